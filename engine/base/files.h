@@ -1,0 +1,19 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/bytes.h"
+
+namespace engine {
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+// Writes beside the target and renames, so that either the old or the new content stands there, whole.
+bool WriteFile(const std::filesystem::path& path, std::string_view content);
+
+// Where this player's data lives: the user's data folder, unless another was named at start.
+const std::filesystem::path& DataFolder();
+void SetDataFolder(std::filesystem::path folder);
+
+}   // namespace engine
