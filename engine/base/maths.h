@@ -1,10 +1,14 @@
 #pragma once
+#include <cmath>
+#include <cstdint>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -31,6 +35,9 @@ struct Color {
     std::uint32_t ToHex() const;               // without opacity, halves to even
 };
 Color operator*(const Color& a, const Color& b);
+// "#RRGGBB", "#RRGGBBAA", or a name of the look's colours with an opacity behind it, if any: "night 0.8".
+std::optional<Color> ParseColor(std::string_view text);
+void NameColor(std::string name, Color color);
 
 // A rectangle by its lower left corner and size.
 struct Area {

@@ -1,0 +1,45 @@
+#include "engine/loop/frame.h"
+
+#include "engine/base/clock.h"
+#include "engine/loop/passes.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+void RegisterScene();
+
+void RegisterEngine() {
+    static bool done = false;
+    if (done) return;
+    done = true;
+    RegisterScene();
+}
+
+void RunEngineFrame(double unscaledSeconds) {
+    static double untilStep = 0;   // scaled time that no step has covered yet
+    Clock::BeginFrame(unscaledSeconds);
+    RunPass(Pass::Input);
+    RunPass(Pass::Services);
+    World::RunStarts();
+    untilStep += Clock::Delta();
+    // A hair of tolerance, so that frames of exactly one step never skip or double one.
+    while (untilStep >= Clock::kStep * 0.999) {
+        untilStep = std::max(0.0, untilStep - Clock::kStep);
+        Clock::BeginFixedStep();
+        World::RunFixedStep();
+        Clock::EndFixedStep();
+    }
+    World::RunStarts();
+    World::RunFrame();
+    RunPass(Pass::Graphs);
+    RunPass(Pass::Motion);
+    World::RunLateFrame();
+    RunPass(Pass::Cameras);
+    RunPass(Pass::Layout);
+    RunPass(Pass::Render);
+    World::RunDeletions();
+    Scenes::RunChanges();
+}
+
+}   // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+#include <algorithm>
+#include <memory>
+#include <string>
+
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/resources.h"
+
+namespace engine {
+
+// An object tree read from a file that never wakes: it is there to be copied, and to be read.
+class Template final : public Asset {
+public:
+    ~Template() override;
+
+    Object& Root() const { return *root; }
+    template <class T> T* Get() const { return root->Get<T>(); }
+
+    // Reads XML as described in content/README.md. Null when the file has no usable object at its root.
+    static std::shared_ptr<Template> Parse(std::string_view text, std::string_view file);
+
+    const IdMap& Ids() const { return ids; }   // the file's ids, for those who copy it into another
+
+private:
+    Object* root = nullptr;   // owned
+    IdMap ids;
+};
+
+// A copy with all links inside it pointing at itself, under the same name. Creation and enabling hooks run
+// before this returns.
+Object& Clone(const Object& original, Object* parent = nullptr);
+inline Object& Clone(const Template& original, Object* parent = nullptr) { return Clone(original.Root(), parent); }
+Object& CloneAt(const Object& original, Vec3 position, Quat rotation, Object* parent = nullptr);
+// The matching component of the copy.
+template <class T> T& Clone(const T& original, Object* parent = nullptr)
+    requires std::is_base_of_v<Component, T>
+{
+    const auto& siblings = original.Owner().Components();
+    const auto index = std::find(siblings.begin(), siblings.end(), &original) - siblings.begin();
+    return static_cast<T&>(*Clone(original.Owner(), parent).Components()[static_cast<std::size_t>(index)]);
+}
+
+}   // namespace engine

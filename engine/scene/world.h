@@ -1,0 +1,44 @@
+#pragma once
+#include <cstddef>
+#include <exception>
+
+#include "engine/scene/object.h"
+
+namespace engine {
+
+// Runs the hooks of all components. The loop calls these in the order of a frame.
+class World {
+public:
+    static void RunStarts();        // until nobody waits for a start
+    static void RunFixedStep();
+    static void RunFrame();         // frame hooks, routines, delayed calls
+    static void RunLateFrame();
+    static void RunGui();
+    static void RunDeletions();
+    static void RunAppPause(bool paused);
+    static void RunAppFocus(bool focused);
+    static void RunAppQuit();
+
+    // Runs somebody's code: what it throws is logged with the component, and the frame goes on.
+    template <class F> static void Guard(const Component& component, const char* doing, F&& code) {
+        try {
+            code();
+        } catch (const std::exception& error) {
+            LogFailure(component, doing, error.what());
+        }
+    }
+    static void LogFailure(const Component& component, const char* doing, const char* what);
+
+    // For the scene room itself.
+    static void Wake(Object& tree);          // brings flags in line with those above, with all hooks that follow
+    static void Rest(Object& tree);
+    static void Silence(Object& tree);       // no further hooks but its end
+    static void End(Object& tree);           // disabled, destroyed, out of reach; memory goes at the end of the frame
+    static void End(Component& component);
+    static void Run(Component& component);   // created, enabled, as its object and flags ask
+    static void Halt(Component& component);
+};
+
+void CountTreeChange();
+
+}   // namespace engine
