@@ -3,7 +3,7 @@
 namespace engine {
 
 // Where in a frame the rooms do their share, in this order; hooks of components run between them:
-//   Input · starts · fixed steps · starts · frame hooks · Graphs · Motion · late hooks · Cameras · Layout ·
+//   Input · Services · starts · fixed steps · starts · frame hooks · Graphs · Motion · late hooks · Cameras · Layout ·
 //   Render · deletions · scene changes
 enum class Pass { Input, Services, Graphs, Motion, Cameras, Layout, Render };
 

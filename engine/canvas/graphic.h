@@ -1,0 +1,68 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/canvas/rect.h"
+#include "engine/render/painter.h"
+
+namespace engine {
+
+class Canvas;
+
+// The triangles of one graphic, in its rect's space.
+struct GraphicMesh {
+    std::vector<PaintVertex> vertices;
+    std::vector<std::uint16_t> indices;
+
+    void Clear();
+    void AddQuad(const Area& area, const Area& uv, Color color);
+    // Corners bottom left, top left, top right, bottom right.
+    void AddQuad(const std::array<PaintVertex, 4>& corners);
+};
+
+// Changes a graphic's triangles after it has built them: shadows, gradients, warps.
+class MeshEffect : public Component {
+public:
+    virtual void ChangeMesh(GraphicMesh& mesh) = 0;
+};
+
+// Something visible on a canvas. Builds its triangles only when marked.
+class Graphic : public Component {
+public:
+    static void Describe(Fields<Graphic>& f);
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Rect& GetRect() const { return *rect; }
+    Canvas* GetCanvas() const;                   // the nearest above
+
+    Color GetColor() const { return color; }
+    void SetColor(Color value);
+    void SetMaterial(std::shared_ptr<Material> value);
+    const std::shared_ptr<Material>& GetMaterial() const { return material; }
+    virtual std::shared_ptr<Texture> MainTexture() const { return nullptr; }   // none: white
+
+    void MarkMesh();                             // build again before the next drawing
+    const GraphicMesh& GetMesh();                // built when marked
+    void SetMesh(GraphicMesh mesh);              // for those who move vertices themselves; holds until the next mark
+
+    // Whether a pointer at this point of its own space touches it.
+    virtual bool Catches(Vec2 localPoint) const;
+
+    Color color;
+    bool raycastTarget = true;
+    bool isHidden = false;                       // by transitions: whoever switches the component itself need not know
+    std::shared_ptr<Material> material;
+
+protected:
+    virtual void Build(GraphicMesh& mesh) = 0;
+
+private:
+    friend class Canvas;
+    Rect* rect = nullptr;
+    GraphicMesh mesh;
+    bool meshPending = true;
+};
+
+}   // namespace engine

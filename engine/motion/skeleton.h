@@ -1,0 +1,61 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/render/mesh.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+struct BonePlace {
+    Vec3 position{0};
+    Quat rotation = kNoRotation;
+    Vec3 scale{1};
+};
+
+struct Bone {
+    std::string name;
+    int parent = -1;      // always before its children
+    BonePlace rest;
+    Mat4 toBone{1};       // from model space to the bone's, at rest
+};
+
+class BoneClip;
+
+// What a glTF file holds: meshes, bones and clips. Mirrored into our left-handed space on loading.
+// "<path>" loads as Model; as Mesh it gives all static meshes as one, "<path>/<name>" the mesh of that name;
+// as BoneClip "<path>/<clip>" gives one clip.
+class Model final : public Asset {
+public:
+    std::vector<std::shared_ptr<Mesh>> meshes;
+    std::vector<Bone> bones;
+    std::vector<std::shared_ptr<BoneClip>> clips;
+
+    int FindBone(std::string_view name) const;
+    std::shared_ptr<Mesh> FindMesh(std::string_view name) const;
+    std::shared_ptr<BoneClip> FindClip(std::string_view name) const;
+};
+
+// The bones of one character. Children of its object that bear a bone's name follow that bone, so that code can
+// hang things on a hand; no other bone is an object.
+class Skeleton final : public Component {
+public:
+    static void Describe(Fields<Skeleton>& f);
+    void OnCreate() override;
+
+    std::shared_ptr<Model> model;
+
+    std::vector<BonePlace> pose;          // local, written by the animator
+    void Settle();                        // computes all bones from the pose, moves followers, bends the mesh
+    Mat4 BoneMatrix(int bone) const;      // in model space
+    void ToRest();
+
+private:
+    std::vector<Mat4> matrices;
+    std::vector<std::pair<Ref<Object>, int>> followers;
+    std::uint64_t followersFrom = 0;      // the tree change they were listed at
+};
+
+}   // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/render/picture.h"
+
+namespace engine {
+
+// The graphics context and the screen that the frame is drawn to. Without one (tests, undrawn runs) textures
+// and meshes live on in memory and nothing is drawn.
+class Graphics {
+public:
+    // Offscreen needs no display. False with a reason the player can read.
+    static bool OpenOffscreen(int width, int height, std::string& problem);
+    static bool OpenForWindow(void* (*load)(const char*), int width, int height, std::string& problem);   // its context is current
+    static bool IsOpen();
+    static void Close();
+
+    static Vec2 ScreenSize();                       // pixels
+    static void SetScreenSize(int width, int height);
+    static Picture ReadScreen();                    // the frame drawn last
+    static std::string Description();               // driver, for bug reports
+};
+
+}   // namespace engine

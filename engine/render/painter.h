@@ -1,0 +1,51 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <span>
+
+#include "engine/base/maths.h"
+#include "engine/render/camera.h"
+#include "engine/render/material.h"
+
+namespace engine {
+
+// A corner of what canvases and the immediate GUI draw. `extra` belongs to the shader: for "Text" the pixels per
+// distance step, outline width, weight and softness.
+struct PaintVertex {
+    Vec3 position{0};
+    Vec2 uv{0};
+    std::array<std::uint8_t, 4> color{255, 255, 255, 255};
+    std::array<std::uint8_t, 4> color2{0, 0, 0, 0};   // outline
+    Vec4 extra{0};
+};
+
+// Draws flat triangles in the order given, over what is there. Neighbours with the same material share a call.
+class Painter {
+public:
+    // The camera's matrices; targets and viewport are those of the camera that is drawing.
+    virtual void Begin(const Mat4& viewProjection) = 0;
+    virtual void Triangles(std::span<const PaintVertex> vertices, std::span<const std::uint16_t> indices, const Mat4& place,
+                           const std::shared_ptr<Texture>& texture, const Material* material = nullptr) = 0;   // no material: "UI"
+    // Nothing outside is drawn until the matching pop. In pixels of the target, from the bottom left.
+    virtual void PushClip(const Area& pixels) = 0;
+    virtual void PopClip() = 0;
+    // Between the two calls shapes are drawn into the mask; until PopMask only what lies on them shows.
+    virtual void BeginMask() = 0;
+    virtual void EndMask() = 0;
+    virtual void PopMask() = 0;
+    virtual void End() = 0;
+    virtual ~Painter() = default;
+};
+
+// Somebody who paints over what a camera has drawn: canvases, the immediate GUI.
+class Overlay {
+public:
+    virtual ~Overlay() = default;
+    virtual bool IsFor(const Camera& camera) const = 0;
+    virtual void Paint(const Camera& camera, Painter& painter) = 0;
+};
+void AddOverlay(Overlay& overlay);   // must outlive its removal
+void RemoveOverlay(Overlay& overlay);
+
+}   // namespace engine

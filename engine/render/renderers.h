@@ -1,0 +1,84 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Camera;
+class DrawList;
+
+// What cameras see. An object's layer decides which cameras do.
+class Renderer : public Component {
+public:
+    static void Describe(Fields<Renderer>& f);
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // The own copy, made at the first call; the shared one changes for all that use it.
+    Material& OwnMaterial();
+    const std::shared_ptr<Material>& SharedMaterial() const { return material; }
+    void SetSharedMaterial(std::shared_ptr<Material> shared);
+
+    std::shared_ptr<Material> material;
+    int sortingOrder = 0;         // among blended things of a camera: the lower goes first
+    bool castsShadow = true;
+    bool isHidden = false;        // by transitions: whoever switches the component itself need not know
+
+    // Puts its triangles on the list. Called for each camera that sees its layer.
+    virtual void Draw(DrawList& list) = 0;
+    virtual Box3 WorldBounds() const = 0;
+
+private:
+    bool ownsMaterial = false;
+};
+
+class MeshRenderer : public Renderer {
+public:
+    static void Describe(Fields<MeshRenderer>& f);
+    void Draw(DrawList& list) override;
+    Box3 WorldBounds() const override;
+
+    std::shared_ptr<Mesh> mesh;
+};
+
+// A mesh that bends with bones. Whoever moves them (the motion room) writes the pose each frame.
+class SkinnedMeshRenderer final : public MeshRenderer {
+public:
+    static void Describe(Fields<SkinnedMeshRenderer>& f);
+    void Draw(DrawList& list) override;
+    Box3 WorldBounds() const override;
+
+    std::vector<Mat4> pose;   // one for each bone: bone in model space × inverse of its rest place
+    Mesh Bake() const;        // the mesh as posed now
+};
+
+class SpriteRenderer final : public Renderer {
+public:
+    static void Describe(Fields<SpriteRenderer>& f);
+    void Draw(DrawList& list) override;
+    Box3 WorldBounds() const override;
+
+    std::shared_ptr<Sprite> sprite;
+    Color color;
+    bool flipX = false;
+};
+
+// A line of points with a width, always facing the camera.
+class LineRenderer final : public Renderer {
+public:
+    static void Describe(Fields<LineRenderer>& f);
+    void Draw(DrawList& list) override;
+    Box3 WorldBounds() const override;
+
+    std::vector<Vec3> points;
+    bool inWorldSpace = true;
+    float width = 0.1f;
+    float textureRepeat = 0;      // units of line to one texture; 0 stretches it over the whole
+    Color startColor, endColor;
+};
+
+}   // namespace engine

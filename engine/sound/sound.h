@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/scene/resources.h"
+
+namespace engine {
+
+// A recorded sound, decoded whole; long music is read as it plays.
+class SoundClip final : public Asset {
+public:
+    float length = 0;             // seconds
+    int channels = 1, rate = 44100;
+    std::vector<std::int16_t> samples;
+    unsigned buffer = 0;          // for the sound room
+    ~SoundClip() override;
+};
+
+// Plays one clip at a time.
+class SoundSource final : public Component {
+public:
+    static void Describe(Fields<SoundSource>& f);
+    void OnDisable() override;
+    void OnDestroy() override;
+
+    void Play();                  // after a pause: from where it stood. Without a clip nothing happens
+    void Stop();                  // back to the start
+    void Pause();
+    bool IsPlaying() const;
+    float Position() const;       // seconds; 0 after a stop and after the clip's own end
+    void SetPosition(float seconds);
+
+    std::shared_ptr<SoundClip> clip;
+    float volume = 1;             // read each frame
+    bool loops = false;
+
+private:
+    friend class SoundDevice;
+    int voice = -1;
+    float pausedAt = 0;
+};
+
+// The device. A silent one keeps time when there is none, so that nothing waits for a sound in vain.
+class Sound {
+public:
+    enum class Device { Real, Silent, Rendered };   // Rendered: frame by frame, by the simulated clock
+    static void Open(Device device);
+    static void Close();
+    static void Update(double seconds);             // once a frame
+    static Device Kind();
+    static void SetMasterVolume(float volume);
+    // What a Rendered device has played since the last call: mono samples at 44,100 a second.
+    static std::vector<float> TakeRendered();
+};
+
+}   // namespace engine
