@@ -31,8 +31,8 @@ const BALLS = [
 
 function studs([plain, patch]) {
     const solid = new Solid();
-    solid.ball(T(0, 0, 0), .5, { colour: rgb(plain) }, { seg: 28, rows: 14 });
-    for (const c of CORNERS) dome(solid, chain(turnTo(c), T(0, 0, .455)), [.165, .165, .07], { colour: rgb(patch) }, 12, 2);
+    solid.ball(T(0, 0, 0), .5, { colour: rgb(plain) }, { seg: 36, rows: 18 });
+    for (const c of CORNERS) dome(solid, chain(turnTo(c), T(0, 0, .455)), [.165, .165, .07], { colour: rgb(patch) }, 16, 2);
     return solid;
 }
 
@@ -50,7 +50,7 @@ function skin(at) {
 }
 const wrapped = () => {
     const solid = new Solid();
-    solid.ball(T(0, 0, 0), .5, q => ({ uv: [q.angle / (2 * Math.PI), .5 - Math.asin(clamp(q.y * 2, -1, 1)) / Math.PI] }), { seg: 28, rows: 14, seam: true });
+    solid.ball(T(0, 0, 0), .5, q => ({ uv: [q.angle / (2 * Math.PI), .5 - .992 * Math.asin(clamp(q.y * 2, -1, 1)) / Math.PI] }), { seg: 36, rows: 18, seam: true });
     return solid;
 };
 

@@ -6,6 +6,7 @@ export class Glb {
     json = { asset: { version: '2.0', generator: 'art/models' }, scene: 0, scenes: [{ nodes: [] }], nodes: [], meshes: [], accessors: [], bufferViews: [], buffers: [{}] };
     parts = [];
     size = 0;
+    known = new Map();
 
     list(name) { return this.json[name] ??= []; }
     put(name, thing) { return this.list(name).push(thing) - 1; }
@@ -24,7 +25,9 @@ export class Glb {
             for (let i = c; i < data.length; i += n) best = Math[k](best, data[i]);
             return best;
         })]));
-        return this.put('accessors', { bufferView: this.view(data, target), componentType: kind, count: flat.length / n, type, ...limits, ...more });
+        const key = [type, kind, target, bounds, flat].join();      // the same numbers are stored once
+        if (!this.known.has(key)) this.known.set(key, this.put('accessors', { bufferView: this.view(data, target), componentType: kind, count: flat.length / n, type, ...limits, ...more }));
+        return this.known.get(key);
     }
 
     // pieces: [[solid, material index or none], ...], each one draw call

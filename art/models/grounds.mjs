@@ -8,7 +8,7 @@ import { draw } from './textures.mjs';
 
 const { paper, coral, sun, sky } = LOOK.colour, { leafLight } = LOOK.prop;
 
-export const PITCH = {
+const PITCH = {
     width: 20, length: 60, line: .13, above: .025, band: 4,
     area: [15, 18], goalArea: [10, 6], spot: 13,          // penalty area and goal area: width, depth; spot: from the goal line
     circle: 4, arc: 7, corner: 1,
@@ -106,8 +106,8 @@ export function menuYard([light, dark]) {
     const p = new Pen(), lines = new Pen();
     for (const i of range(16)) p.floor(-40, (i - 10) * 4, 40, (i - 9) * 4, 0, i % 2 ? dark : light);
     ring(lines.at(0, 0, .3), 0, 0, 2.5);
-    fence(p.at(0, 0, -5.5), 24.8);
+    fence(p.at(0, 0, -5.5), 24.8, .48);
     house(p.at(-5, 0, -10), 4.6, 3, coral); house(p.at(5.2, 0, -11), 5, 2.7, sky);
-    tree(p.at(1.9, 0, -9)); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight); tree(p.at(-1.9, 0, -10.5, 0, .95), leafLight);
+    tree(p.at(1.9, 0, -9, 0, .95), undefined, 24); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight, 24); tree(p.at(-1.9, 0, -10.5, 0, .9), leafLight, 24);
     return { Yard: p, Lines: lines };
 }

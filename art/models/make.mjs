@@ -10,7 +10,7 @@ import { LOOK } from './look.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
 import { writeBones, writeClip, writeSkin } from './rig.mjs';
-import { compose, draw, parts } from './textures.mjs';
+import { compose, parts } from './textures.mjs';
 import { body, DETAIL } from './toy.mjs';
 
 const content = fileURLToPath(new URL('../../content/', import.meta.url));

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { mark, on } from './atlas.mjs';
 import { LOOK } from './look.mjs';
-import { chain, range, rgb, RX, RZ, T } from './maths.mjs';
+import { chain, rgb, RZ, T } from './maths.mjs';
 import { placed, Solid } from './solid.mjs';
 import { MOUTH } from './textures.mjs';
 import { columns, decal, DETAIL, dome, insideHead } from './toy.mjs';
@@ -11,7 +11,7 @@ const players = JSON.parse(readFileSync(new URL('players.json', import.meta.url)
 export const HAIRS = ['short', 'flat', 'puff', 'bun', 'tail', 'crest', 'bob', 'braids', 'under'];
 export const BEARDS = ['full', 'goatee', 'moustache', 'long'];
 export const ATTACHS = ['band', 'cap', 'glasses'];
-export const EYEBROWS = ['soft', 'bushy', 'arch'];
+const EYEBROWS = ['soft', 'bushy', 'arch'];
 
 // slots: colour slot of the data -> place on the atlas
 function wear(detail, pieces, slots, { base = T(0, 0, 0), side = 0, solid = new Solid() } = {}) {

@@ -15,7 +15,8 @@ const collect = thing => {
 for (const scene of scenes) scene.things.forEach(collect);
 
 const width = Math.max(...scenes.map(s => s.x + s.w)), height = Math.max(...scenes.map(s => s.y + s.h)), folder = mkdtempSync(join(tmpdir(), 'picture-'));
-const page = `<!doctype html><meta charset="utf-8"><body style="margin:0;background:#2B1A48"><script>${readFileSync(new URL('view/viewer.js', import.meta.url))}
+const source = name => readFileSync(new URL(name, import.meta.url), 'utf8');
+const page = `<!doctype html><meta charset="utf-8"><body style="margin:0;background:#2B1A48"><script>${source('read.mjs').replaceAll('export ', '')}${source('view/viewer.js')}
 const files = ${JSON.stringify(files)}, scenes = ${JSON.stringify(scenes)}, light = ${JSON.stringify(LOOK.light)};
 for (const k in files) files[k] = { bytes: Uint8Array.from(atob(files[k]), c => c.charCodeAt(0)) };
 Viewer.prepare(files);

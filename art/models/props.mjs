@@ -5,7 +5,7 @@ import { both, count, glow } from './pen.mjs';
 const { paper, paperIn, paperLine, coral, plumHigh } = LOOK.colour, { lamp, wood, trunk, leaf, leafLight } = LOOK.prop, LAMP = glow(lamp);
 
 // kit colours mixed with plum: the crowd never outshines the players
-export const CROWD = ['#C99A4B', '#B45A5E', '#B9A7B5', '#4C7CB8', '#8F7CB8', '#B9A7B5'];
+const CROWD = ['#C99A4B', '#B45A5E', '#B9A7B5', '#4C7CB8', '#8F7CB8', '#B9A7B5'];
 const SKINS = ['#B8917F', '#A87B68', '#8A5B50', '#6B4446'];
 
 // One spectator; `chance` gives numbers from 0 to 1.
@@ -20,15 +20,16 @@ export function boards(p, length, height, colours) {
     for (const i of count(n)) p.block((i + .5) * length / n - length / 2, 0, 0, length / n - .06, height, .14, colours[i % colours.length]);
 }
 
-export function fence(p, length) {
+// top: width of a picket's upper end
+export function fence(p, length, top = .3) {
     const n = Math.round(length / .62);
-    for (const i of count(n)) p.block((i + .5) * length / n - length / 2, 0, 0, .48, 1.5 + i * i % 3 * .07, .1, i % 4 ? paper : paperIn, .3);
+    for (const i of count(n)) p.block((i + .5) * length / n - length / 2, 0, 0, .48, 1.5 + i * i % 3 * .07, .1, i % 4 ? paper : paperIn, top);
     for (const y of [.4, 1]) p.block(0, y, .08, length, .15, .08, paperLine);
 }
 
-export function tree(p, colour = leaf) {
+export function tree(p, colour = leaf, seg = 12) {
     p.post(0, 0, 0, 1.4, .2, .16, trunk);
-    p.loft([[.9, 0, 0], [1, .75, .75], [1.6, 1.08, 1.08], [2.4, .8, .8], [3, 0, 0]], colour, 12, { step: .45 });
+    p.loft([[.9, 0, 0], [.95, .7, .7], [1.5, 1.05, 1.05], [2.3, .85, .85], [2.9, .3, .3], [3, 0, 0]], colour, seg, { step: 4 / seg });
 }
 
 export function house(p, w, h, wall) {

@@ -33,16 +33,16 @@ export class Solid {
 
     // paint(point) gives the rest of a vertex. It sees the local place (x, y, z), `angle` (0 = +x, a quarter = +z), `half`
     // (0 front, 1 back), `rise` (metres along the profile from the first ring) and `girth` (metres round the ring from the middle of its half).
-    // seg: columns; step: wanted height of a row in metres; split: separate front and back halves; seam: one cut at the back.
-    loft(M, rings, paint, { seg = 20, step = .06, split = false, seam = false, subdivide = true } = {}) {
+    // seg: columns; step: wanted height of a row in metres; round: curve the end caps too; split: separate front and back halves; seam: one cut at the back.
+    loft(M, rings, paint, { seg = 20, step = .06, split = false, seam = false, round = false, subdivide = true } = {}) {
         const full = rings.map(r => defaults.map((d, k) => r[k] ?? d)), last = full.length - 1, outline = [];
         full.forEach((ring, i) => {
             outline.push(ring);
             if (i === last) return;
-            const next = full[i + 1], cap = ring[1] < 1e-6 || next[1] < 1e-6;
+            const next = full[i + 1], cap = !round && (ring[1] < 1e-6 || next[1] < 1e-6);
             const n = !subdivide || cap ? 1 : Math.max(1, Math.round(Math.hypot(next[0] - ring[0], next[1] - ring[1]) / step));
             const near = [full[Math.max(0, i - 1)], ring, next, full[Math.min(last, i + 2)]];
-            for (let s = 1; s < n; s++) outline.push(ring.map((_, k) => curve(near.map(r => r[k]), s / n)));
+            for (let s = 1; s < n; s++) outline.push(ring.map((_, k) => curve(near.map(r => r[k]), s / n)).map((v, k) => k === 1 || k === 2 ? Math.max(.001, v) : v));
         });
         const arcs = split ? [[0, .5], [.5, 1]] : seam ? [[-.25, .75]] : [[0, 1]], cut = split || seam;
         this.grid(arcs.map(([from, to], half) => {
@@ -50,7 +50,7 @@ export class Solid {
             let rise = 0;
             outline.forEach(([y, rx, rz, square, shift], i) => {
                 if (i) rise += Math.hypot(y - outline[i - 1][0], (rx + rz - outline[i - 1][1] - outline[i - 1][2]) / 2);
-                if (rx < 1e-6) return void rows.push([this.point(M, [0, y, shift], { angle: (from + to) * Math.PI, half, rise, girth: 0 }, paint)]);
+                if (rx < 1e-6 && !seam) return void rows.push([this.point(M, [0, y, shift], { angle: (from + to) * Math.PI, half, rise, girth: 0 }, paint)]);
                 const around = range(cut ? n + 1 : n).map(k => {
                     const angle = (from + (to - from) * k / n) * 2 * Math.PI, c = Math.cos(angle), s = Math.sin(angle), e = 2 / Math.max(2, square);
                     const bend = (v, r) => Math.abs(v) < 1e-9 ? 0 : Math.sign(v) * Math.abs(v) ** e * r;
@@ -91,12 +91,6 @@ export class Solid {
         this.triangles = this.triangles.map(t => t.map(i => place.get(i)));
         this.vertices = [...place.keys()].map(i => this.vertices[i]);
         return this;
-    }
-
-    add(other, move = v => v) {
-        const base = this.vertices.length;
-        this.vertices.push(...other.vertices.map(move));
-        this.triangles.push(...other.triangles.map(t => t.map(i => i + base)));
     }
 }
 

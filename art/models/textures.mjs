@@ -25,7 +25,7 @@ const part = (name, marks = []) => {
 const PATTERNS = {
     plain: () => false,
     stripes: (up, left) => Math.abs(left) % 28 > 7 && Math.abs(left) % 28 < 21,
-    sash: (up, left, back) => Math.abs((back ? -left : left) - (up - .5) * 116) < 19,
+    sash: (up, left) => Math.abs(left - (up - .5) * 116) < 19,
     hoops: up => up * 116 % 38 > 19,
     halves: (up, left) => left > 0,
     quarters: (up, left, back) => left > 0 === (up > .45) !== back,
@@ -46,10 +46,10 @@ const shirt = (name, keeper) => {
         return second ? [255, 255, 255, 77] : white;
     });
 };
-export const SHIRTS = Object.keys(PATTERNS);
+const SHIRTS = Object.keys(PATTERNS);
 
 // ---- shirt numbers: digits lie on their side, 0 on top, then 9 down to 1; [first row from 1, rows] for each ------------------------
-export const DIGIT_ROWS = [[1, 33], [282, 18], [251, 31], [220, 31], [189, 31], [157, 32], [127, 30], [96, 31], [64, 32], [34, 30]];
+const DIGIT_ROWS = [[1, 33], [282, 18], [251, 31], [220, 31], [189, 31], [157, 32], [127, 30], [96, 31], [64, 32], [34, 30]];
 function numbers() {
     const w = 53, tall = 43, edge = 2.6, light = [...rgb(paper), 255], dark = [...rgb(ink), 255], none = [...rgb(ink), 0];
     const covered = (digit, rows, x, y) => {
@@ -101,14 +101,15 @@ export function compose(pictures, look) {
     wear('gloves', 'PlayerParts/Gloves/Textures/Gloves01', look.gloves ?? look.skin);
     if (look.number !== undefined) {
         const digits = [...String(look.number)].reverse().map(d => DIGIT_ROWS[d]), source = pictures[`${body}ShirtNumbers`];
-        let row = Math.floor(188 + (58 - digits.reduce((sum, [, rows]) => sum + rows, 0)) / 2) - 1;
+        let row = Math.floor(188 + (58 - digits.reduce((sum, [, rows]) => sum + rows, 0)) / 2) - 1;       // units first, tens below
         for (const [from, rows] of digits) for (const k of range(rows)) {
-            for (const x of range(53)) {
-                const p = source.px.subarray(((from - 1 + k) * 53 + x) * 4, ((from - 1 + k) * 53 + x) * 4 + 4);
-                if (p[3] > 242) out.px.set(p, ((row) * SIZE + 178 + x) * 4);
+            for (const x of range(source.w)) {
+                const at = ((from - 1 + k) * source.w + x) * 4;
+                if (source.px[at + 3] > 242) out.px.set(source.px.subarray(at, at + 4), (row * SIZE + 178 + x) * 4);
             }
             row++;
         }
     }
+    for (let i = 3; i < out.px.length; i += 4) out.px[i] = 255;
     return out;
 }

@@ -1,6 +1,6 @@
 // The toy player: one skinned mesh whose shirt is one size too big. Shapes are rings, see solid.mjs.
 import { on, mark, onShirt, onSleeve } from './atlas.mjs';
-import { apply, chain, clamp, range, RX, RY, RZ, T, smooth } from './maths.mjs';
+import { chain, clamp, range, RX, RY, smooth, T } from './maths.mjs';
 import { bindPlace, bone } from './rig.mjs';
 import { Solid } from './solid.mjs';
 
@@ -16,7 +16,7 @@ const SHIRT = [[.5, 0, 0, 2.8], [.495, .27, .2, 2.8], [.52, .345, .25, 2.8], [.6
 const SHORTS = [[.33, 0, 0, 3], [.335, .22, .16, 3], [.36, .275, .195, 3], [.5, .26, .19, 3], [.6, .22, .16, 3]];
 const SLEEVE = [[-.215, 0, 0], [-.22, .1, .1], [-.2, .13, .13], [-.06, .105, .105], [.03, .072, .072], [.06, 0, 0]];
 const BOOT = [[-.01, 0, 0, 3, .05], [0, .09, .16, 3, .05], [.05, .1, .17, 3, .05], [.11, .085, .12, 3, .01], [.15, .07, .08, 3, -.01], [.16, 0, 0, 3, -.01]];
-export const HEAD = [[0, 0, 0], [.005, .12, .12, 2.4], [.06, .215, .205, 2.5], [.2, .262, .245, 2.7], [.36, .262, .245, 2.7], [.49, .2, .19, 2.5], [.545, .09, .09, 2.2], [.555, 0, 0]];
+const HEAD = [[0, 0, 0], [.005, .12, .12, 2.4], [.06, .215, .205, 2.5], [.2, .262, .245, 2.7], [.36, .262, .245, 2.7], [.49, .2, .19, 2.5], [.545, .09, .09, 2.2], [.555, 0, 0]];
 
 // limb: hangs from its joint; both ends are round, so that a bent joint shows no gap
 const limb = (long, top, low) => [[-long - low * .9, 0, 0], [-long - low * .6, low * .7, low * .7], [-long, low, low], [0, top, top], [top * .45, top * .75, top * .75], [top * .7, 0, 0]];
@@ -53,27 +53,29 @@ export function body(detail, { keeper = false } = {}) {
     // the lowest detail leaves out rings that shape little
     const low = detail === DETAIL.low, rings = (all, ...spare) => low ? all.filter((_, i) => !spare.includes(i)) : all;
     const flat = (section, name) => ({ y, x }) => ({ uv: on(section, .5 + x, .5 + y), skin: only(name) });
+    // a limb's lower end belongs to the next joint, so that it can stretch
+    const reach = (section, name, next) => q => ({ ...flat(section, name)(q), skin: only(q.y < -.1 ? next : name) });
 
     for (const [side, s] of [['Left', 1], ['Right', -1]]) {
-        const knee = `${side}Knee`, leg = `${side}Leg`, foot = `${side}Foot`, arm = `${side}Arm`, elbow = `${side}Elbow`, hand = `Character1_${side}Hand`;
+        const shin = `${side}Shin`, leg = `${side}Leg`, foot = `${side}Foot`, arm = `${side}Arm`, forearm = `${side}Forearm`, hand = `Character1_${side}Hand`;
         const under = keeper ? 'gloves' : 'armsLegs';
-        solid.loft(place(leg), limb(.2, .092, .08).slice(0, low ? 4 : 5), flat('armsLegs', leg), { seg: cols(14), step: 1 });
-        solid.loft(place(knee), limb(.2, .086, .088).slice(2), flat('socks', knee), { seg: cols(14), step: 1 });
+        solid.loft(place(leg), limb(.2, .092, .08).slice(0, low ? 4 : 5), reach('armsLegs', leg, `${side}Knee`), { seg: cols(14), step: 1 });
+        solid.loft(place(shin), limb(.2, .086, .088).slice(2), reach('socks', shin, foot), { seg: cols(14), step: 1 });
         solid.loft(chain(place(foot), T(0, -.1, 0)), rings(BOOT, 2), flat('shoes', foot), { seg: cols(18), step: low ? 1 : step * 1.5 });
-        if (!low) solid.loft(place(arm), limb(.2, .06, .055).slice(0, 4), flat('armsLegs', arm), { seg: cols(12), step: 1 });
-        solid.loft(place(elbow), limb(.15, .055, .055).slice(2), flat(under, elbow), { seg: cols(12), step: 1 });
+        if (!low) solid.loft(place(arm), limb(.2, .06, .055).slice(0, 4), reach('armsLegs', arm, `${side}Elbow`), { seg: cols(12), step: 1 });
+        solid.loft(place(forearm), limb(.15, .055, .055).slice(2), reach(under, forearm, hand), { seg: cols(12), step: 1 });
         solid.ball(place(hand), keeper ? .105 : .08, flat(under, hand), { seg: cols(16) });
         // the sleeve's hem gives way a little when the elbow bends
         solid.loft(place(arm), rings(SLEEVE, 3), q => {
             const w = .3 * smooth(-.08, -.22, q.y);
-            return { uv: onSleeve((.05 - q.y) / .27, s > 0, q.z / .13), skin: w > .01 ? [[bone(arm), 1 - w], [bone(elbow), w]] : only(arm) };
+            return { uv: onSleeve((.05 - q.y) / .27, s > 0, q.z / .13), skin: w > .01 ? [[bone(arm), 1 - w], [bone(forearm), w]] : only(arm) };
         }, { seg: cols(18), step });
     }
 
     // shorts and hem follow the thighs a little, more at their sides than between the legs
     const swing = (q, most, from, to) => {
         const w = most * smooth(from, to, q.y), left = smooth(-.16, .16, q.x);
-        return [[bone('Chest'), 1 - w], [bone('LeftLeg'), w * left], [bone('RightLeg'), w * (1 - left)]].filter(([, share]) => share > .005);
+        return [[bone('Chest'), 1 - w], [bone('LeftLeg'), w * left], [bone('RightLeg'), w * (1 - left)]];
     };
     solid.loft(T(0, 0, 0), SHORTS, q => ({ uv: on('shorts', .5 + q.x, q.y), skin: swing(q, .45, .55, .35) }), { seg: cols(22), step: step * 1.6 });
     solid.loft(T(0, 0, 0), rings(SHIRT, 3, 7), q => ({ uv: onShirt(q.rise - .3, Math.sign(q.x) * Math.abs(q.girth), q.half), skin: swing(q, .16, .75, .5) }), { seg: cols(28), step, split: true });

@@ -9,14 +9,6 @@ const Viewer = (() => {
     const lookAt = (e, t) => { const z = unit(sub(e, t)), x = unit(cross([0, 1, 0], z)), y = cross(z, x), d = a => -(a[0] * e[0] + a[1] * e[1] + a[2] * e[2]); return [x[0], y[0], z[0], 0, x[1], y[1], z[1], 0, x[2], y[2], z[2], 0, d(x), d(y), d(z), 1]; };
     const lens = (cam, asp) => { if (cam.wide) return [1 / cam.wide, 0, 0, 0, 0, asp / cam.wide, 0, 0, 0, 0, -2 / 400, 0, 0, 0, -1, 1]; const t = 1 / Math.tan((cam.fov ?? 28) * Math.PI / 360), n = .3, f = 400; return [t / asp, 0, 0, 0, 0, t, 0, 0, 0, 0, (f + n) / (n - f), -1, 0, 0, 2 * f * n / (n - f), 0]; };
     const ortho = (s, n, f) => [1 / s, 0, 0, 0, 0, 1 / s, 0, 0, 0, 0, -2 / (f - n), 0, 0, 0, -(f + n) / (f - n), 1];
-    const kinds = { 5121: Uint8Array, 5123: Uint16Array, 5125: Uint32Array, 5126: Float32Array }, counts = { SCALAR: 1, VEC2: 2, VEC3: 3, VEC4: 4, MAT4: 16 };
-
-    function open(bytes) {
-        const head = new DataView(bytes.buffer, bytes.byteOffset), length = head.getUint32(12, true), json = JSON.parse(new TextDecoder().decode(bytes.subarray(20, 20 + length))), data = bytes.slice(28 + length);
-        const read = i => { const a = json.accessors[i], n = counts[a.type], view = json.bufferViews[a.bufferView], all = new kinds[a.componentType](data.buffer, (view.byteOffset ?? 0) + (a.byteOffset ?? 0), a.count * n), top = a.normalized ? 255 : 1;
-            return Array.from({ length: a.count }, (_, k) => Array.from(all.subarray(k * n, k * n + n), v => v / top)); };
-        return { json, read, picture: i => { const view = json.bufferViews[json.images[i].bufferView]; return data.slice(view.byteOffset, view.byteOffset + view.byteLength); } };
-    }
 
     function posed({ json, read }, clip, t) {
         const nodes = json.nodes.map(n => ({ ...n })), animation = json.animations?.find(a => a.name === clip);
