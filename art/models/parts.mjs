@@ -5,19 +5,19 @@ import { LOOK } from './look.mjs';
 import { chain, rgb, RZ, T } from './maths.mjs';
 import { placed, Solid } from './solid.mjs';
 import { MOUTH } from './textures.mjs';
-import { columns, decal, DETAIL, dome, insideHead } from './toy.mjs';
+import { columns, DETAIL, dome, insideHead, onFace, strip } from './toy.mjs';
 
 const players = JSON.parse(readFileSync(new URL('players.json', import.meta.url)));
 export const HAIRS = ['short', 'flat', 'puff', 'bun', 'tail', 'crest', 'bob', 'braids', 'under'];
 export const BEARDS = ['full', 'goatee', 'moustache', 'long'];
 export const ATTACHS = ['band', 'cap', 'glasses'];
-const EYEBROWS = ['soft', 'bushy', 'arch'];
+const EYEBROWS = ['soft', 'bushy', 'arch', 'lash', 'calm'];
 
 // slots: colour slot of the data -> place on the atlas
 function wear(detail, pieces, slots, { base = T(0, 0, 0), side = 0, solid = new Solid() } = {}) {
     for (const piece of pieces) for (const s of side ? [side] : piece.both ? [-1, 1] : [1]) {
         const M = chain(base, placed(piece, s)), paint = slots[piece.c ?? 'hair'], low = detail === DETAIL.low, small = piece.ball && Math.max(...piece.ball) < .1;
-        const seg = Math.min(piece.seg ?? 16, small && low ? 4 : columns(detail, piece.seg ?? 16));
+        const seg = Math.min(piece.seg > 30 ? 40 : piece.seg ?? 16, small && low ? 4 : columns(detail, piece.seg ?? 16));
         if (!piece.ball) solid.loft(M, piece.loft, paint, { seg: columns(detail, piece.seg ?? 20), step: detail.step * 1.5, subdivide: piece.steps !== 1 });
         else solid.ball(M, piece.ball, paint, { seg, square: piece.n, rows: small && low ? 2 : Math.max(3, Math.round(seg * .45)) });
     }
@@ -35,17 +35,22 @@ function attach(detail, name) {
     return solid;
 }
 
+// The last two change the eyes as well: lashes beside them, or heavy lids over them. Both are too small for a match.
 function eyebrows(detail, name) {
-    const solid = new Solid();
-    for (const s of [-1, 1]) wear(detail, players.brows[name], { hair: spread('eyebrows') }, { base: chain(T(s * .1, .352, .226), RZ(s * .03)), side: s, solid });
+    const solid = new Solid(), shape = { lash: 'arch', calm: 'soft' }[name] ?? name, near = detail === DETAIL.full;
+    for (const s of [-1, 1]) {
+        wear(detail, players.brows[shape], { hair: spread('eyebrows') }, { base: chain(T(s * .1, .352, .226), RZ(s * .03)), side: s, solid });
+        if (name === 'calm' && near) onFace(solid, T(0, 0, 0), strip(s * .092, .03, () => .318, () => .272, 4, 2), .0055, spot(on('head')));
+    }
+    if (name === 'lash' && near) wear(detail, players.eyes.lash.slice(1), { ink: spot(on('eye')) }, { base: T(0, 0, .01), solid });
     return solid;
 }
 
 // The open, laughing mouth lies over the closed one of the body; it has its own colours.
 function teeth(detail) {
     const solid = new Solid(), n = columns(detail, 14), top = x => .15 + .012 * x * x, M = T(0, 0, 0);
-    decal(solid, M, .092, top, x => top(x) - .082 * Math.sqrt(1 - x * x), n, 3, .012, { colour: rgb(MOUTH) });
-    decal(solid, M, .08, x => top(x) + .001, x => top(x) + .001 - .026 * Math.sqrt(1 - x * x), n, 1, .016, { colour: rgb(LOOK.colour.paper) });
+    onFace(solid, M, strip(0, .092, top, x => top(x) - .082 * Math.sqrt(1 - x * x), n, 3), .012, { colour: rgb(MOUTH) });
+    onFace(solid, M, strip(0, .08, x => top(x) + .001, x => top(x) + .001 - .026 * Math.sqrt(1 - x * x), n), .016, { colour: rgb(LOOK.colour.paper) });
     return solid;
 }
 

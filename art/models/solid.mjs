@@ -4,6 +4,18 @@ import { add, apply, chain, cross, range, RX, RY, RZ, sub, T, unit } from './mat
 
 const curve = ([a, b, c, d], t) => .5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 const defaults = [0, 0, 0, 2.4, 0];
+const complete = rings => rings.map(r => defaults.map((d, k) => r[k] ?? d));
+// the ring at t = 0..1 between ring i and the next
+const between = (rings, i, t) => defaults.map((_, k) => curve([rings[Math.max(0, i - 1)], rings[i], rings[i + 1], rings[Math.min(rings.length - 1, i + 2)]].map(r => r[k]), t));
+
+// The ring of a loft at height y, or none above and below it.
+export function ringAt(rings, y) {
+    const all = complete(rings), i = all.findIndex((ring, k) => k + 1 < all.length && ring[0] <= y && y < all[k + 1][0]);
+    if (i < 0) return null;
+    let low = 0, high = 1;
+    for (let n = 0; n < 20; n++) { const t = (low + high) / 2; if (between(all, i, t)[0] < y) low = t; else high = t; }
+    return between(all, i, low);
+}
 
 export class Solid {
     vertices = [];      // { p, n, ...what its paint gave: uv, colour, skin, bob }
@@ -35,14 +47,13 @@ export class Solid {
     // (0 front, 1 back), `rise` (metres along the profile from the first ring) and `girth` (metres round the ring from the middle of its half).
     // seg: columns; step: wanted height of a row in metres; round: curve the end caps too; split: separate front and back halves; seam: one cut at the back.
     loft(M, rings, paint, { seg = 20, step = .06, split = false, seam = false, round = false, subdivide = true } = {}) {
-        const full = rings.map(r => defaults.map((d, k) => r[k] ?? d)), last = full.length - 1, outline = [];
+        const full = complete(rings), last = full.length - 1, outline = [];
         full.forEach((ring, i) => {
             outline.push(ring);
             if (i === last) return;
             const next = full[i + 1], cap = !round && (ring[1] < 1e-6 || next[1] < 1e-6);
             const n = !subdivide || cap ? 1 : Math.max(1, Math.round(Math.hypot(next[0] - ring[0], next[1] - ring[1]) / step));
-            const near = [full[Math.max(0, i - 1)], ring, next, full[Math.min(last, i + 2)]];
-            for (let s = 1; s < n; s++) outline.push(ring.map((_, k) => curve(near.map(r => r[k]), s / n)).map((v, k) => k === 1 || k === 2 ? Math.max(.001, v) : v));
+            for (let s = 1; s < n; s++) outline.push(between(full, i, s / n).map((v, k) => k === 1 || k === 2 ? Math.max(.001, v) : v));
         });
         const arcs = split ? [[0, .5], [.5, 1]] : seam ? [[-.25, .75]] : [[0, 1]], cut = split || seam;
         this.grid(arcs.map(([from, to], half) => {

@@ -1,8 +1,8 @@
 // The toy player: one skinned mesh whose shirt is one size too big. Shapes are rings, see solid.mjs.
 import { on, mark, onShirt, onSleeve } from './atlas.mjs';
-import { chain, clamp, range, RX, RY, smooth, T } from './maths.mjs';
+import { chain, range, RX, RY, smooth, T } from './maths.mjs';
 import { bindPlace, bone } from './rig.mjs';
-import { Solid } from './solid.mjs';
+import { ringAt, Solid } from './solid.mjs';
 
 // seg: share of the columns; step: height of a row in metres; least: fewest columns
 export const DETAIL = {
@@ -21,27 +21,25 @@ const HEAD = [[0, 0, 0], [.005, .12, .12, 2.4], [.06, .215, .205, 2.5], [.2, .26
 // limb: hangs from its joint; both ends are round, so that a bent joint shows no gap
 const limb = (long, top, low) => [[-long - low * .9, 0, 0], [-long - low * .6, low * .7, low * .7], [-long, low, low], [0, top, top], [top * .45, top * .75, top * .75], [top * .7, 0, 0]];
 
-// How deep the face lies at a place; flat decals such as the mouth follow it.
-export const face = (x, y) => {
-    const f = clamp((y - .06) / .14);
-    return (.205 + .04 * Math.sin(f * 1.571)) * (1 - (Math.abs(x) / (.215 + .047 * f)) ** 2.5) ** .4;
-};
+// How far in front of the neck bone the skin of the face lies.
+function face(x, y) {
+    const [, rx, rz, square] = ringAt(HEAD, y);
+    return rz * (1 - Math.min(1, Math.abs(x) / rx) ** square) ** (1 / square);
+}
 
 // Is a place near the neck bone well inside the head, where nobody sees it?
 export function insideHead([x, y, z]) {
-    const i = HEAD.findIndex(ring => ring[0] >= y);
-    if (i < 1) return false;
-    const [a, b] = [HEAD[i - 1], HEAD[i]], t = (y - a[0]) / (b[0] - a[0]), [rx, rz] = [1, 2].map(k => (a[k] + (b[k] - a[k]) * t) * .94);
-    return Math.abs(x / rx) ** 2.4 + Math.abs(z / rz) ** 2.4 < 1;
+    const ring = ringAt(HEAD, y);
+    return ring !== null && (Math.abs(x) / ring[1]) ** ring[3] + (Math.abs(z) / ring[2]) ** ring[3] < .94 ** ring[3];
 }
 
-// A strip across the face between two curves, `off` metres above the skin.
-export function decal(solid, M, half, top, low, n, rows, off, paint) {
-    solid.grid([range(rows + 1).map(r => range(n + 1).map(i => {
-        const x = (i / n * 2 - 1) * half, a = top(x / half), y = a + (low(x / half) - a) * r / rows;
-        return solid.point(M, [x, y, face(x, y) + off], {}, paint);
-    }))], false);
+// Something flat on the face: rows of [x, y], `off` metres above the skin.
+export function onFace(solid, M, rows, off, paint, closed = false) {
+    solid.grid([rows.map(row => row.map(([x, y]) => solid.point(M, [x, y, face(x, y) + off], {}, paint)))], closed);
 }
+// rows of a strip of half width `half` around x between two curves over -1..1
+export const strip = (x, half, top, low, n, rows = 1) => range(rows + 1).map(r => range(n + 1).map(i => { const u = i / n * 2 - 1; return [x + u * half, top(u) + (low(u) - top(u)) * r / rows]; }));
+export const oval = (x, y, rx, ry, n) => [[[x, y]], range(n).map(i => { const a = i / n * 2 * Math.PI; return [x + Math.cos(a) * rx, y + Math.sin(a) * ry]; })];
 
 // A flat-backed button: only the part that stands out of the head is modelled.
 export function dome(solid, M, [rx, ry, rz], paint, seg, rows = 2) {
@@ -49,7 +47,7 @@ export function dome(solid, M, [rx, ry, rz], paint, seg, rows = 2) {
 }
 
 export function body(detail, { keeper = false } = {}) {
-    const solid = new Solid(), { step, seg } = detail, cols = n => columns(detail, n), place = name => T(...bindPlace(name)), only = name => [[bone(name), 1]];
+    const solid = new Solid(), { step } = detail, cols = n => columns(detail, n), place = name => T(...bindPlace(name)), only = name => [[bone(name), 1]];
     // the lowest detail leaves out rings that shape little
     const low = detail === DETAIL.low, rings = (all, ...spare) => low ? all.filter((_, i) => !spare.includes(i)) : all;
     const flat = (section, name) => ({ y, x }) => ({ uv: on(section, .5 + x, .5 + y), skin: only(name) });
@@ -75,7 +73,7 @@ export function body(detail, { keeper = false } = {}) {
     // shorts and hem follow the thighs a little, more at their sides than between the legs
     const swing = (q, most, from, to) => {
         const w = most * smooth(from, to, q.y), left = smooth(-.16, .16, q.x);
-        return [[bone('Chest'), 1 - w], [bone('LeftLeg'), w * left], [bone('RightLeg'), w * (1 - left)]];
+        return [[bone('Chest'), 1 - w], [bone('LeftLeg'), w * left], [bone('RightLeg'), w * (1 - left)]].filter(([, share]) => share > 0);
     };
     solid.loft(T(0, 0, 0), SHORTS, q => ({ uv: on('shorts', .5 + q.x, q.y), skin: swing(q, .45, .55, .35) }), { seg: cols(22), step: step * 1.6 });
     solid.loft(T(0, 0, 0), rings(SHIRT, 3, 7), q => ({ uv: onShirt(q.rise - .3, Math.sign(q.x) * Math.abs(q.girth), q.half), skin: swing(q, .16, .75, .5) }), { seg: cols(28), step, split: true });
@@ -84,10 +82,10 @@ export function body(detail, { keeper = false } = {}) {
     solid.loft(neck, rings(HEAD, 1, 6), q => ({ uv: on('head', .75 - q.angle / (2 * Math.PI), 1 - q.rise / 1.05), skin }), { seg: cols(24), step: step * 1.1, seam: true });
     const paint = uv => ({ uv, skin });
     for (const s of [-1, 1]) {
-        dome(solid, chain(neck, T(s * .092, .265, .232)), [.034, .054, .016], q => paint(on('eye', .5 + q.x * 8, .5 - q.z * 6)), Math.max(6, cols(14)), low ? 1 : 2);
+        onFace(solid, neck, oval(s * .092, .265, .027, .048, Math.max(6, cols(16))), .005, paint(on('eye')), true);
         if (!low) dome(solid, chain(neck, T(s * .255, .235, -.01), RY(s * Math.PI / 2)), [.045, .06, .042], skinned, cols(12));
     }
     if (!low) dome(solid, chain(neck, T(0, .2, .238)), [.036, .03, .046], skinned, cols(12));
-    if (!low) decal(solid, neck, .06, x => .118 + .022 * x * x, x => .118 + .022 * x * x - .017 * Math.sqrt(1 - x * x * .9), cols(12), 1, .007, paint(mark('head')));
+    if (!low) onFace(solid, neck, strip(0, .06, x => .118 + .022 * x * x, x => .118 + .022 * x * x - .017 * Math.sqrt(1 - x * x * .9), cols(12)), .007, paint(mark('head')));
     return solid;
 }
