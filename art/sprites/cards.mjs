@@ -4,7 +4,7 @@ import { look } from './kit.mjs';
 
 const { paper, paperLine, ink, lilac, plumHigh, plumUp } = look.colour, WHITE = '#fff', TINT = look.edge.tint;
 const hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
-const dark = colour => `#${hex(colour).map((v, i) => Math.round(v * hex(TINT)[i] / 255).toString(16).padStart(2, '0')).join('')}`;
+export const dark = colour => `#${hex(colour).map((v, i) => Math.round(v * hex(TINT)[i] / 255).toString(16).padStart(2, '0')).join('')}`;
 const icon = (name, x, y, size) => `<g transform="translate(${x} ${y}) scale(${size / 48})" fill="${ink}" color="${ink}">${icons.find(i => i.name === name).svg}</g>`;
 const rings = (first, step, width, colour = WHITE) => `<g fill="none" stroke="${colour}" stroke-width="${width}">${[0, 1, 2, 3].map(i => `<circle r="${first + i * step}"/>`).join('')}</g>`;
 
@@ -51,4 +51,4 @@ const teeth = [...Array(10).keys()], top = teeth.map(i => `L${i * 12 + 6} 0L${i 
 const outline = `<path d="M0 7${top}V153${low}z"/>`;
 const pouch = colour => `<clipPath id="foil">${outline}</clipPath><g clip-path="url(#foil)"><rect width="120" height="160" fill="${colour}"/><g transform="translate(0 20)"><g opacity=".35">${rings(78, 26, 13, paper)}</g><circle r="56" fill="${paper}"/></g>
     <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${icon('shirt', 50, 70, 60)}</g>`;
-export const packs = Object.entries(look.pack).map(([name, colour]) => ({ name, size: [120, 160], svg: pouch(colour) }));
+export const packs = Object.entries(look.pack).flatMap(([name, colour]) => [{ name, size: [120, 160], svg: pouch(colour) }, ...[`${name}Pack`, `${name}_Big`, `${name}_Small`].map(second => ({ name: second, same: name }))]);
