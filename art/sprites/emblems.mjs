@@ -102,7 +102,6 @@ function split(pic) {
 }
 
 export async function writeEmblems(folder) {
-    rmSync(folder, { recursive: true, force: true });
     const jobs = [];
     const add = (file, svg, w, h = w, scale = 1, after = pic => pic) => jobs.push({ file, svg, w, h, scale, after });
     for (const { name, body, field } of shapes) {
@@ -122,8 +121,11 @@ export async function writeEmblems(folder) {
         add(`Labels/${name}`, svg, w, h);
         add(`Icons/${name}`, `<g transform="translate(${128 - w / 2} ${128 - h / 2})" fill="${sun}">${svg.replace(look.edge.tint, dark(sun))}${letters(places)}</g>`, STAGE, STAGE, 0.5);
     }
-    for (const room of new Set(jobs.map(j => j.file.split('/')[0]))) mkdirSync(folder + room, { recursive: true });
-    mkdirSync(`${folder}Config`);
+    // Templates of labels and decorations live beside these folders, so only these are emptied.
+    for (const room of ['Config', ...new Set(jobs.map(j => j.file.split('/')[0]))]) {
+        rmSync(folder + room, { recursive: true, force: true });
+        mkdirSync(folder + room, { recursive: true });
+    }
     writeFileSync(`${folder}Config/colors.json`, `${JSON.stringify(Object.fromEntries(palette.map((c, i) => [`color${i}`, c.slice(1).toUpperCase()])), null, 2)}\n`);
     await inTurn(jobs, async ({ file, svg, w, h, scale, after }) => writePng(`${folder}${file}.png`, after(await draw(svg, w, h, scale))));
     console.log(`${folder}: ${shapes.length} shapes, ${patterns.length} patterns, ${Object.keys(decorations).length} decorations, ${Object.keys(plates).length} labels`);
