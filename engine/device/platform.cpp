@@ -42,7 +42,8 @@ std::string ReadLanguage() {
 }   // namespace
 
 Platform& Platform::Current() {
-    static Platform platform{.appVersion = KORVANTA_VERSION, .deviceModel = ReadModel(), .system = ReadSystem(), .language = ReadLanguage()};
+    static Platform platform{
+        .appVersion = KORVANTA_VERSION, .deviceModel = ReadModel(), .system = ReadSystem(), .language = ReadLanguage()};
     return platform;
 }
 

@@ -130,7 +130,7 @@ TEST_F(DeviceTest, the_placement_network_answers_each_show_once) {
 }
 
 TEST_F(DeviceTest, notifications_outlive_the_game_until_due_or_cancelled) {
-    Notifications::Schedule(TimeSpan::FromMinutes(30), {.title = "Korvanta", .message = "Energy is full", .tint = {1, 0.6f, 0, 1}, .smallIcon = "ball"});
+    Notifications::Schedule(TimeSpan::FromMinutes(30), {.title = "Energy", .message = "It is full", .tint = {1, 0.6f, 0, 1}});
     Notifications::Schedule(TimeSpan::FromDays(7), {.message = "Come back"});
     Notifications::Schedule(DateTime::Max() - Clock::UtcNow(), {.message = "Never"});
     const std::string kept = KeyStore(scratch.path / "device.db").GetText("notifications");
@@ -170,7 +170,8 @@ TEST_F(DeviceTest, only_harmless_addresses_are_opened_and_never_by_a_shell) {
     LogCapture log;
 
     const std::string good = "https://example.org/a?b=$(id)&c=d;e#f";
-    for (const char* bad : {"", "file:///etc/passwd", "javascript:alert(1)", "-h", "/bin/sh", "example.org", "https://a b", "http://a\n-x", "https://a`id`"})
+    for (const char* bad : {"", "file:///etc/passwd", "javascript:alert(1)", "-h", "/bin/sh", "example.org", "https://a b", "http://a\n-x",
+                            "https://a`id`"})
         EXPECT_FALSE(OpenAddress(bad)) << bad;
     EXPECT_TRUE(OpenAddress("MAILTO:help@example.org"));
     EXPECT_TRUE(OpenAddress(good));

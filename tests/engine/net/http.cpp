@@ -89,7 +89,7 @@ TEST(HttpTest, the_network_and_a_server_in_this_process_answer_alike) {
         int status;
         std::string body;
     } cases[] = {
-        {true, "/game", {{"op", "batch"}, {"pt", "a+b/c==&d=e f%20\xc3\xb1\n"}, {"q", ""}}, 200, "POST /game|op=batch|pt=a+b/c==&d=e f%20\xc3\xb1\n|q="},
+        {true, "/game", {{"z", "a+b/c==&d=e f%20\xc3\xb1\n"}, {"a", ""}}, 200, "POST /game|z=a+b/c==&d=e f%20\xc3\xb1\n|a="},
         {true, "/large", {{"data", std::string(2'000'000, 'x')}}, 200, "POST /large|data=" + std::string(2'000'000, 'x')},
         {false, "/text%20file?a=1+2&b=%26", {}, 200, "GET /text file|a=1 2|b=&"},
         {false, "/missing", {}, 404, "no such thing"},
@@ -100,7 +100,8 @@ TEST(HttpTest, the_network_and_a_server_in_this_process_answer_alike) {
             SCOPED_TRACE(address + expected.path);
             int calls = 0;
             const HttpRequest::Done done = [&](const HttpRequest& request) { calls += request.IsDone(); };
-            const auto request = expected.post ? HttpRequest::Post(address + expected.path, expected.form, done) : HttpRequest::Get(address + expected.path, done);
+            const std::string url = address + expected.path;
+            const auto request = expected.post ? HttpRequest::Post(url, expected.form, done) : HttpRequest::Get(url, done);
             EXPECT_FALSE(request->IsDone());
             EXPECT_EQ(calls, 0);
             Await(*request);

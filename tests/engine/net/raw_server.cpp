@@ -48,7 +48,8 @@ static void SendEncrypted(int connection, const std::string& reply) {
     SSL* encrypted = SSL_new(context);
     SSL_set_fd(encrypted, connection);
     char asked[4096];
-    if (SSL_accept(encrypted) == 1 && SSL_read(encrypted, asked, sizeof asked) > 0) SSL_write(encrypted, reply.data(), static_cast<int>(reply.size()));
+    if (SSL_accept(encrypted) == 1 && SSL_read(encrypted, asked, sizeof asked) > 0)
+        SSL_write(encrypted, reply.data(), static_cast<int>(reply.size()));
     SSL_free(encrypted);
     SSL_CTX_free(context);
     X509_free(certificate);

@@ -167,7 +167,9 @@ using SlowStoreTest = StoreTest;
 
 TEST_F(SlowStoreTest, a_killed_process_leaves_its_last_save_or_the_one_under_way) {
     constexpr int kKeys = 20;
-    const auto text = [](int save, int key) { return std::string(static_cast<std::size_t>(save * 7 + key) % 5000, static_cast<char>('a' + save % 26)); };
+    const auto text = [](int save, int key) {
+        return std::string(static_cast<std::size_t>(save * 7 + key) % 5000, static_cast<char>('a' + save % 26));
+    };
     int before = 0;
     for (int round = 0; round < 200; ++round) {
         int progress[2];
