@@ -1,5 +1,6 @@
 #pragma once
 #include <cmath>
+#include <concepts>
 #include <cstdint>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
@@ -10,6 +11,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 // The engine's space: left-handed, y up, z forward, x right; metres and degrees. Yaw 0 looks along +z and
@@ -53,7 +55,10 @@ struct Area {
 
 // low first: with low > high the result is low for values below it, else high.
 float Clamp(float value, float low, float high);
-int Clamp(int value, int low, int high);
+template <std::integral I>
+constexpr I Clamp(I value, std::type_identity_t<I> low, std::type_identity_t<I> high) {
+    return value < low ? low : value > high ? high : value;
+}
 float Clamp01(float value);
 float RoundHalfEven(float value);
 int RoundToInt(float value);   // halves to even
