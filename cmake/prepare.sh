@@ -49,9 +49,10 @@ show_progress() {
                 elif [[ -z $begun ]]; then echo "Building"; fi
                 begun=1 ;;
             "["*/*"] "* | "-- "* | "ninja: no work to do.") ;;
+            "FAILED: "*) read -r ;;   # and its command
             *)
                 [[ ! -t 1 || -z $begun ]] || printf '\r\e[K'
-                printf '%s\n' "$line" ;;
+                printf '%s\n' "${line//..\/..\//}" ;;   # files as seen from here, not from the build
         esac
     done
     [[ ! -t 1 || -z $begun ]] || printf '\r\e[K'

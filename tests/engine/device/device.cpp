@@ -21,8 +21,8 @@ using namespace engine;
 
 namespace {
 
-struct DeviceTest : testing::Test {
-    DeviceTest() { Clock::UseSimulated(DateTime(2024, 5, 1)); }
+struct DeviceServices : testing::Test {
+    DeviceServices() { Clock::UseSimulated(DateTime(2024, 5, 1)); }
 
     static void Advance(double seconds) {
         for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end - 1e-6;) {
@@ -35,7 +35,7 @@ struct DeviceTest : testing::Test {
     std::vector<std::string> heard;
 };
 
-TEST_F(DeviceTest, sign_in_answers_late_and_knows_the_player_again) {
+TEST_F(DeviceServices, SignInAnswersLateAndKnowsThePlayerAgain) {
     const auto hear = [&](bool signedIn) { heard.push_back(signedIn ? SignIn::Id() : "no"); };
     SignIn::Authenticate(hear);   // not activated
     SignIn::Activate();
@@ -70,7 +70,7 @@ TEST_F(DeviceTest, sign_in_answers_late_and_knows_the_player_again) {
     EXPECT_EQ(heard.back(), "other");
 }
 
-TEST_F(DeviceTest, the_unit_network_loads_one_video_and_reports_how_it_ended) {
+TEST_F(DeviceServices, TheUnitNetworkLoadsOneVideoAndReportsHowItEnded) {
     UnitAds::onLoadFailed.Add([&] { heard.push_back("failed"); });
     UnitAds::onRewarded.Add([&] { heard.push_back("rewarded"); });
     UnitAds::onClosed.Add([&] { heard.push_back("closed"); });
@@ -110,7 +110,7 @@ TEST_F(DeviceTest, the_unit_network_loads_one_video_and_reports_how_it_ended) {
     EXPECT_EQ(heard.size(), 2u);
 }
 
-TEST_F(DeviceTest, the_placement_network_answers_each_show_once) {
+TEST_F(DeviceServices, ThePlacementNetworkAnswersEachShowOnce) {
     const auto hear = [&](VideoResult result) { heard.push_back(std::string(EnumName(result))); };
     PlacementAds::Show("rewardedVideo", hear);   // not started
     PlacementAds::Start("app", true);
@@ -129,7 +129,7 @@ TEST_F(DeviceTest, the_placement_network_answers_each_show_once) {
     EXPECT_EQ(heard, (std::vector<std::string>{"Failed", "Failed", "Skipped", "Finished"}));
 }
 
-TEST_F(DeviceTest, notifications_outlive_the_game_until_due_or_cancelled) {
+TEST_F(DeviceServices, NotificationsOutliveTheGameUntilDueOrCancelled) {
     Notifications::Schedule(TimeSpan::FromMinutes(30), {.title = "Energy", .message = "It is full", .tint = {1, 0.6f, 0, 1}});
     Notifications::Schedule(TimeSpan::FromDays(7), {.message = "Come back"});
     Notifications::Schedule(DateTime::Max() - Clock::UtcNow(), {.message = "Never"});
@@ -146,7 +146,7 @@ TEST_F(DeviceTest, notifications_outlive_the_game_until_due_or_cancelled) {
     EXPECT_TRUE(Notifications::Scheduled().empty());
 }
 
-TEST_F(DeviceTest, analytics_keeps_the_latest_events) {
+TEST_F(DeviceServices, AnalyticsKeepsTheLatestEvents) {
     for (std::size_t i = 0; i < Analytics::kMost + 5; ++i) Analytics::Send("event", {{"number", Format("{0}", i)}});
     ASSERT_EQ(Analytics::Sent().size(), Analytics::kMost);
     EXPECT_EQ(Analytics::Sent().front().parameters[0].second, "5");
@@ -161,7 +161,7 @@ TEST_F(DeviceTest, analytics_keeps_the_latest_events) {
     EXPECT_EQ(heard, (std::vector<std::string>{"no page is set", "https://example.org/me"}));
 }
 
-TEST_F(DeviceTest, only_harmless_addresses_are_opened_and_never_by_a_shell) {
+TEST_F(DeviceServices, OnlyHarmlessAddressesAreOpenedAndNeverByAShell) {
     // Stands in for the desktop's program and writes down what it is given.
     const auto told = scratch.path / "told";
     WriteFile(scratch.path / "xdg-open", Format("#!/bin/sh\nprintf '%s|' $# \"$@\" > {0}.new && mv {0}.new {0}\n", told.string()));
@@ -187,7 +187,7 @@ TEST_F(DeviceTest, only_harmless_addresses_are_opened_and_never_by_a_shell) {
     EXPECT_FALSE(OpenAddress(good));
 }
 
-TEST(PlatformTest, facts_have_the_form_that_servers_expect) {
+TEST(PlatformFacts, HaveTheFormThatServersExpect) {
     setenv("LC_ALL", "es_AR.UTF-8", 1);
     const Platform& platform = Platform::Current();
     EXPECT_EQ(platform.kind, PlatformKind::Android);

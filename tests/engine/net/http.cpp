@@ -78,7 +78,7 @@ private:
     std::thread thread;
 };
 
-TEST(HttpTest, the_network_and_a_server_in_this_process_answer_alike) {
+TEST(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
     const EchoServer remote;
     const LocalServer local("http://inside", Echo);
     LogCapture log;
@@ -112,7 +112,7 @@ TEST(HttpTest, the_network_and_a_server_in_this_process_answer_alike) {
         }
 }
 
-TEST(HttpTest, a_bad_connection_is_a_failure_and_never_half_an_answer) {
+TEST(Requests, ABadConnectionIsAFailureAndNeverHalfAnAnswer) {
     const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: ";
     Http::SetSizeLimit(100);
     const std::pair<const char*, std::string> cases[] = {
@@ -138,7 +138,7 @@ TEST(HttpTest, a_bad_connection_is_a_failure_and_never_half_an_answer) {
     EXPECT_TRUE(refused->Failed());
 }
 
-TEST(HttpTest, a_server_that_cannot_prove_its_name_is_not_trusted) {
+TEST(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
     const RawServer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", RawServer::Kind::SelfSigned);
     const auto request = HttpRequest::Post(server.Address("https"), {{"secret", "word"}});
     Await(*request);
@@ -147,7 +147,7 @@ TEST(HttpTest, a_server_that_cannot_prove_its_name_is_not_trusted) {
     EXPECT_EQ(request->Body(), "");
 }
 
-TEST(HttpTest, a_request_that_stands_still_for_a_minute_has_failed) {
+TEST(Requests, ARequestThatStandsStillForAMinuteHasFailed) {
     Clock::UseSimulated(kStart);
     const RawServer server("", RawServer::Kind::Silent);
     const auto request = HttpRequest::Get(server.Address("http"));
@@ -162,7 +162,7 @@ TEST(HttpTest, a_request_that_stands_still_for_a_minute_has_failed) {
     EXPECT_FALSE(Http::IsBusy());
 }
 
-TEST(HttpTest, on_a_simulated_clock_a_local_server_answers_after_its_delay) {
+TEST(Requests, OnASimulatedClockALocalServerAnswersAfterItsDelay) {
     Clock::UseSimulated(kStart);
     const auto testThread = std::this_thread::get_id();
     const LocalServer server("http://inside", [&](const HttpCall& call) {
@@ -183,7 +183,7 @@ TEST(HttpTest, on_a_simulated_clock_a_local_server_answers_after_its_delay) {
     EXPECT_EQ(answers, (std::vector<std::string>{"GET /1", "GET /2"}));
 }
 
-TEST(HttpTest, callbacks_may_cancel_start_throw_and_lose_their_receiver) {
+TEST(Requests, CallbacksMayCancelStartThrowAndLoseTheirReceiver) {
     Clock::UseSimulated(kStart);
     const LocalServer server("http://inside", Echo, 0);
     LogCapture log;
@@ -211,7 +211,7 @@ TEST(HttpTest, callbacks_may_cancel_start_throw_and_lose_their_receiver) {
     EXPECT_EQ(heard.back(), "GET /inner");
 }
 
-TEST(HttpTest, faults_can_be_made_for_tests) {
+TEST(Requests, FaultsCanBeMadeForTests) {
     Clock::UseSimulated(kStart);
     int reached = 0;
     const LocalServer server("http://inside", [&](const HttpCall& call) { return ++reached, Echo(call); }, 0);
@@ -246,7 +246,7 @@ TEST(HttpTest, faults_can_be_made_for_tests) {
     EXPECT_FALSE(healthy->Failed());
 }
 
-TEST(HttpTest, a_local_server_finishes_its_work_before_it_goes) {
+TEST(Requests, ALocalServerFinishesItsWorkBeforeItGoes) {
     int saved = 0;
     std::shared_ptr<HttpRequest> last;
     {

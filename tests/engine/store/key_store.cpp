@@ -18,12 +18,12 @@ using namespace engine;
 
 namespace {
 
-struct StoreTest : testing::Test {
+struct Store : testing::Test {
     ScratchFolder scratch;
     const std::filesystem::path file = scratch.path / "settings.db";
 };
 
-TEST_F(StoreTest, saved_values_survive_a_restart_with_their_kind) {
+TEST_F(Store, SavedValuesSurviveARestartWithTheirKind) {
     const std::string text("zero\0inside, ñandú {0}", 24);
     {
         KeyStore store(file);
@@ -63,7 +63,7 @@ TEST_F(StoreTest, saved_values_survive_a_restart_with_their_kind) {
     EXPECT_TRUE(again.Has("after"));
 }
 
-TEST_F(StoreTest, damaged_files_are_set_aside_whole_and_an_empty_store_opens) {
+TEST_F(Store, DamagedFilesAreSetAsideWholeAndAnEmptyStoreOpens) {
     {
         KeyStore store(file);
         for (int i = 0; i < 200; ++i) store.SetText(Format("key {0}", i), std::string(500, 'x'));
@@ -99,7 +99,7 @@ TEST_F(StoreTest, damaged_files_are_set_aside_whole_and_an_empty_store_opens) {
     }
 }
 
-TEST_F(StoreTest, a_table_of_another_make_is_set_aside) {
+TEST_F(Store, ATableOfAnotherMakeIsSetAside) {
     Database(file).Run("CREATE TABLE settings (name, worth)");
     LogCapture log;
     KeyStore store(file);
@@ -108,7 +108,7 @@ TEST_F(StoreTest, a_table_of_another_make_is_set_aside) {
     EXPECT_TRUE(std::filesystem::exists(scratch.path / "settings.damaged-1.db"));
 }
 
-TEST_F(StoreTest, a_failed_save_says_so_and_is_made_up_for_by_the_next) {
+TEST_F(Store, AFailedSaveSaysSoAndIsMadeUpForByTheNext) {
     const auto folder = scratch.path / "player";
     ASSERT_TRUE(WriteFile(folder, "a file where the folder should be"));
     LogCapture log;
@@ -127,7 +127,7 @@ TEST_F(StoreTest, a_failed_save_says_so_and_is_made_up_for_by_the_next) {
     EXPECT_EQ(KeyStore(folder / "settings.db").GetInt("a"), 1);
 }
 
-TEST_F(StoreTest, what_could_not_be_read_is_not_overwritten) {
+TEST_F(Store, WhatCouldNotBeReadIsNotOverwritten) {
     std::filesystem::create_directories(file / "something");
     LogCapture log;
     KeyStore store(file);
@@ -143,7 +143,7 @@ pid_t Fork(const std::function<void()>& work) {
     _exit(testing::Test::HasFailure());
 }
 
-TEST_F(StoreTest, processes_that_save_at_once_lose_nothing) {
+TEST_F(Store, ProcessesThatSaveAtOnceLoseNothing) {
     std::vector<pid_t> children;
     for (int number = 0; number < 4; ++number)
         children.push_back(Fork([&] {
@@ -163,9 +163,9 @@ TEST_F(StoreTest, processes_that_save_at_once_lose_nothing) {
         for (int i = 1; i <= 50; ++i) ASSERT_EQ(store.GetInt(Format("{0}.{1}", number, i)), i);
 }
 
-using SlowStoreTest = StoreTest;
+using SlowStore = Store;
 
-TEST_F(SlowStoreTest, a_killed_process_leaves_its_last_save_or_the_one_under_way) {
+TEST_F(SlowStore, AKilledProcessLeavesItsLastSaveOrTheOneUnderWay) {
     constexpr int kKeys = 20;
     const auto text = [](int save, int key) {
         return std::string(static_cast<std::size_t>(save * 7 + key) % 5000, static_cast<char>('a' + save % 26));
