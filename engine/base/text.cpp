@@ -207,20 +207,15 @@ std::string FormatValue::ToText(std::string_view pattern) const {
     if (digits.size() > 2 || digits.find_first_not_of("0123456789") != digits.npos) return FillNumberPattern(decimal, pattern);
     const int places = digits.empty() ? -1 : static_cast<int>(*ParseInteger(digits));
     const auto fraction = [places] { return places == 0 ? "" : "." + std::string(places < 0 ? 2 : static_cast<std::size_t>(places), '0'); };
-    switch (pattern[0]) {
-        case 'D':
+    switch (pattern[0] | 0x20) {   // letters of either case
         case 'd':
             return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
-        case 'F':
         case 'f':
             return FillNumberPattern(decimal, "0" + fraction());
-        case 'N':
         case 'n':
             return FillNumberPattern(decimal, "#,0" + fraction());
-        case 'P':
         case 'p':
             return FillNumberPattern(decimal, "#,0" + fraction() + " %");
-        case 'X':
         case 'x':
             return ToHexText(kind == Kind::Integer ? integer : std::llround(std::clamp(number, -9e18, 9e18)), places, pattern[0] == 'X');
         default:
