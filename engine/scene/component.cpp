@@ -13,10 +13,10 @@ namespace engine {
 void Component::SetEnabled(bool on) {
     if (enabled == on) return;
     enabled = on;
-    if (!owner || !owner->IsActive()) return;
-    if (on) World::Run(*this);
-    else World::Halt(*this);
+    if (owner && owner->IsActive()) World::Settle(*this);
 }
+
+std::string Component::ToText() const { return owner->Name() + " (" + type->name + ")"; }
 
 static std::map<std::string, const ComponentType*, std::less<>>& Registered() {
     static std::map<std::string, const ComponentType*, std::less<>> types;
