@@ -98,7 +98,7 @@ private:
 
 const ComponentType& TypeOf(const Component& component);
 // The name of a class without its namespaces.
-std::string PlainName(const std::type_info& type);
+std::string PlainName(std::type_index type);
 // Lets links and events find the fields and operations of a live thing by its class.
 void RememberFields(std::type_index type, const FieldList& fields);
 const FieldList* FieldsOfLive(Tracked& object);

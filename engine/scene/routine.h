@@ -45,7 +45,9 @@ public:
         return *this;
     }
     ~Routine() {
-        if (handle) handle.destroy();
+        if (!handle) return;
+        handle.promise().inner = nullptr;   // the innermost cleans up first
+        handle.destroy();
     }
 
     // Runs until it waits or ends. False when it has ended; what it threw is thrown here.

@@ -288,7 +288,7 @@ void LinkType::Relink(void* value, const CopyMap& copies) const {
 
 static std::string ParameterNames(const std::vector<std::type_index>& types) {
     std::string names;
-    for (const auto& type : types) names += (names.empty() ? "" : ", ") + std::string(type.name());
+    for (const auto& type : types) names += (names.empty() ? "" : ", ") + PlainName(type);
     return names.empty() ? "nothing" : names;
 }
 
