@@ -181,6 +181,13 @@ void DestroyAfter(Object& object, float seconds);   // of scaled time
 // Takes effect at once: hooks run, references end, look-ups no longer find it.
 void DestroyNow(Object& object);
 void DestroyNow(Component& component);
+// By a link nothing happens when the thing has gone already.
+template <class T> void Destroy(const Ref<T>& target) {
+    if (target) Destroy(*target);
+}
+template <class T> void DestroyNow(const Ref<T>& target) {
+    if (target) DestroyNow(*target);
+}
 
 // Layers have numbers in code and may have names in data.
 void NameLayer(int layer, std::string name);

@@ -108,7 +108,7 @@ void Scenes::Link(Object& object, Object* parent) {
 
 void Scenes::Keep(Object& root) {
     Object& top = root.Root();
-    if (top.ending) return;
+    if (top.ending || top.scene == &TheState().kept) return;
     Unlink(top);
     top.scene = &TheState().kept;
     top.scene->roots.push_back(&top);

@@ -53,10 +53,8 @@ struct State {
     std::array<HookList, 7> lists{HookList(Hook::FixedStep), HookList(Hook::Frame),    HookList(Hook::LateFrame), HookList(Hook::Gui),
                                   HookList(Hook::AppPause),  HookList(Hook::AppFocus), HookList(Hook::AppQuit)};
     std::vector<Component*> awaitingStart;
-    std::vector<Ref<Object>> doomedObjects;
-    std::vector<Ref<Component>> doomedComponents;
-    std::vector<Object*> endedObjects;         // their memory goes at the end of the frame
-    std::vector<Component*> endedComponents;
+    std::vector<Ref<Tracked>> doomed;               // objects and components, in the order of the requests
+    std::vector<std::unique_ptr<Tracked>> ended;    // their memory goes at the end of the frame
 };
 
 State& TheState() {
@@ -69,6 +67,8 @@ HookList& ListOf(Hook hook) {
         if (list.hook == hook) return list;
     throw std::logic_error("no such hook list");
 }
+
+constexpr int kManyRounds = 1000;   // of hooks that bring forth others: more are a fault that must not stop the game
 
 void CollectTree(Object& object, std::vector<Object*>& tree) {
     tree.push_back(&object);
@@ -147,7 +147,7 @@ void World::End(Component& component) {
     std::erase(component.owner->components, &component);
     component.life = Component::Life::Ended;
     Expire(component);
-    TheState().endedComponents.push_back(&component);
+    TheState().ended.emplace_back(&component);
 }
 
 void World::End(Object& tree) {
@@ -177,7 +177,7 @@ void World::End(Object& tree) {
         }
         Expire(*object);
     }
-    TheState().endedObjects.push_back(&tree);
+    TheState().ended.emplace_back(&tree);
 }
 
 // --- passes ---
@@ -186,7 +186,7 @@ void World::RunStarts() {
     auto& awaiting = TheState().awaitingStart;
     // A start may bring others into being; they get theirs before the frame goes on.
     for (int round = 0; !awaiting.empty(); ++round) {
-        if (round == 1000) {
+        if (round == kManyRounds) {
             Log::Error("Starts bring forth starts without end; the rest waits for the next frame");
             return;
         }
@@ -232,24 +232,26 @@ void World::RunAppQuit() {
 
 void World::RunDeletions() {
     auto& state = TheState();
-    // Last hooks may doom more.
-    while (!state.doomedObjects.empty() || !state.doomedComponents.empty()) {
-        for (const auto& component : std::exchange(state.doomedComponents, {}))
-            if (component) End(*component);
-        for (const auto& object : std::exchange(state.doomedObjects, {}))
-            if (object) End(*object);
+    for (int round = 0; !state.doomed.empty(); ++round) {
+        if (round == kManyRounds) {
+            Log::Error("Last hooks doom others without end; the rest waits for the next frame");
+            break;
+        }
+        for (const auto& doomed : std::exchange(state.doomed, {})) {
+            if (auto* object = dynamic_cast<Object*>(doomed.Get())) End(*object);
+            else if (auto* component = dynamic_cast<Component*>(doomed.Get())) End(*component);
+        }
     }
-    if (state.endedObjects.empty() && state.endedComponents.empty()) return;
+    if (state.ended.empty()) return;
     for (auto& list : state.lists) list.DropEnded();
     std::erase_if(state.awaitingStart, [](const Component* component) { return component->life == Component::Life::Ended; });
-    for (Component* component : std::exchange(state.endedComponents, {})) delete component;
-    for (Object* object : std::exchange(state.endedObjects, {})) delete object;
+    const auto memory = std::exchange(state.ended, {});   // what dies now may end others
 }
 
 // --- requests ---
 
-void Destroy(Object& object) { TheState().doomedObjects.push_back(object); }
-void Destroy(Component& component) { TheState().doomedComponents.push_back(component); }
+void Destroy(Object& object) { TheState().doomed.push_back(object); }
+void Destroy(Component& component) { TheState().doomed.push_back(component); }
 void DestroyNow(Object& object) { World::End(object); }
 void DestroyNow(Component& component) { World::End(component); }
 
