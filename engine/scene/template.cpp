@@ -17,7 +17,7 @@ std::shared_ptr<Template> Template::Parse(std::string_view text, std::string_vie
         return nullptr;
     }
     TreeReader reader(file);
-    Object* root = reader.Read(*xml);
+    Object* root = reader.ReadRoot(*xml);
     if (!root) return nullptr;
     reader.Finish();
     auto made = std::make_shared<Template>();

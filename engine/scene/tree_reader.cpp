@@ -56,6 +56,12 @@ std::vector<Object*> TreeReader::ReadChildren(const XmlNode& parent) {
     return roots;
 }
 
+Object* TreeReader::ReadRoot(const XmlNode& node) {
+    Object* root = Read(node);
+    if (root && node.name == "Use") ids.insert(innerIds.front()->begin(), innerIds.front()->end());
+    return root;
+}
+
 Object* TreeReader::Read(const XmlNode& node) {
     if (node.name == "Object") return ReadObject(node);
     if (node.name == "Use") return ReadUse(node);

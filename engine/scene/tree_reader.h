@@ -26,7 +26,7 @@ public:
 
     // The trees stand in no scene, so no hook has run in them.
     std::vector<Object*> ReadChildren(const XmlNode& parent);
-    Object* Read(const XmlNode& node);
+    Object* ReadRoot(const XmlNode& node);   // of a template; when it uses another, that one's ids are its own too
     void Finish();   // fills the fields, now that every id is known
     void CheckRequired(const Object& tree, int line = 0) const;   // reports links that must be there and are not
 
@@ -39,6 +39,7 @@ private:
         const XmlNode* node;
         const IdMap* inner;   // of the used template's copy
     };
+    Object* Read(const XmlNode& node);
     Object* ReadObject(const XmlNode& node);
     Object* ReadUse(const XmlNode& node);
     void ReadContent(Object& object, const XmlNode& node, Object& childrenBelow);

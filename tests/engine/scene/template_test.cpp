@@ -133,6 +133,7 @@ TEST_F(TemplateTest, ACopyTakesNoListenersThatCodeHasAdded) {
 TEST_F(TemplateTest, NestedTemplatesAreChangedFromOutsideAndFilledWithContent) {
     Content("Kit/Bell.xml", R"(
         <Object name="Bell"><Bell id="bell" rung="@bell.Ring"/><Object name="Frame"><Object name="Inside" id="content"/></Object></Object>)");
+    Content("Kit/RedBell.xml", R"(<Use template="Kit/Bell" name="RedBell" tag="Red"/>)");
     Content("Kit/Desk.xml", R"(
         <Object name="Desk">
           <Use template="Kit/Bell" id="left" name="Left"/>
@@ -144,7 +145,7 @@ TEST_F(TemplateTest, NestedTemplatesAreChangedFromOutsideAndFilledWithContent) {
           <Use template="Kit/Desk" id="desk" position="0 0 4" coach.speed="3" left.bell.rung="@alarm.Ring" left.content.tag="Open">
             <Object name="Note"/>
           </Use>
-          <Use template="Kit/Bell"><Object name="Clapper"/></Use>
+          <Use template="Kit/RedBell" bell.enabled="false"><Object name="Clapper"/></Use>
           <Object><Bell id="alarm"/></Object>
         </Object>)");
 
@@ -155,7 +156,8 @@ TEST_F(TemplateTest, NestedTemplatesAreChangedFromOutsideAndFilledWithContent) {
     EXPECT_EQ(desk.Get<Coach>()->speed, 3);
     EXPECT_EQ(desk.Child("Left")->FindDeep("Inside")->tag, "Open");
     EXPECT_EQ(desk.Child("Right")->FindDeep("Inside")->tag, "");
-    EXPECT_TRUE(room.Child("Bell")->FindDeep("Inside")->Child("Clapper"));
+    EXPECT_TRUE(room.Child("RedBell")->FindDeep("Inside")->Child("Clapper"));
+    EXPECT_FALSE(room.Child("RedBell")->Get<Bell>()->IsEnabled());
 
     Bell& left = *desk.Get<Coach>()->bell;
     EXPECT_EQ(&left.Owner(), desk.Child("Left"));
