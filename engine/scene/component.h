@@ -31,6 +31,7 @@ public:
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool on);
     bool IsRunning() const { return running; }   // enabled, on an object that is active in the scene
+    bool IsReady() const { return ready; }       // running, started, and its scene is not about to be replaced
 
     // In the order they are called.
     virtual void OnCreate() {}      // once, when the object first becomes active
@@ -63,7 +64,7 @@ private:
     bool started = false;
     bool awaitsStart = false;
     bool silent = false;   // its scene is about to be replaced
-    bool ready = false;    // running, started and not silent: gets the hooks of each frame
+    bool ready = false;    // gets the hooks of each frame
     bool dying = false;
 };
 

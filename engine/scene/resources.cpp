@@ -93,10 +93,12 @@ std::vector<std::string> Resources::PathsIn(std::type_index type, std::string_vi
     if (loader == TheState().loaders.end() || !clean) return paths;
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(Root() / *clean, error)) {
-        const std::string extension = entry.path().extension().string();
+        // From the first point on: "Login.graph.xml" is no template called "Login.graph".
+        const std::string name = entry.path().filename().string();
+        const auto point = std::min(name.find('.'), name.size());
         const auto& known = loader->second.extensions;
-        if (entry.is_regular_file(error) && std::find(known.begin(), known.end(), extension) != known.end())
-            paths.push_back(*clean + "/" + entry.path().stem().string());
+        if (entry.is_regular_file(error) && std::find(known.begin(), known.end(), name.substr(point)) != known.end())
+            paths.push_back(*clean + "/" + name.substr(0, point));
     }
     std::sort(paths.begin(), paths.end());
     paths.erase(std::unique(paths.begin(), paths.end()), paths.end());

@@ -165,13 +165,6 @@ void TreeReader::FillComponent(Component& component, const XmlNode& node) {
     for (const XmlNode& child : node.children) SetField(type.data(component), *type.fields, child, context.At(child.line));
 }
 
-// A value of a plain type; what does not fit is reported.
-template <class T> static T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
-    T value = otherwise;
-    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
-    return value;
-}
-
 void TreeReader::SetAttribute(Object& object, std::string_view key, std::string_view value, const ReadContext& context) {
     if (key == "name") object.SetName(std::string(value));
     else if (key == "tag") object.tag = value;
