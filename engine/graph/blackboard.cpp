@@ -99,14 +99,18 @@ int Blackboard::GetInt(std::string_view name, int otherwise) const {
     return number ? ToInt(*number) : otherwise;
 }
 
-float Blackboard::GetFloat(std::string_view name, float otherwise) const { return static_cast<float>(NumberOf(Get(name)).value_or(otherwise)); }
+float Blackboard::GetFloat(std::string_view name, float otherwise) const {
+    return static_cast<float>(NumberOf(Get(name)).value_or(otherwise));
+}
 
 template <class V> static V GetAs(const BoardValue& value, V otherwise) {
     const auto* held = std::get_if<V>(&value);
     return held ? *held : otherwise;
 }
 
-std::string Blackboard::GetText(std::string_view name, std::string_view otherwise) const { return GetAs(Get(name), std::string(otherwise)); }
+std::string Blackboard::GetText(std::string_view name, std::string_view otherwise) const {
+    return GetAs(Get(name), std::string(otherwise));
+}
 Vec3 Blackboard::GetVec3(std::string_view name) const { return GetAs(Get(name), Vec3(0)); }
 Color Blackboard::GetColor(std::string_view name) const { return GetAs(Get(name), Color()); }
 

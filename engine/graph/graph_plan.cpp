@@ -126,7 +126,8 @@ bool GraphReader::IsDeclaration(const XmlNode& xml) {
     XmlNode condition = xml;
     const auto id = Take(condition, "id");
     if (!id) return false;
-    if (!conditionsById.emplace(*id, ReadCondition(condition)).second) Problem(xml, Format("the id \"{0}\" stands twice in this file", *id));
+    const bool isNew = conditionsById.emplace(*id, ReadCondition(condition)).second;
+    if (!isNew) Problem(xml, Format("the id \"{0}\" stands twice in this file", *id));
     return true;
 }
 
@@ -306,7 +307,8 @@ void GraphReader::ReadMachine(const XmlNode& xml) {
             plan.states.emplace_back().name = name;
             states.push_back(&child);
         } else if (child.name == "Any") anys.push_back(&child);
-        else if (!IsDeclaration(child)) Problem(child, Format("expected <State>, <Any>, <Variable> or a condition with an id, not <{0}>", child.name));
+        else if (!IsDeclaration(child))
+            Problem(child, Format("expected <State>, <Any>, <Variable> or a condition with an id, not <{0}>", child.name));
     }
     for (const XmlNode* any : anys) ReadAny(*any);
     for (std::size_t i = 0; i < states.size(); ++i) ReadState(*states[i], i);

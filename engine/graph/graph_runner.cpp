@@ -40,10 +40,9 @@ void GraphRunner::Init() {
     for (const auto& task : tasks) {
         if (owner.runner.get() != this) return;   // a hook has replaced the graph
         std::string problem;
-        task->unusable = !Guard(*task, "OnInit", [&] { problem = task->OnInit(); });
-        if (problem.empty()) continue;
-        task->unusable = true;
-        LogFailure(*task, "OnInit", problem.c_str());
+        const bool isWell = Guard(*task, "OnInit", [&] { problem = task->OnInit(); });
+        if (!problem.empty()) LogFailure(*task, "OnInit", problem.c_str());
+        task->unusable = !isWell || !problem.empty();
     }
 }
 
@@ -82,11 +81,10 @@ ActionTask* GraphRunner::CurrentAction() const {
 void GraphRunner::Pass() {
     for (int moves = 0; !IsHalted(); ++moves) {
         if (next < 0) {
-            if (body == Outcome::Running) body = Run(plan->states[static_cast<std::size_t>(current)].body);
+            if (body == Outcome::Running) body = Run(plan->states[current].body);
             if (IsHalted()) return;
-            if (next < 0 && !plan->isMachine) return body == Outcome::Running ? void() : Finish();
-            const int chosen = next < 0 ? ChooseTransition() : next;
-            if (running && next < 0) next = chosen;
+            if (!plan->isMachine) return body == Outcome::Running ? void() : Finish();
+            if (next < 0) ChooseTransition();
             if (next < 0) return;
         }
         if (moves == kMostMoves) return ReportLoop();
@@ -98,7 +96,7 @@ void GraphRunner::Pass() {
 void GraphRunner::Enter(int state) {
     current = state;
     body = Outcome::Running;
-    const auto& entered = plan->states[static_cast<std::size_t>(state)];
+    const auto& entered = plan->states[state];
     for (std::size_t i = 0; i < tasks.size(); ++i) {
         const bool isNamed = std::find(entered.clears.begin(), entered.clears.end(), static_cast<int>(i)) != entered.clears.end();
         if (!plan->tasks[i].type->isCondition || !(entered.clearsAll || isNamed)) continue;
@@ -114,13 +112,14 @@ void GraphRunner::Leave() {
     }
 }
 
-int GraphRunner::ChooseTransition() {
-    for (const auto& transition : plan->states[static_cast<std::size_t>(current)].transitions) {
+void GraphRunner::ChooseTransition() {
+    for (const auto& transition : plan->states[current].transitions) {
         if (transition.onFinish && body == Outcome::Running) continue;
-        if (Holds(transition.when)) return transition.target;
-        if (IsHalted() || next >= 0) break;
+        const bool holds = Holds(transition.when);
+        if (!running || next >= 0) return;   // a condition has ended the graph or sent it elsewhere
+        if (holds) next = transition.target;
+        if (holds || IsHalted()) return;
     }
-    return -1;
 }
 
 void GraphRunner::Finish() {
@@ -139,20 +138,20 @@ bool GraphRunner::GoTo(std::string_view state) {
 }
 
 std::string_view GraphRunner::CurrentState() const {
-    return current < 0 ? std::string_view() : plan->states[static_cast<std::size_t>(current)].name;
+    return current < 0 ? std::string_view() : plan->states[current].name;
 }
 
 void GraphRunner::ReportLoop() {
     if (std::exchange(loopReported, true)) return;
-    Log::Error("{0}: the graph runs in a circle through \"{1}\" without ever waiting; it goes on in the next frame", plan->file, CurrentState());
+    Log::Error("{0} runs in a circle through \"{1}\" without ever waiting; it goes on in the next frame", plan->file, CurrentState());
 }
 
 // --- nodes ---
 
 GraphRunner::Outcome GraphRunner::Run(int index) {
     if (IsHalted() || next >= 0) return Outcome::Running;
-    const auto& node = plan->nodes[static_cast<std::size_t>(index)];
-    auto& place = places[static_cast<std::size_t>(index)];
+    const auto& node = plan->nodes[index];
+    auto& place = places[index];
     const bool entering = !place.active;
     if (entering) {
         place = {};
@@ -166,7 +165,9 @@ GraphRunner::Outcome GraphRunner::Run(int index) {
     return place.ended = outcome;
 }
 
-static float Number(const GraphPlan::Operand& operand, const Blackboard& board) { return static_cast<float>(NumberOf(operand.In(board)).value_or(0)); }
+static float Number(const GraphPlan::Operand& operand, const Blackboard& board) {
+    return static_cast<float>(NumberOf(operand.In(board)).value_or(0));
+}
 
 GraphRunner::Outcome GraphRunner::RunKind(const GraphPlan::Node& node, Place& place, bool entering) {
     using Kind = GraphPlan::Kind;
@@ -180,7 +181,7 @@ GraphRunner::Outcome GraphRunner::RunKind(const GraphPlan::Node& node, Place& pl
         case Kind::Repeat: return RunWrapped(node, place);
         case Kind::Random:
             if (entering) place.child = Draw(node);
-            return place.child < 0 ? Outcome::Failure : Run(node.children[static_cast<std::size_t>(place.child)]);
+            return place.child < 0 ? Outcome::Failure : Run(node.children[place.child]);
         case Kind::Parallel: return RunTogether(node, entering);
         case Kind::Wait:
             if (entering) place.seconds = Number(node.operand, owner.Board());
@@ -197,8 +198,8 @@ GraphRunner::Outcome GraphRunner::RunKind(const GraphPlan::Node& node, Place& pl
 
 // Until the last has ended, or one ends with `decisive`.
 GraphRunner::Outcome GraphRunner::RunInTurn(const GraphPlan::Node& node, Place& place, Outcome decisive) {
-    for (; static_cast<std::size_t>(place.child) < node.children.size(); ++place.child) {
-        const Outcome outcome = Run(node.children[static_cast<std::size_t>(place.child)]);
+    for (; place.child < std::ssize(node.children); ++place.child) {
+        const Outcome outcome = Run(node.children[place.child]);
         if (outcome == Outcome::Running || outcome == decisive) return outcome;
     }
     return decisive == Outcome::Success ? Outcome::Failure : Outcome::Success;
@@ -218,7 +219,7 @@ GraphRunner::Outcome GraphRunner::RunWrapped(const GraphPlan::Node& node, Place&
 GraphRunner::Outcome GraphRunner::RunTogether(const GraphPlan::Node& node, bool entering) {
     Outcome all = Outcome::Success;
     for (const int child : node.children) {
-        Outcome& ended = places[static_cast<std::size_t>(child)].ended;
+        Outcome& ended = places[child].ended;
         if (entering) ended = Outcome::Running;
         if (ended == Outcome::Running) Run(child);
         if (ended == Outcome::Running) all = ended;
@@ -228,7 +229,7 @@ GraphRunner::Outcome GraphRunner::RunTogether(const GraphPlan::Node& node, bool 
 }
 
 int GraphRunner::Draw(const GraphPlan::Node& node) {
-    const auto weight = [&](int child) { return std::max(0.0f, Number(plan->nodes[static_cast<std::size_t>(child)].weight, owner.Board())); };
+    const auto weight = [&](int child) { return std::max(0.0f, Number(plan->nodes[child].weight, owner.Board())); };
     float sum = 0;
     for (const int child : node.children) sum += weight(child);
     float mark = Random::Value() * sum;
@@ -272,7 +273,7 @@ bool GraphRunner::Holds(const GraphPlan::Test& test) {
 
 bool GraphRunner::Answer(const GraphPlan::Term& term) {
     if (term.condition >= 0) {
-        auto& condition = static_cast<ConditionTask&>(*tasks[static_cast<std::size_t>(term.condition)]);
+        auto& condition = static_cast<ConditionTask&>(*tasks[term.condition]);
         bool answer = false;
         if (!condition.unusable) Guard(condition, "OnCheck", [&] { answer = condition.OnCheck(); });
         return answer;

@@ -31,16 +31,16 @@ private:
     enum class Outcome { Running, Success, Failure };
     struct Place {
         bool active = false;
-        int child = 0;      // whose turn it is
+        int child = 0;       // whose turn it is
         int rounds = 0;
-        float seconds = 0;  // still to wait
+        float seconds = 0;   // still to wait
         Outcome ended = Outcome::Running;
     };
 
     bool IsHalted() const;
     void Enter(int state);
     void Leave();
-    int ChooseTransition();
+    void ChooseTransition();
     void Finish();
     void ReportLoop();
 
@@ -59,7 +59,7 @@ private:
     void LogFailure(const GraphTask& task, const char* hook, const char* what);
 
     static bool IsAction(const GraphPlan::Node& node) { return node.kind == GraphPlan::Kind::Action; }
-    ActionTask& Action(const GraphPlan::Node& node) const { return static_cast<ActionTask&>(*tasks[static_cast<std::size_t>(node.action)]); }
+    ActionTask& Action(const GraphPlan::Node& node) const { return static_cast<ActionTask&>(*tasks[node.action]); }
 
     GraphOwner& owner;
     std::shared_ptr<const GraphPlan> plan;

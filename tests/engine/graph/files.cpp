@@ -27,10 +27,11 @@ TEST(GraphFiles, WhatCannotBeUsedIsNamedWithItsLineAndTheRestRuns) {
     };
     for (const Case& one : cases) {
         LogCapture log;
-        auto& owner = Play<StateMachineOwner>("<Machine><Variable name='side'/>\n<State name='A'><Act name='a'/></State>\n" + one.line + "\n</Machine>");
+        const std::string start = "<Machine><Variable name='side'/>\n<State name='A'><Act name='a'/></State>\n";
+        auto& owner = Play<StateMachineOwner>(start + one.line + "\n</Machine>");
         ASSERT_EQ(log.lines.size(), 1u) << one.line;
         EXPECT_TRUE(log.Has(one.problem)) << log.lines[0].text;
-        EXPECT_TRUE(log.Has("3")) << log.lines[0].text;
+        EXPECT_TRUE(log.Has("Test:3:")) << log.lines[0].text;
         Frames();
         EXPECT_EQ(TakeCourse(), "a") << one.line;
         DestroyNow(owner.Owner());

@@ -115,7 +115,11 @@ TEST(Machines, ASentForStateIsEnteredOnceTheOldOneIsLeft) {
 }
 
 TEST(Machines, ACircleWithoutAWaitIsReportedOnceAndGoesOnNextFrame) {
-    const auto& owner = Play<StateMachineOwner>("<Machine><State name='A'><To state='B'/></State><State name='B'><To state='A'/></State></Machine>");
+    const auto& owner = Play<StateMachineOwner>(R"(
+<Machine>
+  <State name="A"><To state="B"/></State>
+  <State name="B"><To state="A"/></State>
+</Machine>)");
     LogCapture log;
     Frames(3);
     EXPECT_EQ(log.Count(LogLevel::Error), 1);

@@ -21,7 +21,10 @@ inline std::map<std::string, std::function<void()>> deeds;  // done inside a tas
 
 inline void Note(const std::string& what) { course += (course.empty() ? "" : " ") + what; }
 inline void Do(const std::string& hook) {
-    if (const auto deed = deeds.find(hook); deed != deeds.end()) deed->second();
+    const auto found = deeds.find(hook);
+    if (found == deeds.end()) return;
+    const auto deed = found->second;   // it may take itself out
+    deed();
 }
 inline std::string TakeCourse() { return std::exchange(course, {}); }
 

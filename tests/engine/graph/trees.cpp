@@ -116,8 +116,8 @@ TEST(Trees, EachNodeRunsItsChildrenAndEndsAsDescribed) {
     };
     truths = {"yes"};
     for (const Case& one : cases) {
-        auto& owner = Play<BehaviourTreeOwner>("<Tree><Variable name='side' value='1'/><Variable name='other'/><Variable name='word' type='text'/>" +
-                                               one.xml + "</Tree>");
+        const std::string variables = "<Variable name='side' value='1'/><Variable name='other'/><Variable name='word' type='text'/>";
+        auto& owner = Play<BehaviourTreeOwner>("<Tree>" + variables + one.xml + "</Tree>");
         int frames = 0;
         bool success = !one.success;
         owner.finished.Add([&](bool result) { success = result; });
