@@ -32,7 +32,7 @@ class ActionTask : public GraphTask {
 public:
     virtual void OnExecute() {}   // entered
     virtual void OnUpdate() {}    // each frame after that, while it runs
-    virtual void OnStop() {}      // left, whether it had ended or was interrupted
+    virtual void OnStop() {}      // it has ended, or was interrupted; once for each OnExecute
     virtual void OnPause() {}     // the graph has been paused
 
     // From any hook or callback; without effect while the task is not running. The graph moves on as soon as the

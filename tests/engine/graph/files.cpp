@@ -1,3 +1,8 @@
+#include <filesystem>
+#include <fstream>
+
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
 #include "stage.h"
 
 using namespace stage;
@@ -53,4 +58,19 @@ TEST(GraphFiles, AFileThatHoldsNoGraphIsRefused) {
     LogCapture log;
     for (const std::string text : {"<Tree>", "<Scene/>", "<Machine/>", ""}) EXPECT_FALSE(GraphAsset::Parse(text, "Test")) << text;
     EXPECT_EQ(log.Count(LogLevel::Error), 4);
+}
+
+TEST(GraphFiles, AGraphIsLoadedByItsPathAndStartedByItsOwner) {
+    Open();
+    const auto root = std::filesystem::path(testing::TempDir()) / "graph-files";
+    std::filesystem::create_directories(root / "Match");
+    std::ofstream(root / "Match/Classic.graph.xml") << "<Machine><State><Act name='a'/></State></Machine>";
+    std::ofstream(root / "Match/Ball.xml") << "<Object/>";
+    Resources::SetRoot(root);
+    EXPECT_EQ(Resources::PathsIn(typeid(GraphAsset), "Match"), std::vector<std::string>{"Match/Classic"});
+    EXPECT_EQ(Resources::PathsIn(typeid(Template), "Match"), std::vector<std::string>{"Match/Ball"});
+
+    Scenes::Read("<Scene><Object><StateMachineOwner graph='Match/Classic' startsItself='true'/></Object></Scene>", "Test", "Test");
+    Frames();
+    EXPECT_EQ(TakeCourse(), "a");
 }
