@@ -8,12 +8,14 @@
 namespace engine {
 
 void RegisterScene();
+void RegisterGraph();
 
 void RegisterEngine() {
     static bool done = false;
     if (done) return;
     done = true;
     RegisterScene();
+    RegisterGraph();
 }
 
 void RunEngineFrame(double unscaledSeconds) {

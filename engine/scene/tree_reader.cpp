@@ -164,13 +164,6 @@ void TreeReader::CheckRequired(const Object& tree, int line) const {
     for (const Object* child : tree.Children()) CheckRequired(*child, line);
 }
 
-// A value of a plain type; what does not fit is reported.
-template <class T> static T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
-    T value = otherwise;
-    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
-    return value;
-}
-
 // Those below follow unless they stand on a layer of their own.
 static void MoveToLayer(Object& object, int layer) {
     const int old = std::exchange(object.layer, layer);

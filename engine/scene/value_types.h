@@ -290,4 +290,11 @@ template <class V> const ValueType& TypeOfValue() {
     return type;
 }
 
+// A value of a plain type; what does not fit is reported.
+template <class T> T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
+    T value = otherwise;
+    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
+    return value;
+}
+
 }   // namespace engine
