@@ -1,7 +1,9 @@
 #include "engine/loop/frame.h"
 
 #include "engine/base/clock.h"
+#include "engine/device/device.h"
 #include "engine/loop/passes.h"
+#include "engine/net/http.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
 
@@ -16,6 +18,8 @@ void RegisterEngine() {
     done = true;
     RegisterScene();
     RegisterGraph();
+    AddPass(Pass::Services, Http::Update);
+    AddPass(Pass::Services, Device::Update);
 }
 
 void RunEngineFrame(double unscaledSeconds) {
