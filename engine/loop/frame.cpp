@@ -2,10 +2,12 @@
 
 #include "engine/base/clock.h"
 #include "engine/device/device.h"
+#include "engine/input/bindings.h"
 #include "engine/loop/passes.h"
 #include "engine/net/http.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
+#include "engine/sound/sound.h"
 
 namespace engine {
 
@@ -18,6 +20,8 @@ void RegisterEngine() {
     done = true;
     RegisterScene();
     RegisterGraph();
+    RegisterInput();
+    RegisterSound();
     AddPass(Pass::Services, Http::Update);
     AddPass(Pass::Services, Device::Update);
 }
