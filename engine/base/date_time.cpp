@@ -119,7 +119,8 @@ TimeSpan TimeSpan::FromSeconds(double seconds) {
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind) : kind(kind) {
     const auto count = CountTicks(year, month, day, hour, minute, second);
-    if (!count) throw std::out_of_range(Format("There is no {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", year, month, day, hour, minute, second));
+    if (!count)
+        throw std::out_of_range(Format("There is no {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", year, month, day, hour, minute, second));
     ticks = *count;
 }
 
@@ -148,16 +149,35 @@ std::string DateTime::ToText(std::string_view pattern) const {
         next = std::min(pattern.find_first_not_of(letter, i), pattern.size());
         const std::size_t count = next - i;
         switch (letter) {
-            case 'y': number(count > 2 ? Year() : Year() % 100, count); break;
-            case 'M': number(Month(), count); break;
-            case 'd': number(Day(), count); break;
-            case 'H': number(Hour(), count); break;
-            case 'h': number((Hour() + 11) % 12 + 1, count); break;
-            case 'm': number(Minute(), count); break;
-            case 's': number(Second(), count); break;
-            case 'f': text += FormatValue(ticks % TimeSpan::kPerSecond).ToText("0000000").substr(0, count); break;
-            case 't': text += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count); break;
-            default: text += pattern.substr(i, count);
+            case 'y':
+                number(count > 2 ? Year() : Year() % 100, count);
+                break;
+            case 'M':
+                number(Month(), count);
+                break;
+            case 'd':
+                number(Day(), count);
+                break;
+            case 'H':
+                number(Hour(), count);
+                break;
+            case 'h':
+                number((Hour() + 11) % 12 + 1, count);
+                break;
+            case 'm':
+                number(Minute(), count);
+                break;
+            case 's':
+                number(Second(), count);
+                break;
+            case 'f':
+                text += FormatValue(ticks % TimeSpan::kPerSecond).ToText("0000000").substr(0, count);
+                break;
+            case 't':
+                text += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count);
+                break;
+            default:
+                text += pattern.substr(i, count);
         }
     }
     return text;
@@ -191,7 +211,11 @@ DateTime DateTime::ToUtc() const {
     return DateTime(ticks - before, Kind::Utc);
 }
 
-DateTime DateTime::operator+(TimeSpan span) const { return DateTime(span.ticks > kMaxTicks - ticks ? kMaxTicks : ticks + span.ticks, kind); }
-DateTime DateTime::operator-(TimeSpan span) const { return DateTime(span.ticks < ticks - kMaxTicks ? kMaxTicks : ticks - span.ticks, kind); }
+DateTime DateTime::operator+(TimeSpan span) const {
+    return DateTime(span.ticks > kMaxTicks - ticks ? kMaxTicks : ticks + span.ticks, kind);
+}
+DateTime DateTime::operator-(TimeSpan span) const {
+    return DateTime(span.ticks < ticks - kMaxTicks ? kMaxTicks : ticks - span.ticks, kind);
+}
 
 }   // namespace engine

@@ -88,12 +88,18 @@ std::string FillNumberPattern(Decimal number, std::string_view pattern) {
     int wholePlaces = 0, leastWhole = 0, partPlaces = 0, leastPart = 0;
     bool afterPoint = false, grouped = false;
     for (const char c : pattern) {
-        if (c == '.') afterPoint = true;
-        else if (c == ',') grouped |= wholePlaces > 0 && !afterPoint;
-        else if (c == '%') number.point += 2;
-        else if (c != '0' && c != '#') continue;
-        else if (!afterPoint) ++wholePlaces, leastWhole += c == '0' || leastWhole > 0;
-        else if (++partPlaces; c == '0') leastPart = partPlaces;
+        if (c == '.')
+            afterPoint = true;
+        else if (c == ',')
+            grouped |= wholePlaces > 0 && !afterPoint;
+        else if (c == '%')
+            number.point += 2;
+        else if (c != '0' && c != '#')
+            continue;
+        else if (!afterPoint)
+            ++wholePlaces, leastWhole += c == '0' || leastWhole > 0;
+        else if (++partPlaces; c == '0')
+            leastPart = partPlaces;
     }
     number.Round(partPlaces);
     const int shownPart = std::max(leastPart, static_cast<int>(number.digits.size()) - number.point);
@@ -110,8 +116,10 @@ std::string FillNumberPattern(Decimal number, std::string_view pattern) {
     afterPoint = false;
     for (const char c : pattern) {
         if (c == '0' || c == '#') {
-            if (!afterPoint) writeWhole(wholePlaces--);   // the first also takes all digits before it
-            else if (-place < shownPart) text += number.Digit(place--);
+            if (!afterPoint)
+                writeWhole(wholePlaces--);   // the first also takes all digits before it
+            else if (-place < shownPart)
+                text += number.Digit(place--);
         } else if (c == '.') {
             if (afterPoint) continue;
             afterPoint = true;
@@ -199,14 +207,19 @@ std::string FormatValue::ToText(std::string_view pattern) const {
     if (digits.size() > 2 || digits.find_first_not_of("0123456789") != digits.npos) return FillNumberPattern(decimal, pattern);
     const int places = digits.empty() ? -1 : static_cast<int>(*ParseInteger(digits));
     const auto fraction = [places] { return places == 0 ? "" : "." + std::string(places < 0 ? 2 : static_cast<std::size_t>(places), '0'); };
-    switch (pattern[0]) {
-        case 'D': case 'd': return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
-        case 'F': case 'f': return FillNumberPattern(decimal, "0" + fraction());
-        case 'N': case 'n': return FillNumberPattern(decimal, "#,0" + fraction());
-        case 'P': case 'p': return FillNumberPattern(decimal, "#,0" + fraction() + " %");
-        case 'X': case 'x':
+    switch (pattern[0] | 0x20) {   // letters of either case
+        case 'd':
+            return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
+        case 'f':
+            return FillNumberPattern(decimal, "0" + fraction());
+        case 'n':
+            return FillNumberPattern(decimal, "#,0" + fraction());
+        case 'p':
+            return FillNumberPattern(decimal, "#,0" + fraction() + " %");
+        case 'x':
             return ToHexText(kind == Kind::Integer ? integer : std::llround(std::clamp(number, -9e18, 9e18)), places, pattern[0] == 'X');
-        default: return FillNumberPattern(decimal, pattern);
+        default:
+            return FillNumberPattern(decimal, pattern);
     }
 }
 
@@ -311,7 +324,8 @@ std::string ToUtf8(std::u16string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         char32_t code = text[i];
         const bool first = code >= 0xD800 && code < 0xDC00;
-        if (first && i + 1 < text.size() && text[i + 1] >= 0xDC00 && text[i + 1] < 0xE000) code = ((code - 0xD7C0) << 10) + (text[++i] - 0xDC00);
+        if (first && i + 1 < text.size() && text[i + 1] >= 0xDC00 && text[i + 1] < 0xE000)
+            code = ((code - 0xD7C0) << 10) + (text[++i] - 0xDC00);
         result += CodePoint(code);   // a lone half becomes U+FFFD there
     }
     return result;

@@ -16,7 +16,11 @@ TEST(DateTime, KnowsTheCalendar) {
     const struct {
         DateTime date;
         int dayOfWeek, dayOfYear;
-    } cases[] = {{DateTime::Min(), 1, 1}, {DateTime(2000, 2, 29), 2, 60}, {DateTime(2023, 12, 31), 0, 365}, {DateTime(2024, 12, 31), 2, 366}, {DateTime::Max(), 5, 365}};
+    } cases[] = {{DateTime::Min(), 1, 1},
+                 {DateTime(2000, 2, 29), 2, 60},
+                 {DateTime(2023, 12, 31), 0, 365},
+                 {DateTime(2024, 12, 31), 2, 366},
+                 {DateTime::Max(), 5, 365}};
     for (const auto& c : cases) {
         EXPECT_EQ(c.date.DayOfWeek(), c.dayOfWeek) << c.date.ToText();
         EXPECT_EQ(c.date.DayOfYear(), c.dayOfYear) << c.date.ToText();
@@ -85,8 +89,10 @@ TEST(DateTime, ReadsTheFormsOfCatalogs) {
     };
     for (const auto& c : cases) {
         const auto date = DateTime::Parse(c.text);
-        if (c.expected) EXPECT_EQ(date ? date->ToText(kFull) : "none", c.expected) << c.text;
-        else EXPECT_FALSE(date) << c.text;
+        if (c.expected)
+            EXPECT_EQ(date ? date->ToText(kFull) : "none", c.expected) << c.text;
+        else
+            EXPECT_FALSE(date) << c.text;
     }
     EXPECT_EQ(DateTime::Parse("2018-06-01 13:05")->GetKind(), DateTime::Kind::Unspecified);
     EXPECT_EQ(DateTime::Parse("2018-06-01T13:05Z")->GetKind(), DateTime::Kind::Utc);
@@ -97,7 +103,10 @@ TEST(DateTime, WritesPatterns) {
     const DateTime date(2024, 3, 5, 13, 7, 9);
     const struct {
         const char *pattern, *expected;
-    } cases[] = {{"MM/dd/yyyy HH:mm:ss", "03/05/2024 13:07:09"}, {"d.M.yy h:mm tt", "5.3.24 1:07 PM"}, {"yyyyMMddTHHmmss", "20240305T130709"}, {"", ""}};
+    } cases[] = {{"MM/dd/yyyy HH:mm:ss", "03/05/2024 13:07:09"},
+                 {"d.M.yy h:mm tt", "5.3.24 1:07 PM"},
+                 {"yyyyMMddTHHmmss", "20240305T130709"},
+                 {"", ""}};
     for (const auto& c : cases) EXPECT_EQ(date.ToText(c.pattern), c.expected);
     EXPECT_EQ(DateTime::Parse(date.ToText()), date);
     EXPECT_EQ(DateTime(2024, 1, 1, 0, 30).ToText("hh:mm t"), "12:30 A");
