@@ -150,6 +150,8 @@ void AudioManager::StopSound(int channelIdx) {
     if (channelIdx >= 0 && channelIdx < Channels && GetChannelById(channelIdx) && GetChannelById(channelIdx)->clip) GetChannelById(channelIdx)->Stop();
 }
 
+SoundSource* AudioManager::GetChannelById(int id) { return fxASList[static_cast<std::size_t>(id)].Get(); }
+
 void AudioManager::FadeOutSound(int channelIdx, float inSecs, SoundManagerCallback cbfn) {
     SoundSource* source = GetChannelById(channelIdx);
     AddFade(source, source->volume, 0, inSecs, std::move(cbfn));

@@ -36,7 +36,7 @@ public:
     bool IsPlayingSound(SndId id);
     void StopSound(int channelIdx);   // any number may be given; -1 stops nothing
     void FadeOutSound(int channelIdx, float inSecs, SoundManagerCallback cbfn = {});
-    SoundSource* GetChannelById(int id) { return fxASList[static_cast<std::size_t>(id)].Get(); }
+    SoundSource* GetChannelById(int id);
 
     void PlayMusic(int sndID, bool fadeOutCurrent);
     void PlayMusic(std::string_view sndName, bool fadeOutCurrent);

@@ -6,7 +6,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
-#include "engine/base/log.h"
+#include "engine/base/files.h"
 #include "engine/device/ads.h"
 #include "engine/device/analytics.h"
 #include "engine/device/notifications.h"
@@ -15,23 +15,13 @@
 #include "engine/device/sign_in.h"
 #include "engine/store/key_store.h"
 #include "engine/store/settings.h"
-#include "tests/support/scratch_folder.h"
+#include "tests/support/engine_test.h"
 
 using namespace engine;
 
 namespace {
 
-struct DeviceServices : testing::Test {
-    DeviceServices() { Clock::UseSimulated(DateTime(2024, 5, 1)); }
-
-    static void Advance(double seconds) {
-        for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end - 1e-6;) {
-            Clock::BeginFrame(1.0 / 60);
-            Device::Update();
-        }
-    }
-
-    ScratchFolder scratch;
+struct DeviceServices : EngineTest {
     std::vector<std::string> heard;
 };
 
@@ -44,10 +34,10 @@ TEST_F(DeviceServices, SignInAnswersLateAndKnowsThePlayerAgain) {
     SignIn::answering = {.delay = 2};
     SignIn::Authenticate(hear);
     EXPECT_TRUE(heard.empty());
-    Advance(1.9);
+    Seconds(1.9);
     EXPECT_EQ(heard, (std::vector<std::string>{"no", "no"}));
     EXPECT_EQ(SignIn::Id(), "");
-    Advance(0.2);
+    Seconds(0.2);
     ASSERT_EQ(heard.size(), 3u);
     EXPECT_EQ(heard[2].size(), 32u);
     EXPECT_NE(SignIn::Name(), "");
@@ -55,18 +45,18 @@ TEST_F(DeviceServices, SignInAnswersLateAndKnowsThePlayerAgain) {
     // The account belongs to the device, not to the game's settings.
     Settings::DeleteAll();
     Settings::Save();
-    EXPECT_EQ(KeyStore(scratch.path / "device.db").GetText("account.id"), SignIn::Id());
+    EXPECT_EQ(KeyStore(DataFolder() / "device.db").GetText("account.id"), SignIn::Id());
 
     SignIn::answering.delay = INFINITY;
     SignIn::Authenticate(hear);
-    Advance(100);
+    Seconds(100);
     EXPECT_EQ(heard.size(), 3u);
 
     SignIn::SetAccount("other", "Ana");
     EXPECT_FALSE(SignIn::IsSignedIn());
     SignIn::answering.delay = 0;
     SignIn::Authenticate(hear);
-    Advance(0.1);
+    Seconds(0.1);
     EXPECT_EQ(heard.back(), "other");
 }
 
@@ -78,7 +68,7 @@ TEST_F(DeviceServices, TheUnitNetworkLoadsOneVideoAndReportsHowItEnded) {
     UnitAds::answering.fails = true;
     UnitAds::Request("unit");
     EXPECT_TRUE(heard.empty());
-    Advance(0.2);
+    Seconds(0.2);
     EXPECT_EQ(heard, (std::vector<std::string>{"failed"}));
     EXPECT_FALSE(UnitAds::IsLoaded());
     UnitAds::Show();
@@ -88,25 +78,25 @@ TEST_F(DeviceServices, TheUnitNetworkLoadsOneVideoAndReportsHowItEnded) {
     const std::pair<std::function<void()>, std::vector<std::string>> endings[] = {
         {[] { AdVideo::Skip(); }, {"closed"}},
         {[] { AdVideo::Finish(); }, {"rewarded", "closed"}},
-        {[] { Advance(AdVideo::SecondsLeft()); }, {"rewarded", "closed"}},
+        {[this] { Seconds(AdVideo::SecondsLeft()); }, {"rewarded", "closed"}},
     };
     for (const auto& [end, expected] : endings) {
         heard.clear();
         UnitAds::Request("unit");
-        Advance(0.2);
+        Seconds(0.2);
         ASSERT_TRUE(UnitAds::IsLoaded());
         UnitAds::Show();
         EXPECT_FALSE(UnitAds::IsLoaded());
         EXPECT_TRUE(AdVideo::IsShowing());
-        Advance(4);
+        Seconds(4);
         EXPECT_NEAR(AdVideo::SecondsLeft(), AdVideo::length - 4, 0.02);
         EXPECT_TRUE(heard.empty());
         end();
-        Advance(0.1);
+        Seconds(0.1);
         EXPECT_FALSE(AdVideo::IsShowing());
         EXPECT_EQ(heard, expected);
     }
-    Advance(30);   // the time of a video that was skipped ends no later one
+    Seconds(30);   // the time of a video that was skipped ends no later one
     EXPECT_EQ(heard.size(), 2u);
 }
 
@@ -115,17 +105,17 @@ TEST_F(DeviceServices, ThePlacementNetworkAnswersEachShowOnce) {
     PlacementAds::Show("rewardedVideo", hear);   // not started
     PlacementAds::Start("app", true);
     EXPECT_FALSE(PlacementAds::IsReady("rewardedVideo"));
-    Advance(0.2);
+    Seconds(0.2);
     EXPECT_TRUE(PlacementAds::IsReady("rewardedVideo"));
     PlacementAds::Show("rewardedVideo", hear);
-    Advance(1);
+    Seconds(1);
     PlacementAds::Show("rewardedVideo", hear);   // while another runs
-    Advance(1);
+    Seconds(1);
     AdVideo::Skip();
     AdVideo::Skip();
-    Advance(1);
+    Seconds(1);
     PlacementAds::Show("rewardedVideo", hear);
-    Advance(30);
+    Seconds(30);
     EXPECT_EQ(heard, (std::vector<std::string>{"Failed", "Failed", "Skipped", "Finished"}));
 }
 
@@ -133,7 +123,7 @@ TEST_F(DeviceServices, NotificationsOutliveTheGameUntilDueOrCancelled) {
     Notifications::Schedule(TimeSpan::FromMinutes(30), {.title = "Energy", .message = "It is full", .tint = {1, 0.6f, 0, 1}});
     Notifications::Schedule(TimeSpan::FromDays(7), {.message = "Come back"});
     Notifications::Schedule(DateTime::Max() - Clock::UtcNow(), {.message = "Never"});
-    const std::string kept = KeyStore(scratch.path / "device.db").GetText("notifications");
+    const std::string kept = KeyStore(DataFolder() / "device.db").GetText("notifications");
     EXPECT_NE(kept.find("Come back"), std::string::npos);
 
     auto scheduled = Notifications::Scheduled();
@@ -154,20 +144,19 @@ TEST_F(DeviceServices, AnalyticsKeepsTheLatestEvents) {
     const auto hear = [&](const std::string& text) { heard.push_back(text); };
     const auto ignore = [](const std::string&) {};
     Analytics::AskPrivacyPage(ignore, hear);
-    Advance(0.2);
+    Seconds(0.2);
     Analytics::privacyPage = "https://example.org/me";
     Analytics::AskPrivacyPage(hear, ignore);
-    Advance(0.2);
+    Seconds(0.2);
     EXPECT_EQ(heard, (std::vector<std::string>{"no page is set", "https://example.org/me"}));
 }
 
 TEST_F(DeviceServices, OnlyHarmlessAddressesAreOpenedAndNeverByAShell) {
     // Stands in for the desktop's program and writes down what it is given.
-    const auto told = scratch.path / "told";
-    WriteFile(scratch.path / "xdg-open", Format("#!/bin/sh\nprintf '%s|' $# \"$@\" > {0}.new && mv {0}.new {0}\n", told.string()));
-    std::filesystem::permissions(scratch.path / "xdg-open", std::filesystem::perms::owner_all);
-    setenv("PATH", Format("{0}:{1}", scratch.path.string(), getenv("PATH")).c_str(), 1);
-    LogCapture log;
+    const auto told = folder / "told";
+    WriteFile(folder / "xdg-open", Format("#!/bin/sh\nprintf '%s|' $# \"$@\" > {0}.new && mv {0}.new {0}\n", told.string()));
+    std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+    setenv("PATH", Format("{0}:{1}", folder.string(), getenv("PATH")).c_str(), 1);
 
     const std::string good = "https://example.org/a?b=$(id)&c=d;e#f";
     for (const char* bad : {"", "file:///etc/passwd", "javascript:alert(1)", "-h", "/bin/sh", "example.org", "https://a b", "http://a\n-x",

@@ -6,35 +6,23 @@
 #include <chrono>
 
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 #include "engine/net/local_server.h"
 #include "engine/net/reachability.h"
 #include "tests/engine/net/raw_server.h"
+#include "tests/support/engine_test.h"
 
 using namespace engine;
 
 namespace {
 
-const DateTime kStart(2024, 5, 1);
-
 // Frames in real time until the request has ended.
 void Await(const HttpRequest& request) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (!request.IsDone() && std::chrono::steady_clock::now() < end) {
-        Clock::BeginFrame(0.001);
-        Http::Update();
-        std::this_thread::yield();
-    }
+    while (!request.IsDone() && std::chrono::steady_clock::now() < end) Http::Update();
     ASSERT_TRUE(request.IsDone()) << "no end in sight";
 }
 
-// Frames of 1/60 s on the simulated clock.
-void Advance(double seconds) {
-    for (const double end = Clock::RealNow() + seconds; Clock::RealNow() < end - 1e-6;) {
-        Clock::BeginFrame(1.0 / 60);
-        Http::Update();
-    }
-}
+using Requests = EngineTest;
 
 // Says back what was asked, so that both ways to a server can be compared.
 HttpReply Echo(const HttpCall& call) {
@@ -78,10 +66,10 @@ private:
     std::thread thread;
 };
 
-TEST(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
+TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
+    Clock::Reset();   // as players have it: the local server answers from a thread of its own
     const EchoServer remote;
     const LocalServer local("http://inside", Echo);
-    LogCapture log;
     const struct {
         bool post;
         std::string path;
@@ -110,9 +98,10 @@ TEST(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
             EXPECT_EQ(request->Failed(), expected.status != 200) << request->Error();
             EXPECT_EQ(request->Body(), expected.body);
         }
+    ExpectLogged("out of order");
 }
 
-TEST(Requests, ABadConnectionIsAFailureAndNeverHalfAnAnswer) {
+TEST_F(Requests, ABadConnectionIsAFailureAndNeverHalfAnAnswer) {
     const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: ";
     Http::SetSizeLimit(100);
     const std::pair<const char*, std::string> cases[] = {
@@ -138,7 +127,7 @@ TEST(Requests, ABadConnectionIsAFailureAndNeverHalfAnAnswer) {
     EXPECT_TRUE(refused->Failed());
 }
 
-TEST(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
+TEST_F(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
     const RawServer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", RawServer::Kind::SelfSigned);
     const auto request = HttpRequest::Post(server.Address("https"), {{"secret", "word"}});
     Await(*request);
@@ -147,23 +136,21 @@ TEST(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
     EXPECT_EQ(request->Body(), "");
 }
 
-TEST(Requests, ARequestThatStandsStillForAMinuteHasFailed) {
-    Clock::UseSimulated(kStart);
+TEST_F(Requests, ARequestThatStandsStillForAMinuteHasFailed) {
     const RawServer server("", RawServer::Kind::Silent);
     const auto request = HttpRequest::Get(server.Address("http"));
-    Advance(1);
+    Seconds(1);
     EXPECT_TRUE(Http::IsBusy());
     Clock::Skip(58);
-    Advance(0.5);
+    Seconds(0.5);
     EXPECT_FALSE(request->IsDone());
     Clock::Skip(1);
-    Advance(0.5);
+    Seconds(0.5);
     EXPECT_TRUE(request->Failed());
     EXPECT_FALSE(Http::IsBusy());
 }
 
-TEST(Requests, OnASimulatedClockALocalServerAnswersAfterItsDelay) {
-    Clock::UseSimulated(kStart);
+TEST_F(Requests, OnASimulatedClockALocalServerAnswersAfterItsDelay) {
     const auto testThread = std::this_thread::get_id();
     const LocalServer server("http://inside", [&](const HttpCall& call) {
         EXPECT_EQ(std::this_thread::get_id(), testThread);
@@ -172,21 +159,19 @@ TEST(Requests, OnASimulatedClockALocalServerAnswersAfterItsDelay) {
     std::vector<std::string> answers;
     const auto keep = [&](const HttpRequest& request) { answers.push_back(request.Body()); };
     HttpRequest::Get("http://inside/1", keep);
-    Advance(0.25);
+    Seconds(0.25);
     HttpRequest::Get("http://inside/2", keep);
     EXPECT_FALSE(Http::IsBusy());
-    Advance(0.2);
+    Seconds(0.2);
     EXPECT_TRUE(answers.empty());
-    Advance(0.1);
+    Seconds(0.1);
     EXPECT_EQ(answers, (std::vector<std::string>{"GET /1"}));
-    Advance(0.25);
+    Seconds(0.25);
     EXPECT_EQ(answers, (std::vector<std::string>{"GET /1", "GET /2"}));
 }
 
-TEST(Requests, CallbacksMayCancelStartThrowAndLoseTheirReceiver) {
-    Clock::UseSimulated(kStart);
+TEST_F(Requests, CallbacksMayCancelStartThrowAndLoseTheirReceiver) {
     const LocalServer server("http://inside", Echo, 0);
-    LogCapture log;
     std::vector<std::string> heard;
     const auto hear = [&](const HttpRequest& request) { heard.push_back(request.Body()); };
 
@@ -206,13 +191,12 @@ TEST(Requests, CallbacksMayCancelStartThrowAndLoseTheirReceiver) {
     EXPECT_EQ(heard, (std::vector<std::string>{"GET /last"}));
     EXPECT_TRUE(cancelled->Failed());
     EXPECT_FALSE(inner->IsDone());
-    EXPECT_TRUE(log.Has("the screen has gone"));
+    ExpectLogged("the screen has gone");
     Http::Update();
     EXPECT_EQ(heard.back(), "GET /inner");
 }
 
-TEST(Requests, FaultsCanBeMadeForTests) {
-    Clock::UseSimulated(kStart);
+TEST_F(Requests, FaultsCanBeMadeForTests) {
     int reached = 0;
     const LocalServer server("http://inside", [&](const HttpCall& call) { return ++reached, Echo(call); }, 0);
     const struct {
@@ -232,9 +216,9 @@ TEST(Requests, FaultsCanBeMadeForTests) {
         Http::Disturb(expected.fault, "/save");
         const auto other = HttpRequest::Get("http://inside/other");
         const auto request = HttpRequest::Get("http://inside/save");
-        if (expected.soonest > 0) Advance(expected.soonest - 0.1);
+        if (expected.soonest > 0) Seconds(expected.soonest - 0.1);
         EXPECT_FALSE(request->IsDone());
-        Advance(0.2);
+        Seconds(0.2);
         EXPECT_FALSE(other->Failed());
         EXPECT_TRUE(request->IsDone());
         EXPECT_EQ(request->Failed(), expected.fails);
@@ -242,11 +226,11 @@ TEST(Requests, FaultsCanBeMadeForTests) {
         EXPECT_EQ(reached, expected.reached + 1);
     }
     const auto healthy = HttpRequest::Get("http://inside/save");
-    Advance(0.1);
+    Seconds(0.1);
     EXPECT_FALSE(healthy->Failed());
 }
 
-TEST(Requests, ALocalServerFinishesItsWorkBeforeItGoes) {
+TEST_F(Requests, ALocalServerFinishesItsWorkBeforeItGoes) {
     int saved = 0;
     std::shared_ptr<HttpRequest> last;
     {

@@ -8,19 +8,18 @@
 
 #include <chrono>
 
-#include "engine/base/log.h"
+#include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "engine/store/database.h"
 #include "engine/store/settings.h"
-#include "tests/support/scratch_folder.h"
+#include "tests/support/engine_test.h"
 
 using namespace engine;
 
 namespace {
 
-struct Store : testing::Test {
-    ScratchFolder scratch;
-    const std::filesystem::path file = scratch.path / "settings.db";
+struct Store : EngineTest {
+    const std::filesystem::path file = DataFolder() / "settings.db";
 };
 
 TEST_F(Store, SavedValuesSurviveARestartWithTheirKind) {
@@ -86,53 +85,54 @@ TEST_F(Store, DamagedFilesAreSetAsideWholeAndAnEmptyStoreOpens) {
     for (const auto& [name, content] : cases) {
         SCOPED_TRACE(name);
         ASSERT_TRUE(WriteFile(file, content));
-        LogCapture log;
         {
             KeyStore store(file);
             EXPECT_FALSE(store.Has("key 0"));
             store.SetInt("new", 1);
             EXPECT_TRUE(store.Save());
         }
-        EXPECT_EQ(log.Count(LogLevel::Error), 1);
+        const std::string aside = Format("settings.damaged-{0}.db", ++number);
+        ExpectLogged(aside);
         EXPECT_EQ(KeyStore(file).GetInt("new"), 1);
-        EXPECT_EQ(ReadFile(scratch.path / Format("settings.damaged-{0}.db", ++number)), content);
+        EXPECT_EQ(ReadFile(file.parent_path() / aside), content);
     }
 }
 
 TEST_F(Store, ATableOfAnotherMakeIsSetAside) {
     Database(file).Run("CREATE TABLE settings (name, worth)");
-    LogCapture log;
     KeyStore store(file);
     store.SetInt("new", 1);
     EXPECT_TRUE(store.Save());
-    EXPECT_TRUE(std::filesystem::exists(scratch.path / "settings.damaged-1.db"));
+    ExpectLogged("set aside as settings.damaged-1.db");
 }
 
 TEST_F(Store, AFailedSaveSaysSoAndIsMadeUpForByTheNext) {
-    const auto folder = scratch.path / "player";
-    ASSERT_TRUE(WriteFile(folder, "a file where the folder should be"));
-    LogCapture log;
-    KeyStore store(folder / "settings.db");
+    const auto player = folder / "player";
+    ASSERT_TRUE(WriteFile(player, "a file where the folder should be"));
+    KeyStore store(player / "settings.db");
     store.SetInt("a", 1);
+    ExpectLogged("could not be opened");
     EXPECT_FALSE(store.Save());
+    ExpectLogged("could not be saved");
     EXPECT_EQ(store.GetInt("a"), 1);
-    std::filesystem::remove(folder);
+    std::filesystem::remove(player);
     EXPECT_TRUE(store.Save());
-    EXPECT_EQ(KeyStore(folder / "settings.db").GetInt("a"), 1);
+    EXPECT_EQ(KeyStore(player / "settings.db").GetInt("a"), 1);
 
     // The folder disappears while the game runs.
-    std::filesystem::remove_all(folder);
+    std::filesystem::remove_all(player);
     store.SetInt("b", 2);
     EXPECT_TRUE(store.Save());
-    EXPECT_EQ(KeyStore(folder / "settings.db").GetInt("a"), 1);
+    EXPECT_EQ(KeyStore(player / "settings.db").GetInt("a"), 1);
 }
 
 TEST_F(Store, WhatCouldNotBeReadIsNotOverwritten) {
     std::filesystem::create_directories(file / "something");
-    LogCapture log;
     KeyStore store(file);
     store.SetInt("a", 1);
+    ExpectLogged("could not be opened");
     EXPECT_FALSE(store.Save());
+    ExpectLogged("not overwritten");
     EXPECT_TRUE(std::filesystem::exists(file / "something"));
 }
 
@@ -194,7 +194,6 @@ TEST_F(SlowStore, AKilledProcessLeavesItsLastSaveOrTheOneUnderWay) {
         while (read(progress[0], &returned, sizeof returned) > 0) {}
         close(progress[0]);
 
-        LogCapture log;
         KeyStore store(file);
         const int found = store.GetInt("save");
         ASSERT_TRUE(found == returned || found == returned + 1) << found << " after " << returned;
