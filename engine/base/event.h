@@ -58,6 +58,7 @@ public:
     }
 
     Ref<Tracked> Receiver() const { return receiver; }
+    bool IsOperation() const { return dynamic_cast<const OperationTarget*>(target.get()); }   // bound by data
     void SetReceiver(Ref<Tracked> newReceiver) { receiver = newReceiver; }
 
 private:

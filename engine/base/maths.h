@@ -10,6 +10,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 // The engine's space: left-handed, y up, z forward, x right; metres and degrees. Yaw 0 looks along +z and
@@ -52,8 +53,9 @@ struct Area {
 };
 
 // low first: with low > high the result is low for values below it, else high.
-float Clamp(float value, float low, float high);
-int Clamp(int value, int low, int high);
+template <class T> constexpr T Clamp(T value, std::type_identity_t<T> low, std::type_identity_t<T> high) {
+    return value < low ? low : value > high ? high : value;
+}
 float Clamp01(float value);
 float RoundHalfEven(float value);
 int RoundToInt(float value);   // halves to even

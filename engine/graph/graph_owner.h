@@ -11,63 +11,86 @@ namespace engine {
 
 class ActionTask;
 class GraphRunner;
+struct GraphPlan;
 
-// A behaviour tree or state machine as its file describes it; each owner builds tasks of its own from it.
+// A behaviour tree or state machine from a file; each owner builds tasks of its own from it.
 class GraphAsset final : public Asset {
 public:
-    XmlNode source;
+    // Reads XML as described in content/README.md. Null when the file holds no graph.
+    static std::shared_ptr<GraphAsset> Parse(std::string_view text, std::string_view file);
+
+    std::shared_ptr<const GraphPlan> plan;
 };
 
 // Runs one graph on this object, in the frame's graph pass. Uses the object's blackboard and adds one if
-// there is none. Time scale 0 does not stop it.
+// there is none. Time scale 0 does not stop it; while its component does not run, it stands still.
 class GraphOwner : public Component {
 public:
     static void Describe(Fields<GraphOwner>& f);
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnDestroy() override;
 
     // Marks the graph to begin in the next graph pass; building it, with every task's OnInit, happens then
-    // or in an earlier Build().
+    // or in an earlier Build(). No effect while it runs.
     void StartGraph();
     void StopGraph();           // leaves what runs
     void PauseGraph(bool paused);
-    bool IsRunning() const;
+    bool IsRunning() const;     // from StartGraph on
     void Build();
     void SetGraph(std::shared_ptr<GraphAsset> newGraph);   // ends the old one
 
     Blackboard& Board();
-    ActionTask* CurrentAction() const;   // of a state machine's state
+    ActionTask* CurrentAction() const;   // the one that runs; null between them
 
     std::shared_ptr<GraphAsset> graph;
-    bool startsItself = false;
+    bool startsItself = false;   // whenever it is enabled
+
+    static void RunAll();   // the frame's graph pass
 
 protected:
     friend class GraphRunner;
     GraphOwner();
     ~GraphOwner() override;
+    virtual bool RunsMachines() const = 0;
+    virtual void OnFinish(bool) {}   // of a tree, with its success
+
     std::unique_ptr<GraphRunner> runner;
+
+private:
+    void Pass();
+
+    std::vector<std::unique_ptr<GraphRunner>> retired;   // replaced, maybe by a task of theirs that has yet to return
+    Ref<Blackboard> board;
+    bool starts = false;
+    bool paused = false;
 };
 
-// <Tree> of Sequence, Selector, Not, Succeed, Fail, Repeat, Wait, Random (weighted), Parallel, tasks by class
-// name, and comparisons of variables. One start is one pass from the root, which may last many frames.
+// Runs a <Tree>. One start is one pass from the root, which may last many frames.
 class BehaviourTreeOwner final : public GraphOwner {
 public:
     static void Describe(Fields<BehaviourTreeOwner>& f);
 
-    bool repeats = false;
+    bool repeats = false;   // begins anew in the frame after its end
     Event<bool> finished;   // with the root's success
+
+private:
+    bool RunsMachines() const override { return false; }
+    void OnFinish(bool success) override;
 };
 
-// <Machine> of states with one action each, and transitions that are tried in their written order.
+// Runs a <Machine>.
 class StateMachineOwner final : public GraphOwner {
 public:
     static void Describe(Fields<StateMachineOwner>& f);
 
-    bool GoTo(std::string_view state);   // from any state, by name; false when there is none
+    // From any state, by name, in this frame's graph pass or the next. False when there is none or nothing runs.
+    bool GoTo(std::string_view state);
     std::string CurrentState() const;
+
+private:
+    bool RunsMachines() const override { return true; }
 };
 
 }   // namespace engine

@@ -24,6 +24,7 @@ public:
 private:
     friend class GraphRunner;
     GraphOwner* graph = nullptr;
+    bool unusable = false;   // its OnInit failed
 };
 
 // Does something, for one frame or many. A state machine leaves the state, a tree goes on, when it has ended.
@@ -31,16 +32,18 @@ class ActionTask : public GraphTask {
 public:
     virtual void OnExecute() {}   // entered
     virtual void OnUpdate() {}    // each frame after that, while it runs
-    virtual void OnStop() {}      // left, whether it had ended or was interrupted
+    virtual void OnStop() {}      // it has ended, or was interrupted; once for each OnExecute
     virtual void OnPause() {}     // the graph has been paused
 
-    // From any hook or callback; without effect while the task is not running.
+    // From any hook or callback; without effect while the task is not running. The graph moves on as soon as the
+    // hook has returned; when called from elsewhere, in its next pass.
     void EndAction(bool success = true);
     bool IsRunning() const { return running; }
 
 private:
     friend class GraphRunner;
-    bool running = false;
+    bool entered = false;   // and not yet left: OnStop is owed
+    bool running = false;   // entered, and has not ended
     bool succeeded = false;
 };
 
@@ -60,11 +63,12 @@ public:
         const FieldList* fields;
         std::unique_ptr<GraphTask> (*create)();
         void* (*data)(GraphTask&);
+        bool isCondition;
     };
     template <class T> static void Register() {
         RememberFields(typeid(T), FieldsOf<T>());
         Add({PlainName(typeid(T)), &FieldsOf<T>(), []() -> std::unique_ptr<GraphTask> { return std::make_unique<T>(); },
-             [](GraphTask& task) -> void* { return static_cast<T*>(&task); }});
+             [](GraphTask& task) -> void* { return static_cast<T*>(&task); }, std::is_base_of_v<ConditionTask, T>});
     }
     static const Type* Find(std::string_view name);
 

@@ -1,19 +1,29 @@
 #include "engine/loop/frame.h"
 
 #include "engine/base/clock.h"
+#include "engine/device/device.h"
+#include "engine/input/bindings.h"
 #include "engine/loop/passes.h"
+#include "engine/net/http.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
+#include "engine/sound/sound.h"
 
 namespace engine {
 
 void RegisterScene();
+void RegisterGraph();
 
 void RegisterEngine() {
     static bool done = false;
     if (done) return;
     done = true;
     RegisterScene();
+    RegisterGraph();
+    RegisterInput();
+    RegisterSound();
+    AddPass(Pass::Services, Http::Update);
+    AddPass(Pass::Services, Device::Update);
 }
 
 void RunEngineFrame(double unscaledSeconds) {

@@ -19,6 +19,8 @@ public:
     static Vec2 ScreenSize();                       // pixels
     static void SetScreenSize(int width, int height);
     static Picture ReadScreen();                    // the frame drawn last
+    // Copies the frame into the window's own buffer, on plum. The view counts from the top left.
+    static void Present(int windowWidth, int windowHeight, const Area& view);
     static std::string Description();               // driver, for bug reports
 };
 

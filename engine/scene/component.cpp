@@ -13,10 +13,10 @@ namespace engine {
 void Component::SetEnabled(bool on) {
     if (enabled == on) return;
     enabled = on;
-    if (!owner || !owner->IsActive()) return;
-    if (on) World::Run(*this);
-    else World::Halt(*this);
+    if (life == Life::Created) World::Settle(*this);   // else its turn is still to come, or over
 }
+
+std::string Component::ToText() const { return owner->Name() + " (" + type->name + ")"; }
 
 static std::map<std::string, const ComponentType*, std::less<>>& Registered() {
     static std::map<std::string, const ComponentType*, std::less<>> types;
@@ -39,7 +39,7 @@ const ComponentType* ComponentType::ForObjectAttributes() { return objectAttribu
 
 const ComponentType& TypeOf(const Component& component) { return *component.type; }
 
-std::string PlainName(const std::type_info& type) {
+std::string PlainName(std::type_index type) {
     int status = 0;
     char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
     std::string name = status == 0 ? readable : type.name();

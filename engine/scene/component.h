@@ -31,6 +31,8 @@ public:
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool on);
     bool IsRunning() const { return running; }   // enabled, on an object that is active in the scene
+    bool IsReady() const { return ready; }       // running, started, its scene not about to be replaced: passes run only these
+    std::string ToText() const;                  // "Name (Class)", for log lines
 
     // In the order they are called.
     virtual void OnCreate() {}      // once, when the object first becomes active
@@ -51,20 +53,20 @@ public:
 
 private:
     friend class Object;
-    friend struct ComponentFlags;
+    friend class World;
+    friend class HookList;
     friend const ComponentType& TypeOf(const Component& component);
+    enum class Life : std::uint8_t { New, Created, Ending, Ended };
 
     Object* owner = nullptr;
     const ComponentType* type = nullptr;
     std::uint64_t age = 0;   // the older, the smaller
+    Life life = Life::New;
     bool enabled = true;
-    bool created = false;
     bool running = false;
     bool started = false;
     bool awaitsStart = false;
-    bool silent = false;   // its scene is about to be replaced
-    bool ready = false;    // running, started and not silent: gets the hooks of each frame
-    bool dying = false;
+    bool ready = false;
 };
 
 // Which hooks a class overrides.
@@ -96,7 +98,7 @@ private:
 
 const ComponentType& TypeOf(const Component& component);
 // The name of a class without its namespaces.
-std::string PlainName(const std::type_info& type);
+std::string PlainName(std::type_index type);
 // Lets links and events find the fields and operations of a live thing by its class.
 void RememberFields(std::type_index type, const FieldList& fields);
 const FieldList* FieldsOfLive(Tracked& object);

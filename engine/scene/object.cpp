@@ -22,7 +22,8 @@ Object::~Object() {
 Object& Object::Create(std::string name, Object* parent, bool active) {
     auto* object = new Object(std::move(name));
     object->activeSelf = active;
-    Scenes::Adopt(*object, parent);
+    Scenes::Link(*object, parent);
+    World::Settle(*object);
     return *object;
 }
 
@@ -33,7 +34,7 @@ Component& Object::Attach(const ComponentType& type) {
     component->type = &type;
     component->age = ++nextComponentAge;
     components.push_back(component);
-    if (active) World::Run(*component);
+    if (active) World::Settle(*component);
     return *component;
 }
 
@@ -45,26 +46,41 @@ void Object::SetLayerDeep(int newLayer) {
 // --- activity and the tree ---
 
 void Object::SetActive(bool on) {
-    if (activeSelf == on) return;
     activeSelf = on;
-    if (on) World::Wake(*this);
-    else World::Rest(*this);
+    World::Settle(*this);
 }
+
+void Object::UpdateActivity(std::vector<Object*>& changed) {
+    // Without parent and scene it is a template, or has ended.
+    const bool isActive = activeSelf && !ending && (parent ? parent->active : scene && !scene->ending);
+    const bool isLeaving = parent ? parent->leaving : scene && scene->leaving;
+    if (active == isActive && leaving == isLeaving) return;   // then nothing changes below either
+    active = isActive;
+    leaving = isLeaving;
+    changed.push_back(this);
+    for (Object* child : children) child->UpdateActivity(changed);
+}
+
+// Component by component; what a scale of zero has flattened stays at zero.
+static Vec3 Divide(Vec3 a, Vec3 b) { return {b.x != 0 ? a.x / b.x : 0, b.y != 0 ? a.y / b.y : 0, b.z != 0 ? a.z / b.z : 0}; }
 
 void Object::SetParent(Object* newParent, bool keepWorldPlace) {
     if (newParent == parent && (parent || scene)) return;
-    for (const Object* above = newParent; above; above = above->parent)
-        if (above == this) throw std::logic_error("cannot put " + name + " below itself");
+    if (ending) throw std::logic_error(name + " has ended and cannot be moved");
+    if (newParent && newParent->IsBelow(*this)) throw std::logic_error("cannot put " + name + " below itself");
 
-    const Vec3 oldPosition = Position(), oldScale = WorldScale();
-    const Quat oldRotation = Rotation();
-    Scenes::Adopt(*this, newParent);
+    if (keepWorldPlace) {
+        const Vec3 oldPosition = Position(), oldScale = WorldScale();
+        const Quat oldRotation = Rotation();
+        Scenes::Link(*this, newParent);
+        SetRotation(oldRotation);
+        SetPosition(oldPosition);
+        SetLocalScale(Divide(oldScale, parent ? parent->WorldScale() : Vec3(1)));
+    } else {
+        Scenes::Link(*this, newParent);
+    }
     Moved();
-    if (!keepWorldPlace) return;
-    SetRotation(oldRotation);
-    SetPosition(oldPosition);
-    const Vec3 above = parent ? parent->WorldScale() : Vec3(1);
-    SetLocalScale({above.x != 0 ? oldScale.x / above.x : 0, above.y != 0 ? oldScale.y / above.y : 0, above.z != 0 ? oldScale.z / above.z : 0});
+    World::Settle(*this);
 }
 
 Object* Object::Child(std::string_view childName) const {
@@ -150,9 +166,9 @@ void Object::SetLocalPlace(Vec3 newPosition, Quat newRotation, Vec3 newScale) {
 
 const Mat4& Object::WorldMatrix() const {
     if (worldValid) return world;
-    // Asked first: layout above may move what is below.
-    const Mat4* above = parent ? &parent->WorldMatrix() : nullptr;
+    // Both before the place is read: layout may move what is above, and layout above what is here.
     if (placementSource) placementSource->Resolve();
+    const Mat4* above = parent ? &parent->WorldMatrix() : nullptr;
     world = Placement(position, rotation, scale);
     if (above) world = *above * world;
     worldValid = true;
@@ -174,7 +190,12 @@ Vec3 Object::WorldScale() const { return parent ? parent->WorldScale() * scale :
 void Object::SetPosition(Vec3 value) { SetLocalPosition(parent ? parent->ToLocal(value) : value); }
 void Object::SetRotation(Quat value) { SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * value : value); }
 void Object::LookAt(Vec3 target, Vec3 up) { SetRotation(LookRotation(target - Position(), up)); }
-Vec3 Object::ToLocal(Vec3 point) const { return Vec3(glm::inverse(WorldMatrix()) * Vec4(point, 1)); }
+
+// Step by step, since the matrix of a thing scaled to zero has no inverse.
+Vec3 Object::ToLocal(Vec3 point) const {
+    if (parent) point = parent->ToLocal(point);
+    return Divide(glm::inverse(LocalRotation()) * (point - LocalPosition()), scale);
+}
 
 // --- look-ups ---
 
@@ -228,9 +249,9 @@ std::vector<Object*> FindAllWithTag(std::string_view tag) {
 
 void ForEachComponent(bool withInactive, const std::function<bool(Component&)>& visit) {
     VisitAll(withInactive, [&](Object& object) {
-        const auto components = object.Components();
-        for (Component* component : components)
-            if (!visit(*component)) return false;
+        const auto& components = object.Components();
+        for (std::size_t i = 0; i < components.size(); ++i)
+            if (!visit(*components[i])) return false;
         return true;
     });
 }

@@ -39,6 +39,7 @@ public:
     // Activity
     bool IsActiveSelf() const { return activeSelf; }
     bool IsActive() const { return active; }   // itself and all above it, in a scene
+    bool IsLeaving() const { return leaving; }   // its scene is about to be replaced: nothing in it goes on
     void SetActive(bool on);
 
     // The tree. Siblings run and are drawn in order.
@@ -61,7 +62,7 @@ public:
     const std::vector<Component*>& Components() const { return components; }
     template <class T> T* Get() const {
         for (Component* component : components)
-            if (T* found = dynamic_cast<T*>(component); found && !IsDying(*component)) return found;
+            if (T* found = dynamic_cast<T*>(component)) return found;
         return nullptr;
     }
     template <class T> T& Need() {
@@ -131,21 +132,21 @@ public:
     static std::uint64_t TreeChanges();
 
 private:
-    friend struct ObjectFlags;
+    friend class World;
     friend class Scenes;
     friend class Template;
     friend class TreeReader;
     friend class Copier;
 
     explicit Object(std::string name);
+    void UpdateActivity(std::vector<Object*>& changed);   // of it and all below, from its place and flags
     const Object& Settled() const {
         if (placementSource && !worldValid) placementSource->Resolve();
         return *this;
     }
-    static bool IsDying(const Component& component) { return component.dying; }
     template <class T> void Collect(std::vector<T*>& found) const {
         for (Component* component : components)
-            if (T* one = dynamic_cast<T*>(component); one && !component->dying) found.push_back(one);
+            if (T* one = dynamic_cast<T*>(component)) found.push_back(one);
     }
     template <class T> void CollectBelow(std::vector<T*>& found, bool withInactive) const {
         if (!withInactive && !activeSelf) return;
@@ -169,8 +170,8 @@ private:
 
     bool activeSelf = true;
     bool active = false;
-    bool dormant = false;   // part of a template: never wakes
-    bool dying = false;
+    bool leaving = false;
+    bool ending = false;   // its last hooks run or have run
 };
 
 // Takes effect at the end of the frame; until then the object works on.
@@ -180,6 +181,13 @@ void DestroyAfter(Object& object, float seconds);   // of scaled time
 // Takes effect at once: hooks run, references end, look-ups no longer find it.
 void DestroyNow(Object& object);
 void DestroyNow(Component& component);
+// By a link nothing happens when the thing has gone already.
+template <class T> void Destroy(const Ref<T>& target) {
+    if (target) Destroy(*target);
+}
+template <class T> void DestroyNow(const Ref<T>& target) {
+    if (target) DestroyNow(*target);
+}
 
 // Layers have numbers in code and may have names in data.
 void NameLayer(int layer, std::string name);

@@ -4,6 +4,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace engine {
 
@@ -15,11 +16,14 @@ struct Loader {
     std::function<std::shared_ptr<Asset>(std::string_view)> resolve;
 };
 
+using Key = std::pair<std::type_index, std::string>;
+
 struct State {
     std::filesystem::path root;
     std::unordered_map<std::type_index, Loader> loaders;
-    std::map<std::pair<std::type_index, std::string>, std::shared_ptr<Asset>> loaded;
-    std::set<std::pair<std::type_index, std::string>> damaged;   // reported; not tried again
+    std::map<Key, std::shared_ptr<Asset>> loaded;
+    std::set<Key> loading;   // just now, one for the sake of another
+    std::set<Key> damaged;   // reported; not tried again
 };
 
 State& TheState() {
@@ -27,13 +31,31 @@ State& TheState() {
     return *state;
 }
 
-// "/Name" is taken as "Name". Whatever could lead out of the content folder is refused.
+// One spelling for each path; none for what could lead out of the content folder. "/Name" is taken as "Name".
 std::optional<std::string> CleanPath(std::string_view path) {
-    while (!path.empty() && path.front() == '/') path.remove_prefix(1);
-    if (path.empty() || path.find('\\') != path.npos || path.find('\0') != path.npos) return std::nullopt;
-    for (const auto& part : std::filesystem::path(path))
+    if (path.find_first_of(std::string_view("\\\0", 2)) != path.npos) return std::nullopt;
+    std::string clean;
+    for (const auto& part : Split(path, "/", false)) {
         if (part == ".." || part == ".") return std::nullopt;
-    return std::string(path);
+        clean += (clean.empty() ? "" : "/") + part;
+    }
+    return clean.empty() ? std::nullopt : std::optional(clean);
+}
+
+// Where the file or folder lies, if it exists: a link in the content folder may lead out of it.
+std::optional<std::filesystem::path> PlaceOf(const std::string& cleanPath) {
+    const auto& root = TheState().root;
+    std::error_code error;
+    const auto place = std::filesystem::canonical(root / cleanPath, error);
+    if (root.empty() || error) return std::nullopt;
+    const bool isInside = std::mismatch(root.begin(), root.end(), place.begin(), place.end()).first == root.end();
+    return isInside ? std::optional(place) : std::nullopt;
+}
+
+std::optional<std::filesystem::path> FileOf(const std::string& cleanPath, std::string_view extension) {
+    auto file = PlaceOf(cleanPath + std::string(extension));
+    std::error_code error;
+    return file && std::filesystem::is_regular_file(*file, error) ? file : std::nullopt;
 }
 
 }   // namespace
@@ -45,7 +67,11 @@ std::string_view Asset::Name() const {
 
 std::string ResourceFile::Text() const { return ReadFile(file).value_or(""); }
 
-void Resources::SetRoot(std::filesystem::path folder) { TheState().root = std::move(folder); }
+void Resources::SetRoot(std::filesystem::path folder) {
+    std::error_code error;
+    TheState().root = std::filesystem::canonical(folder, error);
+    if (error) Log::Error("The content folder {0} cannot be read: {1}", folder.string(), error.message());
+}
 const std::filesystem::path& Resources::Root() { return TheState().root; }
 
 void Resources::AddAnyLoader(std::type_index type, std::vector<std::string> extensions, std::function<Any(const ResourceFile&)> load,
@@ -55,8 +81,18 @@ void Resources::AddAnyLoader(std::type_index type, std::vector<std::string> exte
 
 bool Resources::Exists(std::string_view path, std::string_view extension) {
     const auto clean = CleanPath(path);
-    std::error_code error;
-    return clean && std::filesystem::is_regular_file(Root() / (*clean + std::string(extension)), error);
+    return clean && FileOf(*clean, extension);
+}
+
+std::string Resources::ReadText(std::string_view path, std::string_view extension) {
+    const auto clean = CleanPath(path);
+    const auto file = clean ? FileOf(*clean, extension) : std::nullopt;
+    return file ? ReadFile(*file).value_or("") : "";
+}
+
+bool Resources::IsBeingLoaded(std::type_index type, std::string_view path) {
+    const auto clean = CleanPath(path);
+    return clean && TheState().loading.contains({type, *clean});
 }
 
 Resources::Any Resources::LoadAny(std::type_index type, std::string_view path) {
@@ -64,16 +100,21 @@ Resources::Any Resources::LoadAny(std::type_index type, std::string_view path) {
     const auto loader = state.loaders.find(type);
     const auto clean = CleanPath(path);
     if (loader == state.loaders.end() || !clean) return nullptr;
-    const std::pair key{type, *clean};
+    const Key key{type, *clean};
     if (const auto found = state.loaded.find(key); found != state.loaded.end()) return found->second;
-    if (state.damaged.contains(key)) return nullptr;
+    if (state.damaged.contains(key) || !state.loading.insert(key).second) return nullptr;
+    struct End {
+        const Key& key;
+        ~End() { TheState().loading.erase(key); }
+    } end{key};
 
     Any asset;
     bool exists = false;
     for (const auto& extension : loader->second.extensions) {
-        if (!Exists(*clean, extension)) continue;
+        const auto file = FileOf(*clean, extension);
+        if (!file) continue;
         exists = true;
-        asset = loader->second.load({*clean, Root() / (*clean + extension)});
+        asset = loader->second.load({*clean, extension, *file});
         break;
     }
     if (!exists && loader->second.resolve) asset = loader->second.resolve(*clean);
@@ -90,13 +131,14 @@ std::vector<std::string> Resources::PathsIn(std::type_index type, std::string_vi
     std::vector<std::string> paths;
     const auto loader = TheState().loaders.find(type);
     const auto clean = CleanPath(folder);
-    if (loader == TheState().loaders.end() || !clean) return paths;
+    const auto place = clean ? PlaceOf(*clean) : std::nullopt;
+    if (loader == TheState().loaders.end() || !place) return paths;
+    const auto& known = loader->second.extensions;
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(Root() / *clean, error)) {
-        const std::string extension = entry.path().extension().string();
-        const auto& known = loader->second.extensions;
-        if (entry.is_regular_file(error) && std::find(known.begin(), known.end(), extension) != known.end())
-            paths.push_back(*clean + "/" + entry.path().stem().string());
+    for (const auto& entry : std::filesystem::directory_iterator(*place, error)) {
+        const std::string name = entry.path().filename().string();
+        const auto dot = std::min(name.find('.'), name.size());
+        if (dot > 0 && std::find(known.begin(), known.end(), name.substr(dot)) != known.end()) paths.push_back(*clean + "/" + name.substr(0, dot));
     }
     std::sort(paths.begin(), paths.end());
     paths.erase(std::unique(paths.begin(), paths.end()), paths.end());

@@ -25,12 +25,16 @@ struct TextAsset final : Asset {
 };
 
 struct ResourceFile {
-    std::string path;            // as asked for, without extension
+    std::string path;            // in the content folder, without extension
+    std::string extension;
     std::filesystem::path file;
+
     std::string Text() const;
+    std::string Name() const { return path + extension; }   // for reports
 };
 
-// The content folder. Paths are relative to it and carry no extension; nothing outside is ever read.
+// The content folder. Paths are relative to it and carry no extension, which begins at a file name's first
+// dot; nothing outside the folder is ever read.
 class Resources {
 public:
     static void SetRoot(std::filesystem::path folder);
@@ -46,6 +50,9 @@ public:
         return found;
     }
     static bool Exists(std::string_view path, std::string_view extension);
+    static std::string ReadText(std::string_view path, std::string_view extension);   // empty when there is none
+    // Whether it is being loaded just now: then it would need itself.
+    template <class T> static bool IsBeingLoaded(std::string_view path) { return IsBeingLoaded(typeid(T), path); }
     static std::vector<std::string> PathsIn(std::type_index type, std::string_view folder);
 
     // A loader gets the first existing file of its extensions and answers null for a damaged one, which it
@@ -62,6 +69,7 @@ public:
 private:
     using Any = std::shared_ptr<Asset>;
     static Any LoadAny(std::type_index type, std::string_view path);
+    static bool IsBeingLoaded(std::type_index type, std::string_view path);
     static void AddAnyLoader(std::type_index type, std::vector<std::string> extensions, std::function<Any(const ResourceFile&)> load,
                              std::function<Any(std::string_view)> resolve);
 };

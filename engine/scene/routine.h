@@ -1,5 +1,6 @@
 #pragma once
 #include <coroutine>
+#include <cstdint>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -20,7 +21,7 @@ public:
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    // What a suspended routine waits for. Answers true once it may go on.
+    // What a suspended routine waits for. Answers true once it may go on; asked from the next frame on.
     using Condition = std::function<bool()>;
 
     struct promise_type {
@@ -31,8 +32,10 @@ public:
         void unhandled_exception() { failure = std::current_exception(); }
 
         Condition waitingFor;
+        std::int64_t waitingSince = 0;   // frame
         std::unique_ptr<Routine> inner;
-        std::exception_ptr failure;
+        std::exception_ptr thrown;    // by what it waits for
+        std::exception_ptr failure;   // by itself
     };
 
     explicit Routine(Handle handle) : handle(handle) {}
@@ -42,41 +45,61 @@ public:
         return *this;
     }
     ~Routine() {
-        if (handle) handle.destroy();
+        if (!handle) return;
+        handle.promise().inner = nullptr;   // the innermost cleans up first
+        handle.destroy();
     }
 
     // Runs until it waits or ends. False when it has ended; what it threw is thrown here.
     bool Step();
 
+    // What stands behind a co_await. An exception in there arrives at the co_await.
+    class Awaited {
+    public:
+        bool await_ready() const noexcept { return false; }
+        void await_resume() const {
+            if (auto thrown = std::exchange(outer.promise().thrown, nullptr)) std::rethrow_exception(thrown);
+        }
+
+    protected:
+        Handle outer;
+    };
+    class Waiting : public Awaited {
+    public:
+        explicit Waiting(Condition condition) : condition(std::move(condition)) {}
+        void await_suspend(Handle handle);
+
+    private:
+        Condition condition;
+    };
     // Awaiting a routine runs it to its end.
-    struct Nested;
+    class Nested;
     Nested operator co_await() &&;
 
 private:
     Handle handle;
 };
 
-struct Routine::Nested {
+class Routine::Nested : public Awaited {
+public:
+    explicit Nested(Routine routine) : routine(std::move(routine)) {}
+    void await_suspend(Handle handle) {
+        outer = handle;
+        outer.promise().inner = std::make_unique<Routine>(std::move(routine));
+    }
+
+private:
     Routine routine;
-    bool await_ready() const noexcept { return false; }
-    void await_suspend(Handle outer) { outer.promise().inner = std::make_unique<Routine>(std::move(routine)); }
-    void await_resume() const noexcept {}
 };
-inline Routine::Nested Routine::operator co_await() && { return {std::move(*this)}; }
+inline Routine::Nested Routine::operator co_await() && { return Nested(std::move(*this)); }
 
-struct Waiting {
-    Routine::Condition condition;
-    bool await_ready() const noexcept { return false; }
-    void await_suspend(Routine::Handle handle) { handle.promise().waitingFor = std::move(condition); }
-    void await_resume() const noexcept {}
-};
-Waiting NextFrame();
-Waiting Wait(float seconds);           // scaled
-Waiting WaitUnscaled(float seconds);
-Waiting WaitReal(float seconds);       // goes on while the process was suspended
-Waiting WaitUntil(Routine::Condition condition);
+Routine::Waiting NextFrame();
+Routine::Waiting Wait(float seconds);           // scaled
+Routine::Waiting WaitUnscaled(float seconds);
+Routine::Waiting WaitReal(float seconds);       // goes on while the process was suspended
+Routine::Waiting WaitUntil(Routine::Condition condition);
 
-// Runs the routine's first part at once. The number stops it.
+// Runs the routine's first part at once. The number stops it; 0 when the component's object is not active.
 int StartRoutine(Component& owner, Routine routine);
 void StopRoutine(int id);
 void StopRoutines(Component& owner);

@@ -35,14 +35,15 @@ const char* const kFolder = "Scenes/";
 }   // namespace
 
 void Scenes::Load(std::string_view name) {
+    auto& state = TheState();
     if (!Resources::Exists(kFolder + std::string(name), ".xml")) {
         Log::Error("There is no scene \"{0}\"", name);
         return;
     }
-    TheState().requests.push_back({std::string(name), false});
-    for (auto& scene : TheState().scenes) {
+    state.requests.push_back({std::string(name), false});
+    for (auto& scene : state.scenes) {
         scene->leaving = true;
-        for (Object* root : scene->roots) World::Silence(*root);
+        World::Settle(scene->roots);
     }
 }
 
@@ -85,7 +86,7 @@ std::vector<Scene*> Scenes::AllWithKept() {
 
 // --- where objects stand ---
 
-void Scenes::Disown(Object& object) {
+void Scenes::Unlink(Object& object) {
     CountTreeChange();
     if (object.parent) std::erase(object.parent->children, &object);
     if (object.scene) std::erase(object.scene->roots, &object);
@@ -93,41 +94,31 @@ void Scenes::Disown(Object& object) {
     object.scene = nullptr;
 }
 
-void Scenes::Adopt(Object& object, Object* parent) {
+void Scenes::Link(Object& object, Object* parent) {
     Scene* scene = object.GetScene();
-    Disown(object);
+    Unlink(object);
     if (parent) {
         object.parent = parent;
         parent->children.push_back(&object);
-        scene = parent->GetScene();
     } else {
-        if (!scene) scene = &Active();
-        object.scene = scene;
-        scene->roots.push_back(&object);
+        object.scene = scene ? scene : &Active();
+        object.scene->roots.push_back(&object);
     }
-    const bool shouldRun = object.activeSelf && (!parent || parent->active);
-    if (shouldRun && !object.active) World::Wake(object);
-    else if (!shouldRun && object.active) World::Rest(object);
-    if (scene && scene->leaving) World::Silence(object);
 }
 
 void Scenes::Keep(Object& root) {
     Object& top = root.Root();
-    if (top.scene == &TheState().kept) return;
-    if (top.scene) std::erase(top.scene->roots, &top);
+    if (top.ending || top.scene == &TheState().kept) return;
+    Unlink(top);
     top.scene = &TheState().kept;
-    TheState().kept.roots.push_back(&top);
+    top.scene->roots.push_back(&top);
+    World::Settle(top);
 }
 
 // --- changes ---
 
-static void EndRoots(std::vector<Object*> roots) {
-    for (Object* root : roots) World::End(*root);
-}
-
 Scene& Scenes::Read(std::string_view text, std::string_view file, std::string name) {
-    auto& state = TheState();
-    Scene& scene = *state.scenes.emplace_back(std::make_unique<Scene>());
+    Scene& scene = *TheState().scenes.emplace_back(std::make_unique<Scene>());
     scene.name = std::move(name);
     XmlProblem problem;
     const auto xml = ParseXml(text, &problem);
@@ -140,52 +131,72 @@ Scene& Scenes::Read(std::string_view text, std::string_view file, std::string na
         return scene;
     }
     TreeReader reader(file);
-    const auto roots = reader.ReadChildren(*xml);
+    scene.roots = reader.ReadChildren(*xml);
     reader.Finish();
-    // All of them stand in the scene before the first is created, so that they find each other.
-    for (Object* root : roots) {
-        TreeReader::Rouse(*root);
+    for (Object* root : scene.roots) {
+        reader.CheckRequired(*root);
         root->scene = &scene;
-        scene.roots.push_back(root);
     }
-    for (Object* root : roots)
-        if (root->IsActiveSelf()) World::Wake(*root);
+    // Together, so that they find each other in their first hooks.
+    World::Settle(scene.roots);
     return scene;
+}
+
+void Scenes::End(Scene& scene) {
+    scene.ending = true;
+    while (!scene.roots.empty()) World::End(*scene.roots.front());
+    // Not before: last hooks may look for their scene.
+    std::erase_if(TheState().scenes, [&scene](const auto& one) { return one.get() == &scene; });
+}
+
+// A listener that throws does not keep the news from the others.
+static void Announce(Scene& scene, bool additive) {
+    const auto listeners = Scenes::Loaded();
+    for (const auto& listener : listeners.Callbacks()) {
+        try {
+            listener(scene, additive);
+        } catch (const std::exception& error) {
+            Log::Error("A listener to the loading of {0} failed: {1}", scene.Name(), error.what());
+        }
+    }
 }
 
 void Scenes::RunChanges() {
     auto& state = TheState();
-    for (const auto& scene : std::exchange(state.unloading, {})) {
-        if (!scene) continue;
-        EndRoots(scene->roots);
-        std::erase_if(state.scenes, [&](const auto& one) { return one.get() == scene.Get(); });
-    }
-    while (!state.requests.empty()) {
+    if (state.unloading.empty() && state.requests.empty()) return;
+    for (const auto& scene : std::exchange(state.unloading, {}))
+        if (scene) End(*scene);
+    // Loads that are asked for meanwhile wait for the next frame.
+    for (auto count = state.requests.size(); count > 0; --count) {
         const LoadRequest request = state.requests.front();
         state.requests.erase(state.requests.begin());
-        if (!request.additive) {
-            const auto leaving = All();
-            for (Scene* scene : leaving) EndRoots(scene->roots);
-            World::RunDeletions();
-            std::erase_if(state.scenes, [&](const auto& one) { return std::find(leaving.begin(), leaving.end(), one.get()) != leaving.end(); });
-        }
+        if (!request.additive)
+            for (Scene* scene : All()) End(*scene);
+        World::RunDeletions();
+
         const std::string path = kFolder + request.name;
-        const auto file = Resources::Load<TextAsset>(path);
-        const auto slash = request.name.rfind('/');
-        Scene& scene = Read(file ? file->text : "", path, slash == std::string::npos ? request.name : request.name.substr(slash + 1));
+        const auto slash = path.rfind('/');
+        Scene& scene = Read(Resources::ReadText(path, ".xml"), path + ".xml", path.substr(slash + 1));
         if (!request.additive) SetActive(scene);
-        state.loaded(scene, request.additive);
+        Announce(scene, request.additive);
+        // What its first hooks or the listeners have doomed never starts.
+        World::RunDeletions();
         Resources::ReleaseUnused();
     }
+    World::RunDeletions();
 }
 
 void Scenes::Clear() {
     auto& state = TheState();
     state.requests.clear();
-    for (Scene* scene : AllWithKept()) EndRoots(scene->roots);
-    World::RunDeletions();
-    state.scenes.clear();
+    state.unloading.clear();
     state.loaded.Clear();
+    for (Scene* scene : All()) End(*scene);
+    state.kept.ending = true;
+    while (!state.kept.roots.empty()) World::End(*state.kept.roots.front());
+    state.kept.ending = false;
+    World::RunDeletions();
+    Resources::ReleaseUnused();
 }
 
 }   // namespace engine

@@ -15,10 +15,12 @@ public:
     const std::vector<Object*>& Roots() const { return roots; }
 
 private:
+    friend class Object;
     friend class Scenes;
     std::string name;
     std::vector<Object*> roots;   // owned, in order
-    bool leaving = false;         // about to be replaced: gets no further hooks
+    bool leaving = false;         // about to be replaced: nothing in it goes on
+    bool ending = false;          // what its last hooks still make here never wakes
 };
 
 // Loads scenes from "Scenes/<name>". A load is carried out at the end of the frame, in this order: objects
@@ -43,9 +45,12 @@ public:
     static void RunChanges();
     static void Clear();                                // ends everything, kept objects too
     static std::vector<Scene*> AllWithKept();
-    static void Adopt(Object& object, Object* parent);  // puts it there, or among the active scene's roots, and wakes or rests it
-    static void Disown(Object& object);                 // takes it out of its tree
+    static void Link(Object& object, Object* parent);   // below it, or among the roots of its own or the active scene; no hooks
+    static void Unlink(Object& object);                 // takes it out of its tree
     static Scene& Read(std::string_view text, std::string_view file, std::string name);   // adds a scene from its text, at once
+
+private:
+    static void End(Scene& scene);
 };
 
 }   // namespace engine

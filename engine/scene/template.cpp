@@ -17,7 +17,7 @@ std::shared_ptr<Template> Template::Parse(std::string_view text, std::string_vie
         return nullptr;
     }
     TreeReader reader(file);
-    Object* root = reader.Read(*xml);
+    Object* root = reader.ReadRoot(*xml);
     if (!root) return nullptr;
     reader.Finish();
     auto made = std::make_shared<Template>();
@@ -26,32 +26,30 @@ std::shared_ptr<Template> Template::Parse(std::string_view text, std::string_vie
     return made;
 }
 
-static void CheckLinks(const Object& object, const ReadContext& context) {
-    for (Component* component : object.Components()) {
-        const ComponentType& type = TypeOf(*component);
-        CheckRequired(type.data(*component), *type.fields, object.Name() + "/" + type.name, context);
-    }
-    for (const Object* child : object.Children()) CheckLinks(*child, context);
+static Object& Wake(Object& copy, Object* parent) {
+    TreeReader("a copy of " + copy.Name()).CheckRequired(copy);
+    Scenes::Link(copy, parent);
+    World::Settle(copy);
+    return copy;
 }
 
-static Object& WakeCopy(const Object& original, Object* parent, const Vec3* position, const Quat* rotation) {
-    Copier copier;
-    Object* copy = copier.Copy(original, false);
-    CheckLinks(*copy, {"a copy of " + original.Name(), 0, nullptr});
-    if (position) copy->SetLocalPosition(parent ? parent->ToLocal(*position) : *position);
-    if (rotation) copy->SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * *rotation : *rotation);
-    Scenes::Adopt(*copy, parent);
-    return *copy;
-}
-
-Object& Clone(const Object& original, Object* parent) { return WakeCopy(original, parent, nullptr, nullptr); }
+Object& Clone(const Object& original, Object* parent) { return Wake(*Copier().Copy(original), parent); }
 
 Object& CloneAt(const Object& original, Vec3 position, Quat rotation, Object* parent) {
-    return WakeCopy(original, parent, &position, &rotation);
+    Object& copy = *Copier().Copy(original);
+    copy.SetLocalPosition(parent ? parent->ToLocal(position) : position);
+    copy.SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * rotation : rotation);
+    return Wake(copy, parent);
+}
+
+Component& CloneWith(const Component& original, Object* parent) {
+    Copier copier;
+    Wake(*copier.Copy(original.Owner()), parent);
+    return dynamic_cast<Component&>(*copier.copies.at(&original));
 }
 
 void RegisterTemplates() {
-    Resources::AddLoader<Template>({".xml"}, [](const ResourceFile& file) { return Template::Parse(file.Text(), file.path); });
+    Resources::AddLoader<Template>({".xml"}, [](const ResourceFile& file) { return Template::Parse(file.Text(), file.Name()); });
 }
 
 }   // namespace engine

@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -27,17 +26,16 @@ private:
 };
 
 // A copy with all links inside it pointing at itself, under the same name. Creation and enabling hooks run
-// before this returns.
+// before this returns. Listeners that code has added to the original's events are not copied.
 Object& Clone(const Object& original, Object* parent = nullptr);
 inline Object& Clone(const Template& original, Object* parent = nullptr) { return Clone(original.Root(), parent); }
-Object& CloneAt(const Object& original, Vec3 position, Quat rotation, Object* parent = nullptr);
+Object& CloneAt(const Object& original, Vec3 position, Quat rotation, Object* parent = nullptr);   // a place in the world
 // The matching component of the copy.
+Component& CloneWith(const Component& original, Object* parent);
 template <class T> T& Clone(const T& original, Object* parent = nullptr)
     requires std::is_base_of_v<Component, T>
 {
-    const auto& siblings = original.Owner().Components();
-    const auto index = std::find(siblings.begin(), siblings.end(), &original) - siblings.begin();
-    return static_cast<T&>(*Clone(original.Owner(), parent).Components()[static_cast<std::size_t>(index)]);
+    return static_cast<T&>(CloneWith(original, parent));
 }
 
 }   // namespace engine

@@ -8,13 +8,12 @@ namespace engine {
 
 // --- copying ---
 
-Object* Copier::CopyTree(const Object& original, bool dormant) {
+Object* Copier::CopyTree(const Object& original) {
     auto* copy = new Object(original.name);
     copies[&original] = copy;
     copy->tag = original.tag;
     copy->layer = original.layer;
     copy->activeSelf = original.activeSelf;
-    copy->dormant = dormant;
     copy->position = original.position, copy->rotation = original.rotation, copy->scale = original.scale;
     copy->components.reserve(original.components.size());
     for (Component* component : original.components) {
@@ -26,19 +25,20 @@ Object* Copier::CopyTree(const Object& original, bool dormant) {
     }
     copy->children.reserve(original.children.size());
     for (const Object* child : original.children) {
-        copy->children.push_back(CopyTree(*child, dormant));
+        copy->children.push_back(CopyTree(*child));
         copy->children.back()->parent = copy;
     }
     return copy;
 }
 
-Object* Copier::Copy(const Object& original, bool dormant) {
-    Object* copy = CopyTree(original, dormant);
-    for (auto& [from, to] : copies)
-        if (auto* component = dynamic_cast<Component*>(to)) {
-            const ComponentType& type = TypeOf(*component);
-            RelinkFields(type.data(*component), *type.fields, copies);
-        }
+static void RelinkTree(const Object& tree, const CopyMap& copies) {
+    for (Component* component : tree.Components()) RelinkFields(TypeOf(*component).data(*component), *TypeOf(*component).fields, copies);
+    for (const Object* child : tree.Children()) RelinkTree(*child, copies);
+}
+
+Object* Copier::Copy(const Object& original) {
+    Object* copy = CopyTree(original);
+    RelinkTree(*copy, copies);
     return copy;
 }
 
@@ -56,6 +56,12 @@ std::vector<Object*> TreeReader::ReadChildren(const XmlNode& parent) {
     return roots;
 }
 
+Object* TreeReader::ReadRoot(const XmlNode& node) {
+    Object* root = Read(node);
+    if (root && node.name == "Use") ids.insert(innerIds.front()->begin(), innerIds.front()->end());
+    return root;
+}
+
 Object* TreeReader::Read(const XmlNode& node) {
     if (node.name == "Object") return ReadObject(node);
     if (node.name == "Use") return ReadUse(node);
@@ -65,40 +71,50 @@ Object* TreeReader::Read(const XmlNode& node) {
 
 Object* TreeReader::ReadObject(const XmlNode& node) {
     auto* object = new Object(std::string(node.AttributeOr("name", "Object")));
-    object->dormant = true;
     Remember(node, *object);
-    pending.push_back({object, &node});
     ReadContent(*object, node, *object);
     return object;
 }
 
 Object* TreeReader::ReadUse(const XmlNode& node) {
     const std::string path(node.AttributeOr("template", ""));
-    const auto used = Resources::Load<Template>(path);
+    const bool isCircle = Resources::IsBeingLoaded<Template>(path);
+    const auto used = isCircle ? nullptr : Resources::Load<Template>(path);
     if (!used) {
-        ReportContent(file, node.line, Format("there is no usable template \"{0}\"", path));
+        ReportContent(file, node.line, Format(isCircle ? "the template \"{0}\" would contain itself" : "there is no usable template \"{0}\"", path));
         return nullptr;
     }
     Copier copier;
-    Object* object = copier.Copy(used->Root(), true);
-    Remember(node, *object);
-
+    Object* object = copier.Copy(used->Root());
     auto& inner = *innerIds.emplace_back(std::make_unique<IdMap>());
+    Remember(node, *object, &inner);
+
     const std::string* ownId = node.Attribute("id");
     for (const auto& [id, part] : used->Ids()) {
-        const auto copy = copier.copies.find(part);
-        if (copy == copier.copies.end()) continue;
-        inner[id] = copy->second;
-        if (ownId) ids[*ownId + "." + id] = copy->second;
+        Tracked* copy = copier.copies.at(part);
+        inner[id] = copy;
+        if (ownId) ids[*ownId + "." + id] = copy;
     }
     const auto content = inner.find("content");
     auto* below = content == inner.end() ? nullptr : dynamic_cast<Object*>(content->second);
-    pending.push_back({object, &node, &inner});
     ReadContent(*object, node, below ? *below : *object);
     return object;
 }
 
+// The object's component of a type, if there is one.
+static Component* ComponentOf(const Object& object, const ComponentType* type) {
+    for (Component* component : object.Components())
+        if (&TypeOf(*component) == type) return component;
+    return nullptr;
+}
+
 void TreeReader::ReadContent(Object& object, const XmlNode& node, Object& childrenBelow) {
+    // The component behind the object's own attributes comes first: the others' hooks may need it.
+    const ComponentType* attributes = ComponentType::ForObjectAttributes();
+    const auto isItsField = [attributes](const auto& attribute) { return attributes->fields->Find(attribute.first); };
+    if (attributes && !ComponentOf(object, attributes) && std::any_of(node.attributes.begin(), node.attributes.end(), isItsField))
+        object.Attach(*attributes);
+
     for (const XmlNode& child : node.children) {
         if (child.name == "Object" || child.name == "Use") {
             if (Object* made = Read(child)) Adopt(*made, childrenBelow);
@@ -109,20 +125,9 @@ void TreeReader::ReadContent(Object& object, const XmlNode& node, Object& childr
             ReportContent(file, child.line, Format("there is no component <{0}>", child.name));
             continue;
         }
-        // The object's rect may exist already, from its attributes or the used template.
-        Component* component = nullptr;
-        if (type == ComponentType::ForObjectAttributes())
-            for (Component* existing : object.Components())
-                if (&TypeOf(*existing) == type) component = existing;
-        if (!component) component = &object.Attach(*type);
-        Remember(child, *component);
-        pending.push_back({component, &child});
+        Component* existing = type == attributes ? ComponentOf(object, type) : nullptr;
+        Remember(child, existing ? *existing : object.Attach(*type));
     }
-}
-
-void TreeReader::Rouse(Object& tree) {
-    tree.dormant = false;
-    for (Object* child : tree.children) Rouse(*child);
 }
 
 void TreeReader::Adopt(Object& child, Object& parent) {
@@ -130,23 +135,50 @@ void TreeReader::Adopt(Object& child, Object& parent) {
     child.parent = &parent;
 }
 
-void TreeReader::Remember(const XmlNode& node, Tracked& part) {
+void TreeReader::Remember(const XmlNode& node, Tracked& part, const IdMap* inner) {
+    pending.push_back({&part, &node, inner});
+    lines[&part] = node.line;
     const std::string* id = node.Attribute("id");
     if (id && !ids.emplace(*id, &part).second) ReportContent(file, node.line, Format("the id \"{0}\" stands twice in this file", *id));
 }
 
 void TreeReader::Finish() {
-    for (const Pending& part : pending) {
-        if (auto* object = dynamic_cast<Object*>(part.target.Get())) FillObject(*object, *part.node, part.inner);
-        else if (auto* component = dynamic_cast<Component*>(part.target.Get())) FillComponent(*component, *part.node);
+    for (const Pending& one : pending) {
+        if (!one.node->text.empty()) ContextAt(one.node->line).Problem(Format("a text has no place here: \"{0}\"", one.node->text));
+        if (auto* object = dynamic_cast<Object*>(one.part)) FillObject(*object, *one.node, one.inner);
+        else FillComponent(dynamic_cast<Component&>(*one.part), *one.node);
     }
     pending.clear();
 }
 
-static const ReadContext ContextAt(const std::string& file, const XmlNode& node, const LinkScope& links) { return {file, node.line, &links}; }
+void TreeReader::CheckRequired(const Object& tree, int line) const {
+    const auto lineOf = [this](const Tracked& part, int otherwise) {
+        const auto found = lines.find(&part);
+        return found == lines.end() ? otherwise : found->second;
+    };
+    line = lineOf(tree, line);
+    for (Component* component : tree.Components()) {
+        const ComponentType& type = TypeOf(*component);
+        engine::CheckRequired(type.data(*component), *type.fields, component->ToText(), ContextAt(lineOf(*component, line)));
+    }
+    for (const Object* child : tree.Children()) CheckRequired(*child, line);
+}
+
+// Those below follow unless they stand on a layer of their own.
+static void MoveToLayer(Object& object, int layer) {
+    const int old = std::exchange(object.layer, layer);
+    for (Object* child : object.Children())
+        if (child->layer == old) MoveToLayer(*child, layer);
+}
+
+static void SetComponentField(Component& component, std::string_view key, std::string_view value, const ReadContext& context) {
+    const ComponentType& type = TypeOf(component);
+    if (key == "enabled" && !type.fields->Find(key)) component.SetEnabled(ReadValue(key, value, true, context));
+    else SetField(type.data(component), *type.fields, key, value, context);
+}
 
 void TreeReader::FillObject(Object& object, const XmlNode& node, const IdMap* inner) {
-    const ReadContext context = ContextAt(file, node, *this);
+    const ReadContext context = ContextAt(node.line);
     for (const auto& [key, value] : node.attributes) {
         if (key == "id" || (inner && key == "template")) continue;
         if (key.find('.') == key.npos) SetAttribute(object, key, value, context);
@@ -155,21 +187,10 @@ void TreeReader::FillObject(Object& object, const XmlNode& node, const IdMap* in
 }
 
 void TreeReader::FillComponent(Component& component, const XmlNode& node) {
-    const ReadContext context = ContextAt(file, node, *this);
-    const ComponentType& type = TypeOf(component);
-    for (const auto& [key, value] : node.attributes) {
-        if (key == "id") continue;
-        if (key == "enabled" && !type.fields->Find("enabled")) component.SetEnabled(value != "false");
-        else SetField(type.data(component), *type.fields, key, value, context);
-    }
-    for (const XmlNode& child : node.children) SetField(type.data(component), *type.fields, child, context.At(child.line));
-}
-
-// A value of a plain type; what does not fit is reported.
-template <class T> static T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
-    T value = otherwise;
-    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
-    return value;
+    const ReadContext context = ContextAt(node.line);
+    for (const auto& [key, value] : node.attributes)
+        if (key != "id") SetComponentField(component, key, value, context);
+    for (const XmlNode& child : node.children) SetField(TypeOf(component).data(component), *TypeOf(component).fields, child, context.At(child.line));
 }
 
 void TreeReader::SetAttribute(Object& object, std::string_view key, std::string_view value, const ReadContext& context) {
@@ -181,18 +202,15 @@ void TreeReader::SetAttribute(Object& object, std::string_view key, std::string_
     else if (key == "scale") object.SetLocalScale(ReadValue(key, value, Vec3(1), context));
     else if (key == "layer") {
         const int named = LayerByName(value);
-        object.SetLayerDeep(named >= 0 ? named : ReadValue(key, value, 0, context));
+        MoveToLayer(object, named >= 0 ? named : ReadValue(key, value, 0, context));
     } else {
         const ComponentType* type = ComponentType::ForObjectAttributes();
         if (!type || !type->fields->Find(key)) {
             context.Problem(Format("an object has no attribute \"{0}\"", key));
             return;
         }
-        Component* rect = nullptr;
-        for (Component* component : object.Components())
-            if (&TypeOf(*component) == type) rect = component;
-        if (!rect) rect = &object.Attach(*type);
-        SetField(type->data(*rect), *type->fields, key, value, context);
+        Component* existing = ComponentOf(object, type);
+        SetComponentField(existing ? *existing : object.Attach(*type), key, value, context);
     }
 }
 
@@ -202,15 +220,14 @@ bool TreeReader::SetInner(const IdMap& inner, std::string_view key, std::string_
     if (found == inner.end()) return false;
     const std::string_view field = key.substr(dot + 1);
     if (auto* component = dynamic_cast<Component*>(found->second)) {
-        if (field == "enabled") component->SetEnabled(value != "false");
-        else SetField(TypeOf(*component).data(*component), *TypeOf(*component).fields, field, value, context);
+        SetComponentField(*component, field, value, context);
         return true;
     }
     // An object stands for its components too.
     auto& object = dynamic_cast<Object&>(*found->second);
     for (Component* component : object.Components())
         if (&TypeOf(*component) != ComponentType::ForObjectAttributes() && TypeOf(*component).fields->Find(field)) {
-            SetField(TypeOf(*component).data(*component), *TypeOf(*component).fields, field, value, context);
+            SetComponentField(*component, field, value, context);
             return true;
         }
     SetAttribute(object, field, value, context);

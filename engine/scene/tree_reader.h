@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -23,45 +24,48 @@ class TreeReader final : public LinkScope {
 public:
     explicit TreeReader(std::string_view file) : file(file) {}
 
-    // The tree is built at rest: nothing in it has been created in the sense of hooks.
+    // The trees stand in no scene, so no hook has run in them.
     std::vector<Object*> ReadChildren(const XmlNode& parent);
-    Object* Read(const XmlNode& node);
+    Object* ReadRoot(const XmlNode& node);   // of a template; when it uses another, that one's ids are its own too
     void Finish();   // fills the fields, now that every id is known
+    void CheckRequired(const Object& tree, int line = 0) const;   // reports links that must be there and are not
 
     Tracked* Find(std::string_view id) const override;
     IdMap TakeIds() { return std::move(ids); }
-    static void Rouse(Object& tree);   // from now on it may wake
 
 private:
     struct Pending {
-        Ref<Tracked> target;
+        Tracked* part;
         const XmlNode* node;
-        const IdMap* inner = nullptr;   // of the used template's copy
+        const IdMap* inner;   // of the used template's copy
     };
+    Object* Read(const XmlNode& node);
     Object* ReadObject(const XmlNode& node);
     Object* ReadUse(const XmlNode& node);
     void ReadContent(Object& object, const XmlNode& node, Object& childrenBelow);
-    void Remember(const XmlNode& node, Tracked& part);
+    void Remember(const XmlNode& node, Tracked& part, const IdMap* inner = nullptr);
     void FillObject(Object& object, const XmlNode& node, const IdMap* inner);
     void FillComponent(Component& component, const XmlNode& node);
+    ReadContext ContextAt(int line) const { return {file, line, this}; }
     void SetAttribute(Object& object, std::string_view key, std::string_view value, const ReadContext& context);
     bool SetInner(const IdMap& inner, std::string_view key, std::string_view value, const ReadContext& context);
     void Adopt(Object& child, Object& parent);
 
     std::string file;
     IdMap ids;
+    std::unordered_map<const Tracked*, int> lines;
     std::vector<Pending> pending;
     std::vector<std::unique_ptr<IdMap>> innerIds;
 };
 
-// Copies trees, live or at rest, with the links inside pointing at the copy.
+// Copies trees, with the links inside pointing at the copy. Copies stand in no scene.
 class Copier {
 public:
-    Object* Copy(const Object& original, bool dormant);   // at rest, without parent
+    Object* Copy(const Object& original);
     CopyMap copies;
 
 private:
-    Object* CopyTree(const Object& original, bool dormant);
+    Object* CopyTree(const Object& original);
 };
 
 }   // namespace engine

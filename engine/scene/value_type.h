@@ -51,7 +51,7 @@ public:
     virtual bool IsEmpty(const void*) const { return false; }   // for required fields
 };
 
-// The one description of a C++ type. Defined for a type by a specialisation of ValueOf (value_types.h).
+// The one description of a C++ type. A source that lists fields includes value_types.h, which knows them all.
 template <class V> const ValueType& TypeOfValue();
 
 }   // namespace engine

@@ -125,6 +125,7 @@ public:
         if constexpr (std::is_same_v<V, bool>) return json.GetKind() == Json::Kind::Bool && (v = json.AsBool(), true);
         else if (!json.IsNumber()) return false;
         else if constexpr (std::is_floating_point_v<V>) v = static_cast<V>(json.AsNumber());
+        else if (!std::in_range<V>(json.AsInteger())) return false;
         else v = static_cast<V>(json.AsInteger());
         return true;
     }
@@ -190,14 +191,18 @@ namespace detail {
 
 bool ListType::FromText(void* value, std::string_view text, const ReadContext& context) const {
     const auto parts = Trim(text).empty() ? std::vector<std::string>{} : Split(text, ",");
-    if (!Resize(value, parts.size())) return false;
-    for (std::size_t i = 0; i < parts.size(); ++i)
-        if (!item().FromText(At(value, i), Trim(parts[i]), context)) return false;
+    if (!Renew(value, parts.size())) return false;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const auto part = Trim(parts[i]);
+        // The others keep their places.
+        if (!item().FromText(At(value, i), part, context)) context.Problem(Format("item {0}: expected {1}, not \"{2}\"", i + 1, item().Expected(), part));
+    }
     return true;
 }
 
 void ListType::FromXml(void* value, const XmlNode& node, const ReadContext& context) const {
-    if (!Resize(value, node.children.size())) {
+    if (node.children.empty()) return ValueType::FromXml(value, node, context);
+    if (!Renew(value, node.children.size())) {
         context.Problem(Format("<{0}> holds too many items", node.name));
         return;
     }
@@ -221,8 +226,8 @@ Json ListType::ToJson(const void* value) const {
 }
 
 bool ListType::FromJson(void* value, const Json& json) const {
-    if (json.IsNull()) return Resize(value, 0);
-    if (!json.IsList() || !Resize(value, json.Size())) return false;
+    if (json.IsNull()) return Renew(value, 0);
+    if (!json.IsList() || !Renew(value, json.Size())) return false;
     for (std::size_t i = 0; i < json.Size(); ++i) item().FromJson(At(value, i), json[i]);
     return true;
 }
@@ -271,7 +276,7 @@ std::string LinkType::ToText(const void* value) const {
     Tracked* target = Get(value);
     if (!target) return "none";
     if (const auto* object = dynamic_cast<const Object*>(target)) return object->ToText();
-    if (const auto* component = dynamic_cast<const Component*>(target)) return component->Owner().Name() + " (" + TypeOf(*component).name + ")";
+    if (const auto* component = dynamic_cast<const Component*>(target)) return component->ToText();
     return PlainName(typeid(*target));
 }
 
@@ -283,7 +288,7 @@ void LinkType::Relink(void* value, const CopyMap& copies) const {
 
 static std::string ParameterNames(const std::vector<std::type_index>& types) {
     std::string names;
-    for (const auto& type : types) names += (names.empty() ? "" : ", ") + std::string(type.name());
+    for (const auto& type : types) names += (names.empty() ? "" : ", ") + PlainName(type);
     return names.empty() ? "nothing" : names;
 }
 

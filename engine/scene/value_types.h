@@ -47,9 +47,7 @@ public:
     bool FromText(void* value, std::string_view text, const ReadContext&) const override {
         if (auto named = EnumFromName<E>(text)) return *static_cast<E*>(value) = *named, true;
         const auto number = ParseInteger(text);
-        if (!number || EnumName(static_cast<E>(*number)).empty()) return false;
-        *static_cast<E*>(value) = static_cast<E>(*number);
-        return true;
+        return number && !EnumName(static_cast<E>(*number)).empty() && Set(value, *number);
     }
     std::string ToText(const void* value) const override {
         const E e = *static_cast<const E*>(value);
@@ -57,11 +55,16 @@ public:
     }
     Json ToJson(const void* value) const override { return static_cast<std::int64_t>(*static_cast<const E*>(value)); }
     bool FromJson(void* value, const Json& json) const override {
-        if (!json.IsNumber()) return false;
-        *static_cast<E*>(value) = static_cast<E>(json.AsInteger());
-        return true;
+        return json.IsNumber() && Set(value, json.AsInteger());
     }
     void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
+
+private:
+    static bool Set(void* value, std::int64_t number) {
+        if (static_cast<std::int64_t>(static_cast<E>(number)) != number) return false;
+        *static_cast<E*>(value) = static_cast<E>(number);
+        return true;
+    }
 };
 
 // Lists of any kind, given the operations that differ between them. In an attribute items stand between commas.
@@ -83,7 +86,7 @@ public:
 
 protected:
     virtual std::size_t Size(const void* value) const = 0;
-    virtual bool Resize(void* value, std::size_t size) const = 0;   // false when it cannot hold as many
+    virtual bool Renew(void* value, std::size_t size) const = 0;   // for new items; false when it cannot hold as many
     virtual void* At(void* value, std::size_t index) const = 0;
     ItemType item;
 };
@@ -95,7 +98,7 @@ public:
 
 protected:
     std::size_t Size(const void* value) const override { return static_cast<const std::vector<E>*>(value)->size(); }
-    bool Resize(void* value, std::size_t size) const override { return static_cast<std::vector<E>*>(value)->resize(size), true; }
+    bool Renew(void* value, std::size_t size) const override { return *static_cast<std::vector<E>*>(value) = std::vector<E>(size), true; }
     void* At(void* value, std::size_t index) const override { return &(*static_cast<std::vector<E>*>(value))[index]; }
 };
 
@@ -106,7 +109,7 @@ public:
 
 protected:
     std::size_t Size(const void*) const override { return N; }
-    bool Resize(void*, std::size_t size) const override { return size <= N; }
+    bool Renew(void*, std::size_t size) const override { return size <= N; }
     void* At(void* value, std::size_t index) const override { return &(*static_cast<std::array<E, N>*>(value))[index]; }
 };
 
@@ -232,7 +235,13 @@ public:
     Json ToJson(const void*) const override { return nullptr; }
     bool FromJson(void*, const Json&) const override { return false; }
     bool IsData() const override { return false; }
-    void Copy(void* to, const void* from) const override { *static_cast<Event<Args...>*>(to) = *static_cast<const Event<Args...>*>(from); }
+    // What code has added belongs to the original alone; the copy's own code adds its own.
+    void Copy(void* to, const void* from) const override {
+        Event<Args...> copy;
+        for (const auto& callback : static_cast<const Event<Args...>*>(from)->Callbacks())
+            if (callback.IsOperation()) copy.Add(callback);
+        *static_cast<Event<Args...>*>(to) = std::move(copy);
+    }
     bool HoldsLinks() const override { return true; }
     void Relink(void* value, const CopyMap& copies) const override {
         auto& event = *static_cast<Event<Args...>*>(value);
@@ -279,6 +288,13 @@ template <class... Args> struct ValueTypeFor<Event<Args...>> { using Type = Even
 template <class V> const ValueType& TypeOfValue() {
     static const typename detail::ValueTypeFor<V>::Type type;
     return type;
+}
+
+// A value of a plain type; what does not fit is reported.
+template <class T> T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
+    T value = otherwise;
+    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
+    return value;
 }
 
 }   // namespace engine

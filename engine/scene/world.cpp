@@ -1,72 +1,60 @@
 #include "engine/scene/world.h"
 
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scenes.h"
 
 namespace engine {
 
-namespace {
-
-constexpr std::size_t kOrders = static_cast<std::size_t>(FrameOrder::Hud) + 1;
-
-bool IsOlder(const Component* a, const Component* b);
-
-// All components that override one hook, in the order in which it is called.
+// All created components that override one hook, in the order in which it is called.
 class HookList {
 public:
     explicit HookList(Hook hook) : hook(hook) {}
 
-    void Add(Component& component, FrameOrder order) { orders[static_cast<std::size_t>(order)].incoming.push_back(&component); }
+    void Add(Component& component) { orders[static_cast<std::size_t>(component.type->order)].incoming.push_back(&component); }
 
     template <class F> void Call(const char* name, F call) {
         for (auto& order : orders) {
             order.Merge();
             // What is made during the pass waits in `incoming` for the next one.
-            for (Component* component : order.members) {
-                if (!IsReady(*component)) continue;
-                World::Guard(*component, name, [&] { call(*component); });
-            }
+            for (Component* component : order.members)
+                if (component->ready) World::Guard(*component, name, [&] { call(*component); });
         }
     }
 
-    void DropDead() {
+    void DropEnded() {
         for (auto& order : orders) {
             order.Merge();
-            std::erase_if(order.members, IsDead);
+            std::erase_if(order.members, [](const Component* component) { return component->life == Component::Life::Ended; });
         }
     }
 
     const Hook hook;
 
 private:
-    static bool IsReady(const Component& component);
-    static bool IsDead(const Component* component);
-
     struct Members {
         std::vector<Component*> members, incoming;
         void Merge() {
             if (incoming.empty()) return;
-            std::sort(incoming.begin(), incoming.end(), IsOlder);
+            const auto isOlder = [](const Component* a, const Component* b) { return a->age < b->age; };
+            std::sort(incoming.begin(), incoming.end(), isOlder);
             const auto middle = static_cast<std::ptrdiff_t>(members.size());
             members.insert(members.end(), incoming.begin(), incoming.end());
-            std::inplace_merge(members.begin(), members.begin() + middle, members.end(), IsOlder);
+            std::inplace_merge(members.begin(), members.begin() + middle, members.end(), isOlder);
             incoming.clear();
         }
     };
-    std::array<Members, kOrders> orders;
+    std::array<Members, static_cast<std::size_t>(FrameOrder::Hud) + 1> orders;
 };
+
+namespace {
 
 struct State {
     std::array<HookList, 7> lists{HookList(Hook::FixedStep), HookList(Hook::Frame),    HookList(Hook::LateFrame), HookList(Hook::Gui),
                                   HookList(Hook::AppPause),  HookList(Hook::AppFocus), HookList(Hook::AppQuit)};
     std::vector<Component*> awaitingStart;
-    std::vector<Ref<Object>> doomedObjects;
-    std::vector<Ref<Component>> doomedComponents;
-    std::vector<std::pair<Ref<Object>, double>> doomedLater;
-    std::vector<Object*> deadObjects;         // ended; their memory goes at the end of the frame
-    std::vector<Component*> deadComponents;
+    std::vector<Ref<Tracked>> doomed;               // objects and components, in the order of the requests
+    std::vector<std::unique_ptr<Tracked>> ended;    // their memory goes at the end of the frame
 };
 
 State& TheState() {
@@ -80,35 +68,7 @@ HookList& ListOf(Hook hook) {
     throw std::logic_error("no such hook list");
 }
 
-}   // namespace
-
-// The flags of a component are the scene room's alone; this is its key to them.
-struct ComponentFlags {
-    static std::uint64_t Age(const Component& c) { return c.age; }
-    static bool& Ready(Component& c) { return c.ready; }
-    static bool& Started(Component& c) { return c.started; }
-    static bool& AwaitsStart(Component& c) { return c.awaitsStart; }
-    static bool& Created(Component& c) { return c.created; }
-    static bool& Running(Component& c) { return c.running; }
-    static bool& Silent(Component& c) { return c.silent; }
-    static bool& Dying(Component& c) { return c.dying; }
-    static const ComponentType& Type(const Component& c) { return *c.type; }
-    static void Settle(Component& c) { c.ready = c.running && c.started && !c.silent && !c.dying; }
-};
-using Flags = ComponentFlags;
-
-struct ObjectFlags {
-    static bool& Active(Object& o) { return o.active; }
-    static bool& Dying(Object& o) { return o.dying; }
-    static bool Dormant(const Object& o) { return o.dormant; }
-    static std::vector<Component*>& Components(Object& o) { return o.components; }
-};
-
-namespace {
-
-bool IsOlder(const Component* a, const Component* b) { return Flags::Age(*a) < Flags::Age(*b); }
-bool HookList::IsReady(const Component& component) { return Flags::Ready(const_cast<Component&>(component)); }
-bool HookList::IsDead(const Component* component) { return Flags::Dying(const_cast<Component&>(*component)); }
+constexpr int kManyRounds = 1000;   // of hooks that bring forth others: more are a fault that must not stop the game
 
 void CollectTree(Object& object, std::vector<Object*>& tree) {
     tree.push_back(&object);
@@ -124,112 +84,100 @@ std::vector<Object*> TreeOf(Object& object) {
 }   // namespace
 
 void World::LogFailure(const Component& component, const char* doing, const char* what) {
-    Log::Error("{0} of {1} ({2}) failed: {3}", doing, component.Owner().Name(), PlainName(typeid(component)), what);
+    Log::Error("{0} of {1} failed: {2}", doing, component.ToText(), what);
 }
 
 // --- life of trees and components ---
 
-void World::Run(Component& component) {
-    auto& created = Flags::Created(component);
-    const ComponentType& type = Flags::Type(component);
-    if (!created) {
-        created = true;
+void World::Settle(std::span<Object* const> trees) {
+    // All flags before the first hook, so that hooks find everything that became active together.
+    std::vector<Object*> changed;
+    for (Object* tree : trees) tree->UpdateActivity(changed);
+    if (changed.empty()) return;
+    CountTreeChange();
+    // Hooks may move, add or end parts of the trees while this goes on: each is judged when its turn comes.
+    for (Object* object : changed) {
+        const auto components = object->components;
+        for (Component* component : components) {
+            if (!object->active) StopRoutines(*component);
+            Settle(*component);
+        }
+    }
+}
+
+void World::Settle(Object& tree) {
+    Object* const trees[] = {&tree};
+    Settle(trees);
+}
+
+void World::Settle(Component& component) {
+    if (component.life == Component::Life::New && component.owner->active) {
+        component.life = Component::Life::Created;
         for (auto& list : TheState().lists)
-            if (type.Has(list.hook)) list.Add(component, type.order);
+            if (component.type->Has(list.hook)) list.Add(component);
         Guard(component, "OnCreate", [&] { component.OnCreate(); });
     }
-    if (!component.IsEnabled() || component.IsRunning() || Flags::Dying(component) || !component.Owner().IsActive()) return;
-    Flags::Running(component) = true;
-    if (!Flags::Started(component) && !Flags::AwaitsStart(component)) {
-        Flags::AwaitsStart(component) = true;
-        TheState().awaitingStart.push_back(&component);
-    }
-    Flags::Settle(component);
-    Guard(component, "OnEnable", [&] { component.OnEnable(); });
+    const bool runs = component.life == Component::Life::Created && component.enabled && component.owner->active;
+    const bool turns = component.running != runs;
+    component.running = runs;
+    UpdateReady(component);
+    if (turns && runs) Guard(component, "OnEnable", [&] { component.OnEnable(); });
+    else if (turns) Guard(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
-void World::Halt(Component& component) {
-    if (!component.IsRunning()) return;
-    Flags::Running(component) = false;
-    Flags::Settle(component);
-    Guard(component, "OnDisable", [&] { component.OnDisable(); });
-}
-
-void World::Wake(Object& tree) {
-    if (ObjectFlags::Dormant(tree)) return;
-    CountTreeChange();
-    // Hooks may move, add or end parts of the tree while this goes on: each part is judged when its turn comes.
-    const auto objects = TreeOf(tree);
-    for (Object* object : objects) {
-        const Object* parent = object->Parent();
-        ObjectFlags::Active(*object) = object->IsActiveSelf() && !ObjectFlags::Dying(*object) && (!parent || parent->IsActive());
-    }
-    for (Object* object : objects) {
-        const auto components = object->Components();
-        for (Component* component : components)
-            if (object->IsActive() && !Flags::Dying(*component)) Run(*component);
-    }
-}
-
-void World::Rest(Object& tree) {
-    CountTreeChange();
-    const auto objects = TreeOf(tree);
-    for (Object* object : objects) ObjectFlags::Active(*object) = false;
-    for (Object* object : objects) {
-        const auto components = object->Components();
-        for (Component* component : components) {
-            if (component->IsRunning()) StopRoutines(*component);
-            Halt(*component);
-        }
-    }
-}
-
-void World::Silence(Object& tree) {
-    for (Object* object : TreeOf(tree))
-        for (Component* component : object->Components()) {
-            Flags::Silent(*component) = true;
-            Flags::Settle(*component);
-        }
+void World::UpdateReady(Component& component) {
+    component.ready = component.running && component.started && !component.owner->leaving;
+    if (!component.running || component.started || component.awaitsStart) return;
+    component.awaitsStart = true;
+    TheState().awaitingStart.push_back(&component);
 }
 
 // The last hooks of a component. References still hold inside them.
-static void SayFarewell(Component& component) {
+void World::SayFarewell(Component& component) {
+    const bool wasCreated = component.life == Component::Life::Created;
+    component.life = Component::Life::Ending;
     StopRoutines(component);
-    if (Flags::Created(component)) World::Guard(component, "OnDestroy", [&] { component.OnDestroy(); });
-    Flags::Dying(component) = true;
-    Flags::Settle(component);
+    Settle(component);
+    if (wasCreated) Guard(component, "OnDestroy", [&] { component.OnDestroy(); });
 }
 
 void World::End(Component& component) {
-    if (Flags::Dying(component)) return;
-    Halt(component);
+    if (component.life >= Component::Life::Ending) return;
     SayFarewell(component);
-    std::erase(ObjectFlags::Components(component.Owner()), &component);
+    std::erase(component.owner->components, &component);
+    component.life = Component::Life::Ended;
     Expire(component);
-    TheState().deadComponents.push_back(&component);
+    TheState().ended.emplace_back(&component);
 }
 
 void World::End(Object& tree) {
-    if (ObjectFlags::Dying(tree)) return;
-    Rest(tree);
-    const auto objects = TreeOf(tree);
-    for (Object* object : objects) ObjectFlags::Dying(*object) = true;
-    for (Object* object : objects) {
-        const auto components = object->Components();
-        for (Component* component : components)
-            if (!Flags::Dying(*component)) SayFarewell(*component);
+    if (tree.ending) return;
+    tree.ending = true;
+    // What a disable hook puts elsewhere lives on there: pools take back what is theirs.
+    Settle(tree);
+    // Last hooks may bring in more; this goes on until each part has had its own.
+    for (bool more = true; more;) {
+        more = false;
+        for (Object* object : TreeOf(tree)) {
+            if (!object->IsBelow(tree)) continue;
+            object->ending = true;
+            const auto components = object->components;
+            for (Component* component : components) {
+                if (component->life >= Component::Life::Ending) continue;
+                SayFarewell(*component);
+                more = true;
+            }
+        }
     }
-    Scenes::Disown(tree);
-    // Again, for what the last hooks have added or taken away.
+    Scenes::Unlink(tree);
     for (Object* object : TreeOf(tree)) {
-        for (Component* component : object->Components()) {
-            Flags::Dying(*component) = true;
-            Flags::Settle(*component);
+        for (Component* component : object->components) {
+            component->life = Component::Life::Ended;
             Expire(*component);
         }
         Expire(*object);
     }
-    TheState().deadObjects.push_back(&tree);
+    TheState().ended.emplace_back(&tree);
 }
 
 // --- passes ---
@@ -238,17 +186,17 @@ void World::RunStarts() {
     auto& awaiting = TheState().awaitingStart;
     // A start may bring others into being; they get theirs before the frame goes on.
     for (int round = 0; !awaiting.empty(); ++round) {
-        if (round == 1000) {
+        if (round == kManyRounds) {
             Log::Error("Starts bring forth starts without end; the rest waits for the next frame");
             return;
         }
         const auto starting = std::exchange(awaiting, {});
         for (Component* component : starting) {
-            Flags::AwaitsStart(*component) = false;
-            if (!component->IsRunning() || Flags::Silent(*component) || Flags::Dying(*component)) continue;
-            Flags::Started(*component) = true;
-            if (Flags::Type(*component).Has(Hook::Start)) Guard(*component, "OnStart", [&] { component->OnStart(); });
-            Flags::Settle(*component);
+            component->awaitsStart = false;
+            if (!component->running || component->owner->leaving) continue;
+            component->started = true;
+            if (component->type->Has(Hook::Start)) Guard(*component, "OnStart", [&] { component->OnStart(); });
+            UpdateReady(*component);
         }
     }
 }
@@ -260,10 +208,6 @@ void World::RunFixedStep() {
 void World::RunFrame() {
     ListOf(Hook::Frame).Call("OnFrame", [](Component& component) { component.OnFrame(); });
     RunRoutines();
-    auto& later = TheState().doomedLater;
-    for (auto& [object, when] : later)
-        if (object && Clock::Now() >= when) Destroy(*object), object = nullptr;
-    std::erase_if(later, [](const auto& entry) { return !entry.first; });
 }
 
 void World::RunLateFrame() {
@@ -288,25 +232,26 @@ void World::RunAppQuit() {
 
 void World::RunDeletions() {
     auto& state = TheState();
-    // Last hooks may doom more.
-    while (!state.doomedObjects.empty() || !state.doomedComponents.empty()) {
-        for (const auto& component : std::exchange(state.doomedComponents, {}))
-            if (component) End(*component);
-        for (const auto& object : std::exchange(state.doomedObjects, {}))
-            if (object) End(*object);
+    for (int round = 0; !state.doomed.empty(); ++round) {
+        if (round == kManyRounds) {
+            Log::Error("Last hooks doom others without end; the rest waits for the next frame");
+            break;
+        }
+        for (const auto& doomed : std::exchange(state.doomed, {})) {
+            if (auto* object = dynamic_cast<Object*>(doomed.Get())) End(*object);
+            else if (auto* component = dynamic_cast<Component*>(doomed.Get())) End(*component);
+        }
     }
-    if (state.deadObjects.empty() && state.deadComponents.empty()) return;
-    for (auto& list : state.lists) list.DropDead();
-    std::erase_if(state.awaitingStart, [](Component* component) { return Flags::Dying(*component); });
-    for (Component* component : std::exchange(state.deadComponents, {})) delete component;
-    for (Object* object : std::exchange(state.deadObjects, {})) delete object;
+    if (state.ended.empty()) return;
+    for (auto& list : state.lists) list.DropEnded();
+    std::erase_if(state.awaitingStart, [](const Component* component) { return component->life == Component::Life::Ended; });
+    const auto memory = std::exchange(state.ended, {});   // what dies now may end others
 }
 
 // --- requests ---
 
-void Destroy(Object& object) { TheState().doomedObjects.push_back(object); }
-void Destroy(Component& component) { TheState().doomedComponents.push_back(component); }
-void DestroyAfter(Object& object, float seconds) { TheState().doomedLater.emplace_back(object, Clock::Now() + seconds); }
+void Destroy(Object& object) { TheState().doomed.push_back(object); }
+void Destroy(Component& component) { TheState().doomed.push_back(component); }
 void DestroyNow(Object& object) { World::End(object); }
 void DestroyNow(Component& component) { World::End(component); }
 

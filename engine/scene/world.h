@@ -1,6 +1,6 @@
 #pragma once
-#include <cstddef>
 #include <exception>
+#include <span>
 
 #include "engine/scene/object.h"
 
@@ -30,13 +30,15 @@ public:
     static void LogFailure(const Component& component, const char* doing, const char* what);
 
     // For the scene room itself.
-    static void Wake(Object& tree);          // brings flags in line with those above, with all hooks that follow
-    static void Rest(Object& tree);
-    static void Silence(Object& tree);       // no further hooks but its end
-    static void End(Object& tree);           // disabled, destroyed, out of reach; memory goes at the end of the frame
+    static void Settle(std::span<Object* const> trees);   // wakes or rests what their places and flags ask for, with all hooks
+    static void Settle(Object& tree);
+    static void Settle(Component& component);
+    static void End(Object& tree);   // disabled, destroyed, out of reach; memory goes at the end of the frame
     static void End(Component& component);
-    static void Run(Component& component);   // created, enabled, as its object and flags ask
-    static void Halt(Component& component);
+
+private:
+    static void UpdateReady(Component& component);
+    static void SayFarewell(Component& component);
 };
 
 void CountTreeChange();

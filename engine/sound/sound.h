@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
@@ -8,14 +9,15 @@
 
 namespace engine {
 
-// A recorded sound, decoded whole; long music is read as it plays.
+// A recorded sound. Short ones are decoded whole, long music is read as it plays.
 class SoundClip final : public Asset {
 public:
+    ~SoundClip() override;
+
     float length = 0;             // seconds
     int channels = 1, rate = 44100;
-    std::vector<std::int16_t> samples;
+    std::filesystem::path file;
     unsigned buffer = 0;          // for the sound room
-    ~SoundClip() override;
 };
 
 // Plays one clip at a time.
@@ -39,7 +41,7 @@ public:
 private:
     friend class SoundDevice;
     int voice = -1;
-    float pausedAt = 0;
+    float pausedAt = -1;          // seconds; below 0 when it is not paused
 };
 
 // The device. A silent one keeps time when there is none, so that nothing waits for a sound in vain.
@@ -48,11 +50,13 @@ public:
     enum class Device { Real, Silent, Rendered };   // Rendered: frame by frame, by the simulated clock
     static void Open(Device device);
     static void Close();
-    static void Update(double seconds);             // once a frame
+    static void Update(double seconds);             // unscaled; the engine does this once a frame
     static Device Kind();
     static void SetMasterVolume(float volume);
     // What a Rendered device has played since the last call: mono samples at 44,100 a second.
     static std::vector<float> TakeRendered();
 };
+
+void RegisterSound();
 
 }   // namespace engine

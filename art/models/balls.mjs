@@ -1,0 +1,57 @@
+// Footballs: radius 0.5 around the origin. A design is either studs on a plain ball or a function from a direction to a colour.
+import { LOOK } from './look.mjs';
+import { chain, clamp, dot, rgb, RX, RY, T, unit } from './maths.mjs';
+import { Solid } from './solid.mjs';
+import { draw } from './textures.mjs';
+import { dome } from './toy.mjs';
+
+const { paper, ink, sun, coral, sky, mint, lilac, plumHigh, night } = LOOK.colour, { lava, rock, leaf, leafLight, planet, ring, neon } = LOOK.prop;
+const golden = (1 + Math.sqrt(5)) / 2;
+// the twelve corners of an icosahedron: where a ball's dark patches sit
+const CORNERS = [-1, 1].flatMap(a => [-golden, golden].flatMap(b => [[0, a, b], [a, b, 0], [b, 0, a]])).map(unit);
+const nearest = d => Math.max(...CORNERS.map(c => dot(c, d)));
+const second = d => { const all = CORNERS.map(c => dot(c, d)).sort((a, b) => b - a); return all[0] - all[1]; };
+const turnTo = ([x, y, z]) => chain(RY(Math.atan2(x, z)), RX(-Math.asin(clamp(y, -1, 1))));
+const sector = (d, n) => Math.floor((Math.atan2(d[0], d[2]) / (2 * Math.PI) + 1) * n) % n;
+
+const BALLS = [
+    { studs: [paper, ink] },
+    { studs: [sun, coral] },
+    { at: d => Math.abs(d[1]) > .95 ? paper : [coral, paper, sky, paper, sun, paper][sector(d, 6)] },
+    { at: d => Math.abs(d[1]) < .16 ? sun : Math.abs(d[1]) < .5 ? plumHigh : lilac },
+    { at: d => Math.min(Math.abs(d[0]), Math.abs(d[2]), Math.abs(Math.hypot(d[0] - 1.05, d[1]) - .72), Math.abs(Math.hypot(d[0] + 1.05, d[1]) - .72)) < .035 ? ink : LOOK.kit[5] },
+    { at: d => { const [a, b] = [Math.abs(d[0]), Math.abs(d[1]), Math.abs(d[2])].sort((x, y) => x - y), r = Math.hypot(a - .577, b - .577); return r < .2 ? mint : r > .3 && r < .42 ? paper : plumHigh; } },
+    { at: d => Math.abs(Math.atan2(d[0], d[2]) * 6 / Math.PI + .5 * Math.sin(d[1] * 9)) % 2 < .9 && Math.abs(d[1]) < .97 ? leaf : neon },
+    { at: d => second(d) < .05 ? paper : sky },
+    { at: d => { const y = d[1] * .94 + d[0] * .34; return Math.abs(y) < .13 ? ring : Math.abs(y - .5) < .1 || Math.abs(y + .48) < .07 ? lilac : planet; } },
+    { at: d => second(d) < .06 ? lava : rock },
+    { at: d => nearest(d) > .93 ? sun : nearest(d) > .885 ? paper : night },
+    { at: d => d[0] * d[1] * d[2] > 0 ? coral : paper },
+];
+
+function studs([plain, patch]) {
+    const solid = new Solid();
+    solid.ball(T(0, 0, 0), .5, { colour: rgb(plain) }, { seg: 36, rows: 18 });
+    for (const c of CORNERS) dome(solid, chain(turnTo(c), T(0, 0, .455)), [.165, .165, .07], { colour: rgb(patch) }, 16, 2);
+    return solid;
+}
+
+// Small round pictures: x runs once round the ball, y from top to bottom; nine samples a pixel.
+function skin(at) {
+    const w = 256, h = 128, fine = [1 / 6, .5, 5 / 6];
+    return draw(w, h, (x, y) => {
+        const sum = [0, 0, 0];
+        for (const a of fine) for (const b of fine) {
+            const round = (x + a) / w * 2 * Math.PI, down = (y + b) / h * Math.PI, s = Math.sin(down);
+            rgb(at([Math.cos(round) * s, Math.cos(down), Math.sin(round) * s])).forEach((c, k) => sum[k] += c / 9);
+        }
+        return [...sum.map(Math.round), 255];
+    });
+}
+const wrapped = () => {
+    const solid = new Solid();
+    solid.ball(T(0, 0, 0), .5, q => ({ uv: [q.angle / (2 * Math.PI), .5 - .992 * Math.asin(clamp(q.y * 2, -1, 1)) / Math.PI] }), { seg: 36, rows: 18, seam: true });
+    return solid;
+};
+
+export const balls = BALLS.map(({ studs: colours, at }) => colours ? { solid: studs(colours) } : { solid: wrapped(), picture: skin(at) });

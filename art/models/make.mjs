@@ -1,0 +1,73 @@
+// Writes every 3D model and its pictures under content/. Run: node art/models/make.mjs
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { balls } from './balls.mjs';
+import { CLIPS, RESTING } from './clips.mjs';
+import { Glb } from './glb.mjs';
+import { backyard, goal, menuYard, netPicture, pitch } from './grounds.mjs';
+import { LOOK } from './look.mjs';
+import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
+import { png } from './png.mjs';
+import { writeBones, writeClip, writeSkin } from './rig.mjs';
+import { compose, parts } from './textures.mjs';
+import { body, DETAIL } from './toy.mjs';
+
+const content = fileURLToPath(new URL('../../content/', import.meta.url));
+let total = 0;
+function write(path, bytes) {
+    mkdirSync(dirname(content + path), { recursive: true });
+    writeFileSync(content + path, bytes);
+    total += bytes.length;
+}
+
+for (const [name, detail] of [['Toy', DETAIL.full], ['ToyMatch', DETAIL.match], ['ToyLow', DETAIL.low]]) for (const keeper of [false, true]) {
+    const glb = new Glb(), bones = writeBones(glb, RESTING), skin = writeSkin(glb, bones);
+    glb.node({ name: 'Body', mesh: glb.mesh('Body', [[body(detail, { keeper }), glb.material('Body')]]), skin });
+    for (const clip of CLIPS) writeClip(glb, bones, clip);
+    write(`PlayerParts/Characters/Models/${keeper ? name.replace('Toy', 'ToyKeeper') : name}.glb`, glb.bytes());
+}
+
+for (const { file, name, make } of PARTS) {
+    const glb = new Glb(), material = glb.material(name.startsWith('Teeth') ? 'Teeth' : 'Body');
+    for (const [suffix, detail] of LEVELS) glb.node({ name: name + suffix, mesh: glb.mesh(name + suffix, [[make(detail), material]]) });
+    write(`${file}.glb`, glb.bytes());
+}
+
+const pictures = parts({ hairs: HAIRS.length, beards: BEARDS.length, attachs: ATTACHS.length });
+for (const [path, picture] of Object.entries(pictures)) write(`${path}.png`, png(picture));
+
+const home = { shorts: '#2B1A48', socks: '#FFF5E1', shoes: '#FF7057' }, away = { shorts: '#FFF5E1', socks: '#5A4388', shoes: '#2B1A48' };
+const examples = {
+    Player: { skin: '#E0A578', hair: [1, '#6B3B2E'], beard: [1, '#6B3B2E'], attach: [1, '#FF7057'], brows: '#6B3B2E', shirt: [0, '#CDBDEE', '#5A4388'], ...home },
+    ExampleZindra: { skin: '#C98556', hair: [6, '#FF7057'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 9, ...home },
+    ExampleMokko: { skin: '#9C6040', hair: [3, '#3A2333'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 10, ...home },
+    ExampleVorrin: { skin: '#F2C7A0', hair: [1, '#B5562F'], beard: [1, '#B5562F'], brows: '#B5562F', shirt: [0, '#5A4388', '#FFC933'], gloves: '#FF7057', keeper: true, number: 1, ...home },
+    ExampleAway: { skin: '#E0A578', hair: [5, '#B5562F'], brows: '#B5562F', shirt: [3, '#FFF5E1', '#5A4388'], number: 27, ...away },
+};
+for (const [name, look] of Object.entries(examples)) write(`PlayerParts/Characters/Textures/${name}.png`, png(compose(pictures, look)));
+
+balls.forEach(({ solid, picture }, i) => {
+    const glb = new Glb(), name = `Ball${String(i + 1).padStart(2, '0')}`;
+    glb.node({ name, mesh: glb.mesh(name, [[solid, glb.material('Ball', { picture: picture && png(picture) })]]) });
+    write(`Models/Balls/${name}.glb`, glb.bytes());
+});
+
+// pens: name of the node -> what was drawn
+function ground(file, pens) {
+    const glb = new Glb(), lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
+    for (const [name, pen] of Object.entries(pens)) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit, own)) });
+    write(`Stadiums/Backyard/${file}.glb`, glb.bytes());
+}
+const { grass: mown } = LOOK.stadium.backyard, { grass, lines, flags } = pitch(mown);
+ground('Pitch', { Grass: grass, Lines: lines, Flags: flags });
+ground('Backyard', backyard());
+ground('MenuYard', menuYard(mown));
+{
+    const glb = new Glb(), { frame, net } = goal();
+    glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
+    glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
+    write('Stadiums/Backyard/Goal.glb', glb.bytes());
+}
+
+console.log(`${(total / 1e6).toFixed(1)} MB written under content/`);

@@ -1,0 +1,28 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { cards, packs } from './cards.mjs';
+import { writeEmblems } from './emblems.mjs';
+import { icons } from './icons.mjs';
+import { ball, controls, kit, look } from './kit.mjs';
+import { draw, writePng, writeSheet } from './raster.mjs';
+import { tokens } from './tokens.mjs';
+
+const content = new URL('../../content/', import.meta.url).pathname;
+for (const room of ['Sprites', 'Look']) mkdirSync(content + room, { recursive: true });
+
+writeFileSync(`${content}Look/tokens.json`, `${JSON.stringify(tokens, null, 2)}\n`);
+await writeSheet(`${content}Sprites/Kit`, kit, { width: 2048 });
+await writeSheet(`${content}Sprites/Hud`, controls);
+await writeSheet(`${content}Sprites/Icons`, icons);
+await writeSheet(`${content}Sprites/Cards`, cards, { width: 2048 });
+await writeSheet(`${content}Sprites/Packs`, packs);
+await writeEmblems(`${content}Emblems/`);
+
+// The window's icon: the ball on the corner of the pitch.
+const { night, plum, plumUp, sun } = look.colour;
+writePng(`${content}Look/window.png`, await draw(`<clipPath id="tile"><rect x="4" y="4" width="248" height="248" rx="56"/></clipPath><g clip-path="url(#tile)">
+    <path d="M0 0H256V256H0z" fill="${plum}"/><path d="M0 64H256V128H0zM0 192H256V256H0z" fill="${plumUp}"/>
+    <path d="M0 0H208A208 208 0 0 1 0 208z" fill="${sun}"/><path d="M227 0A227 227 0 0 1 0 227" fill="none" stroke="${sun}" stroke-width="10"/></g>
+    <g transform="translate(28 28)">${ball(120, 0.1)}</g>`, 256, 256));
+
+// A phone's notch and round corners, laid over the whole screen to see what they would hide.
+writePng(`${content}Look/notch.png`, await draw(`<path fill-rule="evenodd" fill="${night}" d="M0 0H375V812H0zM40 0A40 40 0 0 0 0 40V772A40 40 0 0 0 40 812H335A40 40 0 0 0 375 772V40A40 40 0 0 0 335 0H298A6 6 0 0 0 292 6V8A22 22 0 0 1 270 30H105A22 22 0 0 1 83 8V6A6 6 0 0 0 77 0z"/>`, 375, 812, 2));

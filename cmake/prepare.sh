@@ -1,0 +1,58 @@
+# What ./play and ./check have in common: a machine with all packages, and a build. Made to be sourced.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+install_packages() {
+    command -v dpkg-query > /dev/null || return 0   # not Debian: the build names what it misses
+    local wanted installed missing rights=()
+    wanted=$(sed 's/#.*//' "$root/packages.txt" | xargs -n 1)
+    installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2> /dev/null | sed -n 's/^installed //p') || true
+    missing=$(grep -vxF "$installed" <<< "$wanted" | xargs) || true
+    [[ -n $missing ]] || return 0
+
+    if ((EUID != 0)); then
+        if ! command -v sudo > /dev/null || ! { sudo -n true 2> /dev/null || [[ -t 0 ]]; }; then
+            echo "Korvanta needs some packages first. Let an administrator run this line, then try again:"
+            echo "apt-get update && apt-get install --no-install-recommends $missing"
+            exit 1
+        fi >&2
+        rights=(sudo)
+    fi
+    echo "Installing $missing"
+    local log status=0
+    log=$(mktemp)
+    "${rights[@]}" env DEBIAN_FRONTEND=noninteractive sh -c '
+        apt="apt-get -q -y -o DPkg::Lock::Timeout=600 -o Acquire::Retries=3"
+        $apt update && $apt install --no-install-recommends "$@"' sh $missing > "$log" 2>&1 < /dev/null || status=$?
+    ((status == 0)) || { cat "$log" && echo "The packages could not be installed."; } >&2
+    rm "$log"
+    return $status
+}
+
+# build PRESET TARGET [CMAKE OPTION...]: says how far it is and what is wrong, and nothing when nothing has changed.
+build() {
+    local folder=$root/build/$1 preset=$1 target=$2
+    shift 2
+    if [[ ! -f $folder/build.ninja || $# -gt 0 ]]; then
+        local output
+        output=$(cmake -S "$root" --preset "$preset" "$@" 2>&1) || { echo "$output" >&2 && return 1; }
+    fi
+    NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$target" 2>&1 | show_progress
+}
+
+show_progress() {
+    local line begun=
+    while IFS= read -r line; do
+        case $line in
+            "["*"] Building "*)
+                if [[ -t 1 ]]; then printf '\rBuilding %s' "${line%%]*}]"
+                elif [[ -z $begun ]]; then echo "Building"; fi
+                begun=1 ;;
+            "["*/*"] "* | "-- "* | "ninja: no work to do.") ;;
+            *)
+                [[ ! -t 1 || -z $begun ]] || printf '\r\e[K'
+                printf '%s\n' "$line" ;;
+        esac
+    done
+    [[ ! -t 1 || -z $begun ]] || printf '\r\e[K'
+}

@@ -1,0 +1,192 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <set>
+
+#include "engine/input/bindings.h"
+
+namespace engine {
+
+namespace {
+
+struct Switch {
+    bool held = false, down = false, up = false;
+    void Set(bool on) {
+        if (on == held) return;
+        held = on;
+        (on ? down : up) = true;
+    }
+    bool HasTurned() const { return down || up; }
+    void Settle() { down = up = false; }
+};
+
+struct Pad {
+    std::array<Switch, 32> buttons;
+    std::array<float, 8> axes{};
+};
+
+struct State {
+    std::deque<Input::Signal> queue;
+    Vec2 pointer{0};
+    std::array<Switch, 3> pointerButtons;
+    float wheel = 0;
+    std::vector<Touch> touches;
+    bool hasPressure = false;
+    std::array<Switch, static_cast<std::size_t>(Key::Count)> keys;
+    std::string typed;
+    std::array<Pad, 4> pads;
+    int padCount = 0;
+};
+
+State& TheState() {
+    static auto* state = new State;
+    return *state;
+}
+
+Switch* SwitchOf(State& state, const Input::Signal& signal) {
+    const auto at = [&signal](auto& list) { return signal.code >= 0 && signal.code < static_cast<int>(list.size()) ? &list[static_cast<std::size_t>(signal.code)] : nullptr; };
+    switch (signal.kind) {
+        case Input::Signal::Kind::PointerButton: return at(state.pointerButtons);
+        case Input::Signal::Kind::Key: return at(state.keys);
+        case Input::Signal::Kind::PadButton: return at(state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].buttons);
+        default: return nullptr;
+    }
+}
+
+Touch* FindTouch(State& state, int finger) {
+    for (Touch& touch : state.touches)
+        if (touch.finger == finger) return &touch;
+    return nullptr;
+}
+
+// False when the finger's last change has to be seen first.
+bool TakeTouch(State& state, const Input::Signal& signal) {
+    Touch* touch = FindTouch(state, signal.code);
+    if (touch && (touch->phase == Touch::Phase::Ended || (touch->phase == Touch::Phase::Began && !signal.down))) return false;
+    if (!touch) {
+        if (signal.down) state.touches.push_back({signal.code, Touch::Phase::Began, signal.position, Vec2(0), signal.value});
+        return true;
+    }
+    touch->delta += signal.position - touch->position;
+    touch->position = signal.position;
+    touch->pressure = signal.value;
+    if (!signal.down) touch->phase = Touch::Phase::Ended;
+    else if (touch->phase == Touch::Phase::Still) touch->phase = Touch::Phase::Moved;
+    return true;
+}
+
+void ReleaseAll(State& state) {
+    for (auto& button : state.pointerButtons) button.Set(false);
+    for (auto& key : state.keys) key.Set(false);
+    for (auto& pad : state.pads) {
+        for (auto& button : pad.buttons) button.Set(false);
+        pad.axes.fill(0);
+    }
+    for (auto& touch : state.touches) touch.phase = Touch::Phase::Ended;
+}
+
+// False when a switch has turned in this frame already: the rest waits, so that a quick tap is not lost.
+bool Take(State& state, const Input::Signal& signal) {
+    using Kind = Input::Signal::Kind;
+    if (Switch* one = SwitchOf(state, signal)) {
+        if (one->HasTurned() && one->held != signal.down) return false;
+        one->Set(signal.down);
+        if (signal.kind == Kind::PointerButton) state.pointer = signal.position;
+        return true;
+    }
+    switch (signal.kind) {
+        case Kind::PointerMove: state.pointer = signal.position; break;
+        case Kind::Wheel: state.wheel += signal.value; break;
+        case Kind::Touch: return TakeTouch(state, signal);
+        case Kind::Text: state.typed += signal.text; break;
+        case Kind::PadAxis:
+            if (signal.code >= 0 && signal.code < 8) state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
+            break;
+        case Kind::PadCount: state.padCount = signal.code; break;
+        case Kind::LoseAll: ReleaseAll(state); break;
+        default: break;
+    }
+    return true;
+}
+
+bool Any(const std::vector<Key>& keys, bool (*test)(Key)) { return std::any_of(keys.begin(), keys.end(), test); }
+
+template <class F> bool AnyPad(const std::vector<int>& buttons, F test) {
+    for (const Pad& pad : TheState().pads)
+        for (const int button : buttons)
+            if (button >= 0 && button < static_cast<int>(pad.buttons.size()) && test(pad.buttons[static_cast<std::size_t>(button)])) return true;
+    return false;
+}
+
+}   // namespace
+
+void Input::Feed(Signal signal) { TheState().queue.push_back(std::move(signal)); }
+
+void Input::BeginFrame() {
+    State& state = TheState();
+    for (auto& button : state.pointerButtons) button.Settle();
+    for (auto& key : state.keys) key.Settle();
+    for (auto& pad : state.pads)
+        for (auto& button : pad.buttons) button.Settle();
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
+    for (Touch& touch : state.touches) touch.phase = Touch::Phase::Still, touch.delta = Vec2(0);
+    state.wheel = 0;
+    state.typed.clear();
+    while (!state.queue.empty() && Take(state, state.queue.front())) state.queue.pop_front();
+}
+
+void Input::Reset() { TheState() = State{}; }
+
+// The first finger stands for the left button.
+Vec2 Input::PointerPosition() { return TheState().touches.empty() ? TheState().pointer : TheState().touches.front().position; }
+
+static bool FirstTouchIs(Touch::Phase phase) { return !TheState().touches.empty() && TheState().touches.front().phase == phase; }
+static const Switch* PointerSwitch(int button) { return button >= 0 && button < 3 ? &TheState().pointerButtons[static_cast<std::size_t>(button)] : nullptr; }
+
+bool Input::PointerDown(int button) { return (button == 0 && FirstTouchIs(Touch::Phase::Began)) || (PointerSwitch(button) && PointerSwitch(button)->down); }
+bool Input::PointerUp(int button) { return (button == 0 && FirstTouchIs(Touch::Phase::Ended)) || (PointerSwitch(button) && PointerSwitch(button)->up); }
+bool Input::PointerHeld(int button) {
+    const bool touched = button == 0 && !TheState().touches.empty() && !FirstTouchIs(Touch::Phase::Ended);
+    return touched || (PointerSwitch(button) && PointerSwitch(button)->held);
+}
+
+float Input::Wheel() { return TheState().wheel; }
+const std::vector<Touch>& Input::Touches() { return TheState().touches; }
+bool Input::HasTouchPressure() { return TheState().hasPressure; }
+
+bool Input::KeyDown(Key key) { return TheState().keys[static_cast<std::size_t>(key)].down; }
+bool Input::KeyHeld(Key key) { return TheState().keys[static_cast<std::size_t>(key)].held; }
+bool Input::KeyUp(Key key) { return TheState().keys[static_cast<std::size_t>(key)].up; }
+const std::string& Input::Typed() { return TheState().typed; }
+int Input::Gamepads() { return TheState().padCount; }
+
+float Input::Axis(std::string_view name) {
+    const AxisBinding* axis = Bindings::FindAxis(name);
+    if (!axis) return 0;
+    float value = (Any(axis->positive, KeyHeld) ? 1.0f : 0.0f) - (Any(axis->negative, KeyHeld) ? 1.0f : 0.0f);
+    for (const Pad& pad : TheState().pads) {
+        if (axis->pad < 0 || axis->pad >= static_cast<int>(pad.axes.size())) break;
+        const float tilt = pad.axes[static_cast<std::size_t>(axis->pad)];
+        // A stick at rest is never quite still.
+        const float beyond = std::max(0.0f, std::fabs(tilt) - axis->deadZone) / (1 - axis->deadZone);
+        if (beyond > std::fabs(value)) value = std::copysign(beyond, axis->inverted ? -tilt : tilt);
+    }
+    return Clamp(value, -1, 1);
+}
+
+bool Input::ButtonDown(std::string_view name) {
+    const ButtonBinding* button = Bindings::FindButton(name);
+    return button && (Any(button->keys, KeyDown) || AnyPad(button->pad, [](const Switch& one) { return one.down; }));
+}
+bool Input::ButtonHeld(std::string_view name) {
+    const ButtonBinding* button = Bindings::FindButton(name);
+    return button && (Any(button->keys, KeyHeld) || AnyPad(button->pad, [](const Switch& one) { return one.held; }));
+}
+bool Input::ButtonUp(std::string_view name) {
+    const ButtonBinding* button = Bindings::FindButton(name);
+    return button && (Any(button->keys, KeyUp) || AnyPad(button->pad, [](const Switch& one) { return one.up; }));
+}
+
+}   // namespace engine

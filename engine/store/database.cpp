@@ -1,0 +1,84 @@
+#include "engine/store/database.h"
+
+#include <sqlite3.h>
+#include <unistd.h>
+
+namespace engine {
+
+namespace {
+
+struct Statement {
+    ~Statement() { sqlite3_finalize(handle); }
+    sqlite3_stmt* handle = nullptr;
+};
+
+int Bind(sqlite3_stmt* statement, int place, const DatabaseValue& value) {
+    if (const auto* integer = std::get_if<std::int64_t>(&value)) return sqlite3_bind_int64(statement, place, *integer);
+    if (const auto* number = std::get_if<double>(&value)) return sqlite3_bind_double(statement, place, *number);
+    if (const auto* text = std::get_if<std::string>(&value))
+        return sqlite3_bind_text64(statement, place, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
+    return sqlite3_bind_null(statement, place);
+}
+
+DatabaseValue Read(sqlite3_stmt* statement, int column) {
+    switch (sqlite3_column_type(statement, column)) {
+        case SQLITE_INTEGER: return static_cast<std::int64_t>(sqlite3_column_int64(statement, column));
+        case SQLITE_FLOAT: return sqlite3_column_double(statement, column);
+        case SQLITE_NULL: return {};
+        default: {
+            const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement, column));
+            return std::string(bytes ? bytes : "", static_cast<std::size_t>(sqlite3_column_bytes(statement, column)));
+        }
+    }
+}
+
+}   // namespace
+
+Database::Database(const std::filesystem::path& file) {
+    try {
+        constexpr int kHow = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
+        if (sqlite3_open_v2(file.c_str(), &handle, kHow, nullptr) != SQLITE_OK) Fail();
+        sqlite3_busy_timeout(handle, 5000);
+        Run("PRAGMA journal_mode = WAL");   // one wait for the disk a save, not three
+        Run("PRAGMA synchronous = FULL");
+        // A damaged header can say that newer programs alone may write.
+        if (sqlite3_db_readonly(handle, "main") == 1 && access(file.c_str(), W_OK) == 0) throw DatabaseError("it takes no changes", true);
+    } catch (...) {
+        sqlite3_close_v2(handle);
+        throw;
+    }
+}
+
+Database::~Database() { sqlite3_close_v2(handle); }
+
+std::vector<Database::Row> Database::Run(std::string_view text, std::initializer_list<DatabaseValue> values) {
+    Statement statement;
+    if (sqlite3_prepare_v2(handle, text.data(), static_cast<int>(text.size()), &statement.handle, nullptr) != SQLITE_OK) Fail();
+    int place = 0;
+    for (const auto& value : values)
+        if (Bind(statement.handle, ++place, value) != SQLITE_OK) Fail();
+
+    std::vector<Row> rows;
+    for (;;) {
+        const int step = sqlite3_step(statement.handle);
+        if (step == SQLITE_DONE) return rows;
+        if (step != SQLITE_ROW) Fail();
+        auto& row = rows.emplace_back();
+        for (int column = 0; column < sqlite3_column_count(statement.handle); ++column) row.push_back(Read(statement.handle, column));
+    }
+}
+
+void Database::RollBack() noexcept {
+    // Grave errors have rolled back by themselves.
+    if (!sqlite3_get_autocommit(handle)) sqlite3_exec(handle, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Database::Fail() {
+    const int code = sqlite3_errcode(handle);
+    const bool damaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;
+    // A damaged file stays as it was found, with its journal beside it.
+    if (damaged) sqlite3_db_config(handle, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    throw DatabaseError(sqlite3_errmsg(handle), damaged);
+}
+
+}   // namespace engine

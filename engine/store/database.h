@@ -1,0 +1,54 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <initializer_list>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+
+namespace engine {
+
+using DatabaseValue = std::variant<std::monostate, std::int64_t, double, std::string>;   // the first is null
+
+struct DatabaseError : std::runtime_error {
+    DatabaseError(const std::string& text, bool damaged) : std::runtime_error(text), damaged(damaged) {}
+    bool damaged;   // the file is broken or holds something else: trying again does not help
+};
+
+// An SQLite file, for one thread. What a transaction has written is on the disk when it returns, whatever
+// happens to the process or the machine. Several processes may use one file.
+class Database {
+public:
+    explicit Database(const std::filesystem::path& file);   // throws DatabaseError, as all others do
+    ~Database();
+    Database(const Database&) = delete;
+    Database& operator=(const Database&) = delete;
+
+    using Row = std::vector<DatabaseValue>;
+    // Runs one statement with its values bound to the question marks, and answers its rows.
+    std::vector<Row> Run(std::string_view statement, std::initializer_list<DatabaseValue> values = {});
+
+    // All that `work` writes is kept, or nothing when it throws.
+    template <class F> void Transaction(F&& work) {
+        Run("BEGIN IMMEDIATE");
+        try {
+            work();
+            Run("COMMIT");
+        } catch (...) {
+            RollBack();
+            throw;
+        }
+    }
+
+private:
+    void RollBack() noexcept;
+    [[noreturn]] void Fail();
+
+    sqlite3* handle = nullptr;
+};
+
+}   // namespace engine

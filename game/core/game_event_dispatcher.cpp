@@ -1,0 +1,48 @@
+#include "game/core/game_event_dispatcher.h"
+
+#include <algorithm>
+
+namespace korvanta {
+
+GameEventDispatcher::Listeners* GameEventDispatcher::Find(std::string_view evtName) {
+    const auto found = eventCallbacks.find(evtName);
+    return found == eventCallbacks.end() ? nullptr : &found->second;
+}
+
+void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEvent& callback, std::string_view) {
+    Listeners* listeners = Find(evtName);
+    if (!listeners) listeners = &eventCallbacks[std::string(evtName)];
+    // Listeners that died without a word make room; during a dispatch nothing may move.
+    if (!dispatching) std::erase_if(*listeners, [](const OnGameEvent& one) { return !one; });
+    if (std::find(listeners->begin(), listeners->end(), callback) == listeners->end()) listeners->push_back(callback);
+}
+
+void GameEventDispatcher::RemoveListener(std::string_view evtName, const OnGameEvent& callback, std::string_view) {
+    if (dispatching) purge.emplace_back(evtName, callback);
+    else Remove(evtName, callback);
+}
+
+void GameEventDispatcher::Remove(std::string_view evtName, const OnGameEvent& callback) {
+    Listeners* listeners = Find(evtName);
+    if (!listeners) return;
+    const auto found = std::find(listeners->begin(), listeners->end(), callback);
+    if (found != listeners->end()) listeners->erase(found);
+}
+
+void GameEventDispatcher::Dispatch(Tracked* sender, const GameEvent& evt) {
+    dispatching = true;
+    // Looked up anew for each: listeners may add others, and post events of their own.
+    for (std::size_t i = 0;; ++i) {
+        const Listeners* listeners = Find(evt.Name());
+        if (!listeners || i >= listeners->size()) break;
+        const OnGameEvent callback = (*listeners)[i];
+        callback(sender, evt);
+    }
+    for (const auto& [name, callback] : purge) Remove(name, callback);
+    purge.clear();
+    dispatching = false;
+}
+
+void GameEventDispatcher::ClearSceneListeners() { eventCallbacks.clear(); }
+
+}   // namespace korvanta

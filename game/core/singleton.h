@@ -1,0 +1,105 @@
+#pragma once
+#include <mutex>
+#include <typeinfo>
+
+#include "engine/base/log.h"
+#include "engine/scene/object.h"
+#include "game/core/engine.h"
+
+namespace korvanta {
+
+// A manager that lives on a scene object. It registers itself when it is created, or when somebody asks for it
+// before that; set it up in Initialize, not in the constructor. T is the deriving class.
+template <class T> class SceneSingleton : public Component {
+public:
+    // A derived class with hooks of its own calls these first.
+    void OnCreate() override {
+        if (IsReady()) {
+            if (registered != this) Log::Error("Two instances of the same singleton '{0}'", ToText());
+            return;
+        }
+        Register(*this);
+        InitializeOnce();
+    }
+    void OnDestroy() override {
+        Destroy();
+        destroyed = true;
+        needInitialization = true;
+        registered = nullptr;
+    }
+
+    // Null when there is none; that is an error only until one has been there.
+    static T* Instance() {
+        if (!destroyed && !needInitialization)
+            if (auto* ready = registered.Get()) return static_cast<T*>(ready);
+        return Find();
+    }
+    static bool IsReady() { return !destroyed && registered; }
+    static bool IsAvailable() { return IsReady() || FindComponent<T>() != nullptr; }
+    static void Dispose() {
+        if (!IsReady()) return;
+        engine::Destroy(registered->Owner());
+        registered = nullptr;
+    }
+
+protected:
+    virtual void Initialize() {}
+    virtual void Destroy() {}
+    static bool Destroyed() { return destroyed; }
+
+private:
+    static void Register(SceneSingleton& one) {
+        registered = one;
+        destroyed = false;
+    }
+    static void InitializeOnce() {
+        if (!needInitialization) return;
+        needInitialization = false;
+        initializedAtLeastOnce = true;
+        registered->Initialize();
+    }
+    static T* Find() {
+        if (!IsReady())
+            if (T* found = FindComponent<T>()) Register(*found);
+        if (!IsReady()) {
+            if (!initializedAtLeastOnce) Log::Error("Missing Singleton '{0}'", PlainName(typeid(T)));
+            return nullptr;
+        }
+        InitializeOnce();
+        return static_cast<T*>(registered.Get());
+    }
+
+    static inline Ref<SceneSingleton> registered;
+    static inline bool destroyed = true, initializedAtLeastOnce = false, needInitialization = true;
+};
+
+// A manager without a scene object, made when first asked for.
+template <class T> class Singleton : public Tracked {
+public:
+    static T& Instance() {
+        const std::lock_guard lock(handler);
+        if (!instance) {
+            // Stored first: Initialize may ask for it again.
+            instance = new T;
+            static_cast<Singleton*>(instance)->Initialize();
+        }
+        return *instance;
+    }
+    static void Release() {
+        const std::lock_guard lock(handler);
+        T* released = instance;
+        if (released) static_cast<Singleton*>(released)->OnRelease();
+        instance = nullptr;
+        delete released;
+    }
+
+protected:
+    virtual void Initialize() {}
+    virtual void OnRelease() {}
+
+private:
+    static inline std::recursive_mutex handler;
+    static inline T* instance = nullptr;   // until the process ends: others may use it in their last moments
+};
+
+}   // namespace korvanta

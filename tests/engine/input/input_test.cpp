@@ -1,0 +1,67 @@
+#include "engine/input/input.h"
+
+#include "engine/input/bindings.h"
+#include "tests/support/engine_test.h"
+
+using namespace engine;
+using Kind = Input::Signal::Kind;
+
+class InputTest : public EngineTest {
+protected:
+    void Press(Key key, bool down) { Input::Feed({.kind = Kind::Key, .code = static_cast<int>(key), .down = down}); }
+    void Click(Vec2 place, bool down) { Input::Feed({.kind = Kind::PointerButton, .down = down, .position = place}); }
+};
+
+TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
+    Press(Key::A, true), Press(Key::A, false), Press(Key::A, true);
+    Click({3, 4}, true), Click({5, 6}, false);
+    Frames();
+    EXPECT_TRUE(Input::KeyDown(Key::A) && Input::KeyHeld(Key::A));
+    EXPECT_FALSE(Input::KeyUp(Key::A) || Input::PointerDown());
+    Frames();
+    EXPECT_TRUE(Input::KeyUp(Key::A));
+    EXPECT_FALSE(Input::KeyHeld(Key::A));
+    Frames();
+    EXPECT_TRUE(Input::KeyDown(Key::A) && Input::PointerDown());
+    EXPECT_EQ(Input::PointerPosition(), Vec2(3, 4));
+    Frames();
+    EXPECT_TRUE(Input::PointerUp() && Input::KeyHeld(Key::A));
+    Frames();
+    EXPECT_FALSE(Input::PointerUp() || Input::PointerHeld() || Input::KeyDown(Key::A));
+}
+
+TEST_F(InputTest, TheFirstFingerIsThePointer) {
+    const auto touch = [](int finger, bool down, Vec2 place) { Input::Feed({.kind = Kind::Touch, .code = finger, .down = down, .position = place, .value = 1}); };
+    touch(7, true, {10, 10}), touch(9, true, {50, 50}), touch(7, true, {12, 10}), touch(7, false, {12, 10});
+    Frames();
+    ASSERT_EQ(Input::Touches().size(), 2u);
+    EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
+    EXPECT_TRUE(Input::PointerDown() && Input::PointerHeld());
+    EXPECT_EQ(Input::PointerPosition(), Vec2(12, 10));
+    Frames();
+    EXPECT_TRUE(Input::PointerUp());
+    Frames();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].finger, 9);
+    Input::Feed({.kind = Kind::LoseAll});
+    Frames(2);
+    EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InputTest, NamesStandForKeysAndGamepads) {
+    Content("Input/Bindings.xml", R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/></Bindings>)");
+    Press(Key::Left, true);
+    Input::Feed({.kind = Kind::PadButton, .code = static_cast<int>(PadButton::B), .down = true});
+    Frames();
+    EXPECT_EQ(Input::Axis("X"), -1);
+    EXPECT_TRUE(Input::ButtonDown("Pass"));
+    Press(Key::Left, false);
+    Input::Feed({.kind = Kind::PadAxis, .code = 0, .value = 0.1f});
+    Frames();
+    EXPECT_EQ(Input::Axis("X"), 0) << "a stick at rest trembles";
+    Input::Feed({.kind = Kind::PadAxis, .code = 0, .value = 1});
+    Frames();
+    EXPECT_EQ(Input::Axis("X"), 1);
+    EXPECT_EQ(Input::Axis("Unknown"), 0);
+    ExpectLogged("there is no \"Nose\"");
+}

@@ -1,0 +1,113 @@
+#include "engine/sound/sound.h"
+
+#include <cmath>
+#include <cstring>
+
+#include "tests/support/engine_test.h"
+
+using namespace engine;
+
+namespace {
+
+// A tone as a wave file.
+std::string Tone(float seconds, int channels = 1) {
+    const int rate = 44100, frames = static_cast<int>(seconds * 44100), bytes = frames * channels * 2;
+    std::string file;
+    const auto put = [&file](auto value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
+    file += "RIFF", put(bytes + 36), file += "WAVEfmt ", put(16), put(std::int16_t{1}), put(static_cast<std::int16_t>(channels));
+    put(rate), put(rate * channels * 2), put(static_cast<std::int16_t>(channels * 2)), put(std::int16_t{16}), file += "data", put(bytes);
+    for (int i = 0; i < frames * channels; ++i) put(static_cast<std::int16_t>(8000 * std::sin(static_cast<float>(i / channels) * 0.06f)));
+    return file;
+}
+
+float Loudness(const std::vector<float>& samples) {
+    float loudest = 0;
+    for (const float sample : samples) loudest = std::max(loudest, std::fabs(sample));
+    return loudest;
+}
+
+class SoundTest : public EngineTest {
+protected:
+    SoundTest() {
+        Sound::Open(Sound::Device::Rendered);
+        Content("Beep.wav", Tone(0.5f));
+        Content("Tune.wav", Tone(21, 2));
+        source = Object::Create("Speaker").Add<SoundSource>();
+    }
+    void TearDown() override {
+        EngineTest::TearDown();
+        Sound::Close();
+    }
+    Ref<SoundSource> source;
+};
+
+}   // namespace
+
+TEST_F(SoundTest, APauseKeepsThePlaceAndTheEndGivesItUp) {
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying()) << "there is no clip";
+    source->clip = Resources::Load<SoundClip>("Beep");
+    source->Play();
+    Seconds(0.25);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->Position(), 0.25f, 0.05f);
+    source->Pause();
+    const float paused = source->Position();
+    Seconds(1);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(source->Position(), paused);
+    source->Play();
+    Seconds(0.1);
+    EXPECT_NEAR(source->Position(), paused + 0.1f, 0.05f);
+    Seconds(0.5);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(source->Position(), 0);
+    source->loops = true;
+    source->Play();
+    Seconds(1.2);
+    EXPECT_NEAR(source->Position(), 0.2f, 0.06f);
+    source->Stop();
+    EXPECT_EQ(source->Position(), 0);
+}
+
+TEST_F(SoundTest, VolumeIsHeardWhileItPlays) {
+    source->clip = Resources::Load<SoundClip>("Beep");
+    source->loops = true;
+    source->Play();
+    Seconds(0.3);
+    const float full = Loudness(Sound::TakeRendered());
+    EXPECT_GT(full, 0.1f);
+    source->volume = 0.25f;
+    Seconds(0.2);
+    Sound::TakeRendered();
+    Seconds(0.3);
+    EXPECT_NEAR(Loudness(Sound::TakeRendered()) / full, 0.25f, 0.03f);
+    source->SetEnabled(false);
+    Seconds(0.2);
+    Sound::TakeRendered();
+    Seconds(0.2);
+    EXPECT_LT(Loudness(Sound::TakeRendered()), 0.001f);
+}
+
+TEST_F(SoundTest, LongMusicIsReadAsItPlaysAndLoopsWithoutAGap) {
+    source->clip = Resources::Load<SoundClip>("Tune");
+    source->loops = true;
+    source->SetPosition(20);
+    source->Play();
+    EXPECT_NEAR(source->Position(), 20, 0.1f);
+    Seconds(0.5);
+    Sound::TakeRendered();
+    Seconds(1);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->Position(), 0.5f, 0.1f);
+    int quiet = 0, longest = 0;
+    for (const float sample : Sound::TakeRendered()) longest = std::max(longest, quiet = std::fabs(sample) < 0.01f ? quiet + 1 : 0);
+    EXPECT_LT(longest, 200);
+}
+
+TEST_F(SoundTest, ADamagedFileIsNamedOnceAndSilent) {
+    Content("Broken.ogg", "OggS and then nothing");
+    EXPECT_EQ(Resources::Load<SoundClip>("Broken"), nullptr);
+    EXPECT_EQ(Resources::Load<SoundClip>("Broken"), nullptr);
+    ExpectLogged("Broken");
+}
