@@ -52,6 +52,7 @@ class Overlay {
 public:
     virtual ~Overlay() = default;
     virtual bool IsFor(const Camera& camera) const = 0;
+    virtual int PaintOrder() const { return 0; }   // the lower goes first; equals in the order they were added
     virtual void Paint(const Camera& camera, Painter& painter) = 0;
 };
 void AddOverlay(Overlay& overlay);   // must outlive its removal
