@@ -98,8 +98,7 @@ void Require(bool done) {
     if (!done) throw std::runtime_error("the system's cryptography refused its service");
 }
 
-template <std::size_t Size>
-std::array<std::uint8_t, Size> Digest(ByteView bytes, const EVP_MD* method) {
+template <std::size_t Size> std::array<std::uint8_t, Size> Digest(ByteView bytes, const EVP_MD* method) {
     std::array<std::uint8_t, Size> digest;
     Require(EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, method, nullptr));
     return digest;

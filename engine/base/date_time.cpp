@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <limits>
 #include <stdexcept>
 
 #include "engine/base/text.h"
@@ -149,35 +150,16 @@ std::string DateTime::ToText(std::string_view pattern) const {
         next = std::min(pattern.find_first_not_of(letter, i), pattern.size());
         const std::size_t count = next - i;
         switch (letter) {
-            case 'y':
-                number(count > 2 ? Year() : Year() % 100, count);
-                break;
-            case 'M':
-                number(Month(), count);
-                break;
-            case 'd':
-                number(Day(), count);
-                break;
-            case 'H':
-                number(Hour(), count);
-                break;
-            case 'h':
-                number((Hour() + 11) % 12 + 1, count);
-                break;
-            case 'm':
-                number(Minute(), count);
-                break;
-            case 's':
-                number(Second(), count);
-                break;
-            case 'f':
-                text += FormatValue(ticks % TimeSpan::kPerSecond).ToText("0000000").substr(0, count);
-                break;
-            case 't':
-                text += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count);
-                break;
-            default:
-                text += pattern.substr(i, count);
+            case 'y': number(count > 2 ? Year() : Year() % 100, count); break;
+            case 'M': number(Month(), count); break;
+            case 'd': number(Day(), count); break;
+            case 'H': number(Hour(), count); break;
+            case 'h': number((Hour() + 11) % 12 + 1, count); break;
+            case 'm': number(Minute(), count); break;
+            case 's': number(Second(), count); break;
+            case 'f': text += FormatValue(ticks % TimeSpan::kPerSecond).ToText("0000000").substr(0, count); break;
+            case 't': text += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count); break;
+            default: text += pattern.substr(i, count);
         }
     }
     return text;

@@ -4,10 +4,12 @@
 #include <pwd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <utility>
 
 #include "engine/base/log.h"
 
@@ -56,7 +58,8 @@ fs::path UsersDataFolder() {
     return (shared && *shared == '/' ? fs::path(shared) : HomeFolder() / ".local/share") / "korvanta";
 }
 
-fs::path dataFolder;
+// Not destroyed at exit: what saves last may still ask for it.
+fs::path& dataFolder = *new fs::path;
 bool dataFolderMade = false;
 
 }   // namespace

@@ -1,7 +1,6 @@
 #include "engine/base/json.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <numeric>
@@ -90,12 +89,9 @@ private:
     };
 
     bool Take(Json value) {
-        if (open.empty())
-            result = std::move(value);
-        else if (open.back().isList)
-            open.back().items.push_back(std::move(value));
-        else
-            open.back().members.back().second = std::move(value);
+        if (open.empty()) result = std::move(value);
+        else if (open.back().isList) open.back().items.push_back(std::move(value));
+        else open.back().members.back().second = std::move(value);
         return true;
     }
     bool Open(bool isList) {
@@ -117,24 +113,12 @@ public:
 
     void Write(const Json& value) {
         switch (value.GetKind()) {
-            case Json::Kind::Null:
-                text += "null";
-                break;
-            case Json::Kind::Bool:
-                text += value.AsBool() ? "true" : "false";
-                break;
-            case Json::Kind::Integer:
-                text += engine::ToText(value.AsInteger());
-                break;
-            case Json::Kind::Number:
-                WriteNumber(value.AsNumber());
-                break;
-            case Json::Kind::Text:
-                WriteText(value.AsText());
-                break;
-            case Json::Kind::List:
-                WriteAll('[', ']', value.Items(), [this](const Json& item) { Write(item); });
-                break;
+            case Json::Kind::Null: text += "null"; break;
+            case Json::Kind::Bool: text += value.AsBool() ? "true" : "false"; break;
+            case Json::Kind::Integer: text += engine::ToText(value.AsInteger()); break;
+            case Json::Kind::Number: WriteNumber(value.AsNumber()); break;
+            case Json::Kind::Text: WriteText(value.AsText()); break;
+            case Json::Kind::List: WriteAll('[', ']', value.Items(), [this](const Json& item) { Write(item); }); break;
             case Json::Kind::Object:
                 WriteAll('{', '}', value.Members(), [this](const auto& member) {
                     WriteText(member.first);
@@ -162,18 +146,12 @@ private:
         text += '"';
         for (std::size_t i = 0; i < value.size();) {
             const char32_t code = NextCodePoint(value, i);
-            if (code == '"' || code == '\\')
-                text += '\\', text += static_cast<char>(code);
-            else if (code == '\n')
-                text += "\\n";
-            else if (code == '\r')
-                text += "\\r";
-            else if (code == '\t')
-                text += "\\t";
-            else if (code < 0x20 || (code >= 0x7F && style == Json::Style::Ascii))
-                WriteEscaped(code);
-            else
-                text += CodePoint(code);
+            if (code == '"' || code == '\\') text += '\\', text += static_cast<char>(code);
+            else if (code == '\n') text += "\\n";
+            else if (code == '\r') text += "\\r";
+            else if (code == '\t') text += "\\t";
+            else if (code < 0x20 || (code >= 0x7F && style == Json::Style::Ascii)) WriteEscaped(code);
+            else text += CodePoint(code);
         }
         text += '"';
     }
@@ -182,8 +160,7 @@ private:
         for (const char16_t unit : ToUtf16(CodePoint(code))) text += "\\u" + FormatValue(unit).ToText("x4");
     }
 
-    template <class List, class F>
-    void WriteAll(char begin, char end, const List& list, F write) {
+    template <class List, class F> void WriteAll(char begin, char end, const List& list, F write) {
         text += begin;
         ++depth;
         for (const auto& item : list) {
@@ -207,14 +184,9 @@ private:
 };
 
 // Contents are shared between copies until one of them is written to.
-template <class T>
-T& Own(std::shared_ptr<T>& shared) {
-    if (!shared)
-        shared = std::make_shared<T>();
-    else if (shared.use_count() > 1)
-        shared = std::make_shared<T>(*shared);
-    // What another thread read through a copy that it has dropped since, it read before this.
-    std::atomic_thread_fence(std::memory_order_acquire);
+template <class T> T& Own(std::shared_ptr<T>& shared) {
+    if (!shared) shared = std::make_shared<T>();
+    else if (shared.use_count() > 1) shared = std::make_shared<T>(*shared);
     return *shared;
 }
 
@@ -297,10 +269,8 @@ const Json& Json::operator[](std::size_t index) const { return index < Items().s
 void Json::Set(std::string_view key, Json item) {
     auto& members = OwnMembers();
     const auto place = std::find_if(members.begin(), members.end(), [key](const auto& member) { return member.first == key; });
-    if (place == members.end())
-        members.emplace_back(key, std::move(item));
-    else
-        place->second = std::move(item);
+    if (place == members.end()) members.emplace_back(key, std::move(item));
+    else place->second = std::move(item);
 }
 
 bool Json::Remove(std::string_view key) {

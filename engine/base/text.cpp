@@ -14,8 +14,7 @@ namespace {
 constexpr char32_t kBroken = 0xFFFD;
 constexpr std::string_view kWhite = " \t\r\n\v\f";
 
-template <class N>
-std::string NumberToText(N value) {
+template <class N> std::string NumberToText(N value) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     const N size = std::abs(value);
@@ -88,18 +87,12 @@ std::string FillNumberPattern(Decimal number, std::string_view pattern) {
     int wholePlaces = 0, leastWhole = 0, partPlaces = 0, leastPart = 0;
     bool afterPoint = false, grouped = false;
     for (const char c : pattern) {
-        if (c == '.')
-            afterPoint = true;
-        else if (c == ',')
-            grouped |= wholePlaces > 0 && !afterPoint;
-        else if (c == '%')
-            number.point += 2;
-        else if (c != '0' && c != '#')
-            continue;
-        else if (!afterPoint)
-            ++wholePlaces, leastWhole += c == '0' || leastWhole > 0;
-        else if (++partPlaces; c == '0')
-            leastPart = partPlaces;
+        if (c == '.') afterPoint = true;
+        else if (c == ',') grouped |= wholePlaces > 0 && !afterPoint;
+        else if (c == '%') number.point += 2;
+        else if (c != '0' && c != '#') continue;
+        else if (!afterPoint) ++wholePlaces, leastWhole += c == '0' || leastWhole > 0;
+        else if (++partPlaces; c == '0') leastPart = partPlaces;
     }
     number.Round(partPlaces);
     const int shownPart = std::max(leastPart, static_cast<int>(number.digits.size()) - number.point);
@@ -116,10 +109,8 @@ std::string FillNumberPattern(Decimal number, std::string_view pattern) {
     afterPoint = false;
     for (const char c : pattern) {
         if (c == '0' || c == '#') {
-            if (!afterPoint)
-                writeWhole(wholePlaces--);   // the first also takes all digits before it
-            else if (-place < shownPart)
-                text += number.Digit(place--);
+            if (!afterPoint) writeWhole(wholePlaces--);   // the first also takes all digits before it
+            else if (-place < shownPart) text += number.Digit(place--);
         } else if (c == '.') {
             if (afterPoint) continue;
             afterPoint = true;
@@ -182,8 +173,7 @@ char32_t Upper(char32_t c) {
     return CaseRules() ? static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), CaseRules())) : c;
 }
 
-template <class F>
-std::string MapCodePoints(std::string_view text, F map) {
+template <class F> std::string MapCodePoints(std::string_view text, F map) {
     std::string result;
     result.reserve(text.size());
     for (std::size_t i = 0; i < text.size();) result += CodePoint(map(NextCodePoint(text, i)));
@@ -208,18 +198,13 @@ std::string FormatValue::ToText(std::string_view pattern) const {
     const int places = digits.empty() ? -1 : static_cast<int>(*ParseInteger(digits));
     const auto fraction = [places] { return places == 0 ? "" : "." + std::string(places < 0 ? 2 : static_cast<std::size_t>(places), '0'); };
     switch (pattern[0] | 0x20) {   // letters of either case
-        case 'd':
-            return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
-        case 'f':
-            return FillNumberPattern(decimal, "0" + fraction());
-        case 'n':
-            return FillNumberPattern(decimal, "#,0" + fraction());
-        case 'p':
-            return FillNumberPattern(decimal, "#,0" + fraction() + " %");
+        case 'd': return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
+        case 'f': return FillNumberPattern(decimal, "0" + fraction());
+        case 'n': return FillNumberPattern(decimal, "#,0" + fraction());
+        case 'p': return FillNumberPattern(decimal, "#,0" + fraction() + " %");
         case 'x':
             return ToHexText(kind == Kind::Integer ? integer : std::llround(std::clamp(number, -9e18, 9e18)), places, pattern[0] == 'X');
-        default:
-            return FillNumberPattern(decimal, pattern);
+        default: return FillNumberPattern(decimal, pattern);
     }
 }
 
@@ -245,8 +230,7 @@ std::string ToText(double value) { return NumberToText(value); }
 std::string ToText(float value) { return NumberToText(value); }
 std::string ToText(std::int64_t value) { return std::to_string(value); }
 
-template <class N>
-static std::optional<N> ParseWhole(std::string_view text) {
+template <class N> static std::optional<N> ParseWhole(std::string_view text) {
     text = Trim(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     N value = 0;

@@ -46,10 +46,8 @@ struct Reader {
             to.attributes.emplace_back(attribute.name(), attribute.value());
         }
         for (const auto& child : from.children()) {
-            if (child.type() != pugi::node_element)
-                to.text += child.value();
-            else if (!Read(child, to.children.emplace_back(), depth + 1))
-                return false;
+            if (child.type() != pugi::node_element) to.text += child.value();
+            else if (!Read(child, to.children.emplace_back(), depth + 1)) return false;
         }
         to.text = Trim(to.text);
         return true;
@@ -97,30 +95,15 @@ std::string EscapeXml(std::string_view text) {
     std::string result;
     for (const char c : text) {
         switch (c) {
-            case '&':
-                result += "&amp;";
-                break;
-            case '<':
-                result += "&lt;";
-                break;
-            case '>':
-                result += "&gt;";
-                break;
-            case '"':
-                result += "&quot;";
-                break;
+            case '&': result += "&amp;"; break;
+            case '<': result += "&lt;"; break;
+            case '>': result += "&gt;"; break;
+            case '"': result += "&quot;"; break;
             // Readers turn these into blanks where they stand in an attribute.
-            case '\n':
-                result += "&#10;";
-                break;
-            case '\r':
-                result += "&#13;";
-                break;
-            case '\t':
-                result += "&#9;";
-                break;
-            default:
-                result += c;
+            case '\n': result += "&#10;"; break;
+            case '\r': result += "&#13;"; break;
+            case '\t': result += "&#9;"; break;
+            default: result += c;
         }
     }
     return result;

@@ -13,6 +13,7 @@ namespace engine {
 
 void RegisterScene();
 void RegisterGraph();
+void RegisterRender();
 
 void RegisterEngine() {
     static bool done = false;
@@ -20,6 +21,7 @@ void RegisterEngine() {
     done = true;
     RegisterScene();
     RegisterGraph();
+    RegisterRender();
     RegisterInput();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);

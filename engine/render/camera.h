@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class SunLight;
+
 // Sees the layers of its mask from its object's place. Cameras draw in the order of their depth.
 class Camera final : public Component {
 public:
@@ -32,6 +34,7 @@ public:
     Area viewport{0, 0, 1, 1};                    // as a share of the target
     std::shared_ptr<RenderTexture> target;        // null: the screen
     bool drawsShadows = true;
+    Ref<SunLight> sun;                            // its own; null: the current one
 
     Vec2 TargetSize() const;                      // in pixels
     Area PixelRect() const;
@@ -49,18 +52,18 @@ public:
     void DrawNow();   // outside the frame's order, for pictures that code wants at once
 };
 
-// The one sun. Shaded parts turn plum, lit parts keep their colour.
+// The sun shines along its object's forward axis. Shaded parts turn plum, lit parts keep their colour.
 class SunLight final : public Component {
 public:
     static void Describe(Fields<SunLight>& f);
     void OnEnable() override;
     void OnDisable() override;
-    static SunLight* Current();
+    static SunLight* Current();   // the one that has shone the longest; may be null
 
     Color light{1.03f, 1, 0.95f, 1}, shade{0.62f, 0.52f, 0.78f, 1};
-    Color rim{1, 0.8f, 0.5f, 1};
-    float rimStrength = 0.25f;
-    float shadowDistance = 40;    // metres around what the main camera looks at
+    Color rim{1, 0.82f, 0.55f, 1};
+    float rimStrength = 0.3f;
+    float shadowDistance = 40;    // metres around what a camera looks at
 };
 
 enum class ShadowQuality { Off, Hard, Soft };
@@ -68,6 +71,7 @@ struct RenderQuality {
     ShadowQuality shadows = ShadowQuality::Soft;
     int shadowMapSize = 2048;
     float resolutionScale = 1;    // of 3D; the canvas stays sharp
+    int samples = 4;              // of 3D: smooth edges; 1 is fastest
 };
 RenderQuality& Quality();
 

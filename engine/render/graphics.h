@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class RenderTexture;
+
 // The graphics context and the screen that the frame is drawn to. Without one (tests, undrawn runs) textures
 // and meshes live on in memory and nothing is drawn.
 class Graphics {
@@ -18,6 +20,7 @@ public:
 
     static Vec2 ScreenSize();                       // pixels
     static void SetScreenSize(int width, int height);
+    static RenderTexture& Screen();                 // what cameras without a target draw into
     static Picture ReadScreen();                    // the frame drawn last
     // Copies the frame into the window's own buffer, on plum. The view counts from the top left.
     static void Present(int windowWidth, int windowHeight, const Area& view);

@@ -8,11 +8,17 @@
 
 namespace engine {
 
+template <class T> class Fields;
+
 // How a surface is drawn: a shader by name and its values. Files: "<path>.material.xml".
-// Shaders: "Toy" (the lit look), "Unlit", "Sprite", "Additive", "Greyscale" (with "_EffectAmount" 0..1),
-// "Grass", "Net", "Line", "UI", "Text".
+//   <Material shader="Greyscale" texture="Sprites/Ground" color="#FFFFFF80" _EffectAmount="0.5"/>
+// Shaders: "Toy" (the lit look), "Unlit", "Sprite", "Additive", "Greyscale" (with "_EffectAmount" 0..1, full when not
+// set), "Grass" (lit and flat on the ground), "Net" (threads between the whole numbers of uv), "Line" (soft along its
+// edges), "Shine" (a band of light passes as "ShinePosition" goes from 0.5 to 0.7), "UI", "Text". A folder before the
+// name does not count.
 class Material final : public Asset {
 public:
+    static void Describe(Fields<Material>& f);
     explicit Material(std::string shader = "Toy") : shader(std::move(shader)) {}
     std::shared_ptr<Material> Copy() const;
 
@@ -32,5 +38,6 @@ public:
 
 // Numbers and vectors that every shader sees, like "ShinePosition".
 void SetShaderValue(std::string_view name, Vec4 value);
+Vec4 GetShaderValue(std::string_view name);
 
 }   // namespace engine

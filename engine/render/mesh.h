@@ -2,9 +2,11 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/base/maths.h"
+#include "engine/render/gl/names.h"
 #include "engine/scene/resources.h"
 
 namespace engine {
@@ -25,28 +27,38 @@ struct SkinWeights {
 
 struct Box3 {
     Vec3 low{0}, high{0};
+
+    static Box3 Around(std::span<const Vec3> points);
+    Vec3 Center() const { return (low + high) * 0.5f; }
+    Vec3 Half() const { return (high - low) * 0.5f; }
+    Box3 With(const Box3& other) const { return {glm::min(low, other.low), glm::max(high, other.high)}; }
+    Box3 Moved(const Mat4& place) const;   // the box around it, there
 };
 
 // Triangles, clockwise as seen from their front. Code may change them; changes are drawn after Apply().
 class Mesh final : public Asset {
 public:
-    ~Mesh() override;
+    static constexpr int kMostBones = 64;
 
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;
     std::vector<SkinWeights> skin;              // empty, or one for each vertex
     std::shared_ptr<class Texture> texture;     // that the file brought along, if any
 
-    void Apply(bool oftenChanged = false);
+    void Apply(bool oftenChanged = false);      // also recomputes the bounds
     void RecomputeNormals();
     void RecomputeBounds();
     Box3 bounds;
+    std::vector<Box3> boneBounds;               // of the vertices that follow each bone, at rest
 
-    unsigned Handle();   // for the render room
+    // For the render room: uploads when needed. 0 when there is nothing to draw.
+    unsigned Handle();
+    bool HasWideIndices() const { return vertices.size() > 0x10000; }
 
 private:
-    unsigned vertexArray = 0, vertexBuffer = 0, skinBuffer = 0, indexBuffer = 0;
-    bool changed = true, streaming = false;
+    gl::VertexArrayName vertexArray;
+    gl::BufferName vertexBuffer, skinBuffer, indexBuffer;
+    bool changed = true, streaming = false, isBroken = false;
 };
 
 }   // namespace engine

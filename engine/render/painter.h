@@ -10,8 +10,17 @@
 
 namespace engine {
 
-// A corner of what canvases and the immediate GUI draw. `extra` belongs to the shader: for "Text" the pixels per
-// distance step, outline width, weight and softness.
+// A corner of what canvases and the immediate GUI draw. `extra` belongs to the shader.
+//
+// "Text" reads lengths from it, in the units of `position`; they grow and shrink with the place given to Triangles:
+//   x  reach: from a letter's edge to where its distance field ends (the font's spread × the text's size)
+//   y  outline: its width outwards from the edge, at most x - z; drawn in color2 below the letter in color
+//   z  weight: how far the letter's edge moves outwards (bold), or inwards when negative
+//   w  softness: over how much the outermost edge fades; 0 is as sharp as the pixels allow
+// The field's texture is grey: 0.5 on the edge, 1 at `reach` inside, 0 at `reach` outside. A hard drop shadow is a
+// further quad before the letter's own, moved by the drop, with color = color2 = the shadow's and the same `extra`.
+//
+// All other shaders leave it alone and draw texture × color.
 struct PaintVertex {
     Vec3 position{0};
     Vec2 uv{0};
@@ -43,6 +52,7 @@ class Overlay {
 public:
     virtual ~Overlay() = default;
     virtual bool IsFor(const Camera& camera) const = 0;
+    virtual int PaintOrder() const { return 0; }   // the lower goes first; equals in the order they were added
     virtual void Paint(const Camera& camera, Painter& painter) = 0;
 };
 void AddOverlay(Overlay& overlay);   // must outlive its removal

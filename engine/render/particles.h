@@ -36,9 +36,15 @@ public:
     std::vector<Color> colors{Color{}};     // one is drawn for each particle
     Curve sizeOverLife, opacityOverLife;    // empty: constant
 
+protected:
+    const Material& StandardMaterial() const override;
+
 private:
     struct Particle { Vec3 position, velocity; Color color; float size, angle, spin, age, lifetime; };
+    void Emit(int count);
+    float Chance(Vec2 range);               // from a source of its own: a match must not depend on its effects
     std::vector<Particle> particles;
+    std::uint32_t seed = 1;
     float clock = 0, owed = 0;
     bool playing = false;
 };

@@ -17,11 +17,13 @@ public:
     static void Describe(Fields<Renderer>& f);
     void OnEnable() override;
     void OnDisable() override;
+    static const std::vector<Renderer*>& All();   // active
 
     // The own copy, made at the first call; the shared one changes for all that use it.
     Material& OwnMaterial();
     const std::shared_ptr<Material>& SharedMaterial() const { return material; }
     void SetSharedMaterial(std::shared_ptr<Material> shared);
+    const Material& ShownMaterial() const { return material ? *material : StandardMaterial(); }
 
     std::shared_ptr<Material> material;
     int sortingOrder = 0;         // among blended things of a camera: the lower goes first
@@ -32,8 +34,12 @@ public:
     virtual void Draw(DrawList& list) = 0;
     virtual Box3 WorldBounds() const = 0;
 
+protected:
+    virtual const Material& StandardMaterial() const;   // for those without one
+
 private:
     bool ownsMaterial = false;
+    std::size_t place = 0;   // in the list of all
 };
 
 class MeshRenderer : public Renderer {
@@ -65,6 +71,9 @@ public:
     std::shared_ptr<Sprite> sprite;
     Color color;
     bool flipX = false;
+
+protected:
+    const Material& StandardMaterial() const override;
 };
 
 // A line of points with a width, always facing the camera.
@@ -79,6 +88,9 @@ public:
     float width = 0.1f;
     float textureRepeat = 0;      // units of line to one texture; 0 stretches it over the whole
     Color startColor, endColor;
+
+protected:
+    const Material& StandardMaterial() const override;
 };
 
 }   // namespace engine

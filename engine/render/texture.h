@@ -1,6 +1,9 @@
 #pragma once
+#include <filesystem>
 #include <memory>
+#include <vector>
 
+#include "engine/render/gl/names.h"
 #include "engine/render/picture.h"
 #include "engine/scene/resources.h"
 
@@ -14,37 +17,48 @@ public:
     enum class Wrap { Clamp, Repeat };
 
     explicit Texture(Picture picture = {}, Filter filter = Filter::Linear, Wrap wrap = Wrap::Clamp);
-    ~Texture() override;
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Missing();   // the checkered one, in place of a damaged file
+    static std::shared_ptr<Texture> Read(const std::filesystem::path& file);   // null when it is no picture
 
     int Width() const { return width; }
     int Height() const { return height; }
 
     // Rows count from the bottom, as in textures; Picture counts from the top.
-    Color GetPixel(int x, int y) const;
-    void SetPixel(int x, int y, Color color);
-    Picture& Pixels() { return picture; }
-    const Picture& Pixels() const { return picture; }
+    Color GetPixel(int x, int y) const;          // outside as `wrap` says
+    void SetPixel(int x, int y, Color color);    // outside does nothing
+    Picture& Pixels();
+    const Picture& Pixels() const;
     void Apply();
 
     Filter filter = Filter::Linear;
     Wrap wrap = Wrap::Clamp;
 
-    unsigned Handle();   // for the render room: uploads when needed
+    // For the render room: uploads when needed. Colours are multiplied by their opacity, as blending wants them;
+    // a solid surface takes them as they are.
+    virtual unsigned Handle(bool forSolid = false);
 
 protected:
     int width = 0, height = 0;
-    unsigned handle = 0;
-    Picture picture;
-    bool changed = true;
+    gl::TextureName handle;
+
+private:
+    void Restore() const;
+    void Upload(gl::TextureName& to, bool multiplied) const;
+
+    mutable Picture picture;
+    std::filesystem::path file;   // where the pixels can be read again: they are not kept beside those in graphics memory
+    gl::TextureName solid;        // only where it differs
+    bool hasOpacity = false, changed = true;
+    Filter sentFilter = Filter::Linear;
+    Wrap sentWrap = Wrap::Clamp;
 };
 
 // A texture that cameras draw into.
 class RenderTexture final : public Texture {
 public:
     RenderTexture(int width, int height, bool withDepth = true);
-    ~RenderTexture() override;
+    void Resize(int newWidth, int newHeight);   // what was drawn is lost if the size changes
 
     void Clear(Color color = {0, 0, 0, 0});
     // What was drawn, as a picture; the rectangle counts from the bottom left.
@@ -52,10 +66,13 @@ public:
     Picture Read(int x, int y, int readWidth, int readHeight) const;
 
     unsigned Framebuffer();
+    unsigned Handle(bool forSolid = false) override;
 
 private:
-    unsigned framebuffer = 0, depth = 0;
+    gl::FramebufferName framebuffer;
+    gl::RenderbufferName depth;
     bool hasDepth;
+    Color cleared{0, 0, 0, 0};   // all there is to read without a graphics context
 };
 
 // A part of a texture, as images and sprite renderers show it. Sheets list theirs in "<path>.sheet.xml";
@@ -73,6 +90,15 @@ public:
 
     Vec2 Size() const { return rect.Size() / pixelsPerUnit; }   // in units
     Area Uv() const;
+};
+
+// All sprites of "<path>.sheet.xml", in the file's order. The picture lies beside it.
+//   <Sheet pixelsPerUnit="2"><Sprite name="coin" rect="4 500 96 96" border="0 0 0 0" pivot="0.5 0.5"/></Sheet>
+// The rect is left, top, width and height, from the top left as picture editors show it.
+class SpriteSheet final : public Asset {
+public:
+    std::vector<std::shared_ptr<Sprite>> sprites;
+    std::shared_ptr<Sprite> Find(std::string_view name) const;
 };
 
 }   // namespace engine

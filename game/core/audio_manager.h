@@ -4,12 +4,9 @@
 #include <vector>
 
 #include "engine/base/maths.h"
+#include "engine/sound/sound.h"
 #include "game/core/singleton.h"
 #include "game/core/sound_table.h"
-
-namespace engine {
-class SoundSource;
-}
 
 namespace korvanta {
 

@@ -89,10 +89,8 @@ TEST(DateTime, ReadsTheFormsOfCatalogs) {
     };
     for (const auto& c : cases) {
         const auto date = DateTime::Parse(c.text);
-        if (c.expected)
-            EXPECT_EQ(date ? date->ToText(kFull) : "none", c.expected) << c.text;
-        else
-            EXPECT_FALSE(date) << c.text;
+        if (c.expected) EXPECT_EQ(date ? date->ToText(kFull) : "none", c.expected) << c.text;
+        else EXPECT_FALSE(date) << c.text;
     }
     EXPECT_EQ(DateTime::Parse("2018-06-01 13:05")->GetKind(), DateTime::Kind::Unspecified);
     EXPECT_EQ(DateTime::Parse("2018-06-01T13:05Z")->GetKind(), DateTime::Kind::Utc);

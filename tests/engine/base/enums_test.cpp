@@ -9,8 +9,7 @@ enum class Foot { None = -1, Left, Right, Both = 127 };
 enum Card { YELLOW = 1, RED = 2 };
 enum class Wide { Low = 0, High = 300 };
 }   // namespace
-template <>
-inline constexpr std::pair<int, int> engine::kEnumRange<Wide> = {0, 300};
+template <> inline constexpr std::pair<int, int> engine::kEnumRange<Wide> = {0, 300};
 
 TEST(Enums, NamesComeFromTheCode) {
     EXPECT_EQ(EnumName(Foot::None), "None");

@@ -1,23 +1,22 @@
 #include "engine/base/files.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cstdlib>
 #include <thread>
 
 #include "engine/base/log.h"
+#include "tests/support/scratch_folder.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
 
 class Files : public testing::Test {
 protected:
-    void SetUp() override { fs::create_directories(folder); }
-    void TearDown() override { fs::remove_all(folder); }
     std::size_t CountFiles() const { return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder), {})); }
 
-    fs::path folder = fs::temp_directory_path() / ("files-test-" + std::to_string(getpid()));
+    ScratchFolder scratch;
+    const fs::path folder = scratch.path;
 };
 
 TEST_F(Files, AWriteReplacesTheWholeContent) {

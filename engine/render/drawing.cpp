@@ -1,0 +1,146 @@
+#include "engine/render/drawing.h"
+
+#include "engine/render/gl/device.h"
+#include "engine/render/graphics.h"
+#include "engine/render/overlays.h"
+#include "engine/render/shadow_map.h"
+
+namespace engine {
+
+namespace {
+
+gl::Pixels WholePixels(const Area& area) {
+    const int x = RoundToInt(area.x), y = RoundToInt(area.y);
+    return {x, y, RoundToInt(area.Right()) - x, RoundToInt(area.Top()) - y};
+}
+
+// Where the solid world is drawn when it needs more or fewer pixels than the screen has. One for each size in use.
+struct Stage {
+    gl::FramebufferName framebuffer;   // with several samples for each pixel
+    gl::RenderbufferName color, depth;
+    int samples = 1;
+    std::unique_ptr<RenderTexture> plain;
+    long long lastUse = 0;
+
+    unsigned Framebuffer() { return samples > 1 ? framebuffer.Get() : plain->Framebuffer(); }
+};
+
+Stage& FindStage(int width, int height, int samples) {
+    static auto& stages = *new std::array<Stage, 4>;
+    static long long uses = 0;
+    Stage* oldest = &stages[0];
+    for (Stage& stage : stages) {
+        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples && (samples == 1 || stage.framebuffer.Get()))
+            return stage.lastUse = ++uses, stage;
+        if (stage.lastUse < oldest->lastUse) oldest = &stage;
+    }
+    oldest->plain = std::make_unique<RenderTexture>(width, height);
+    oldest->samples = samples;
+    if (samples > 1) gl::BuildSampledTarget(oldest->framebuffer.Make(), oldest->color.Make(), oldest->depth.Make(), width, height, samples);
+    oldest->lastUse = ++uses;
+    return *oldest;
+}
+
+Color Premultiplied(const Color& c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
+
+// Two colours, from the top down to three fifths of the view; behind everything, so only what is left of it is drawn.
+void DrawSky(const Camera& camera) {
+    static Mesh& sky = *new Mesh;
+    const auto top = ToBytes(camera.skyTop), low = ToBytes(camera.background);
+    if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[2].color != low) {
+        sky.vertices.clear();
+        for (const float y : {1.0f, -0.2f, -1.0f})
+            for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y == 1 ? top : low});
+        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4};
+        sky.Apply(true);
+    }
+    gl::Program& program = ProgramFor({.shader = Shader::Unlit, .isSolid = true});
+    program.Use();
+    program.Set(gl::Value::viewProjection, Mat4(1));
+    program.Set(gl::Value::place, Mat4(1));
+    program.Set(gl::Value::tint, Vec4(1));
+    program.preparedFor = 0;
+    gl::SetState({.writesDepth = false});
+    gl::DrawTriangles(sky.Handle(), 0, sky.triangles.size(), false);
+}
+
+DrawList::Light LightOf(const SunLight& sun, Vec3 toSun) {
+    DrawList::Light light;
+    light.toSun = toSun;
+    light.light = {sun.light.r, sun.light.g, sun.light.b, 1};
+    light.shade = {sun.shade.r, sun.shade.g, sun.shade.b, 1};
+    light.rim = Vec4(sun.rim.r, sun.rim.g, sun.rim.b, 0) * sun.rimStrength;
+    return light;
+}
+
+void DrawWorld(const Camera& camera, DrawList& list, const DrawList::Light& light) {
+    list.DrawSolid(light);
+    if (camera.clear == Camera::Clear::Sky) DrawSky(camera);
+    list.DrawBlended(light);
+}
+
+void ClearFor(const Camera& camera, const gl::Pixels& part) {
+    if (camera.clear == Camera::Clear::Nothing) return;
+    gl::ClearDepth(&part);
+    if (camera.clear != Camera::Clear::Depth) gl::ClearColor(Premultiplied(camera.background), &part);
+}
+
+}   // namespace
+
+void DrawCamera(Camera& camera) {
+    const gl::Pixels pixels = WholePixels(camera.PixelRect());
+    if (!Graphics::IsOpen() || pixels.width < 1 || pixels.height < 1) return;
+    const unsigned target = camera.target ? camera.target->Framebuffer() : Graphics::Screen().Framebuffer();
+
+    static DrawList& list = *new DrawList;
+    list.Clear();
+    const Object& owner = camera.Owner();
+    list.view = {camera.Projection() * camera.View(), owner.Position(), owner.Right(), owner.Up(), owner.Forward(), camera.isOrthographic};
+    const Frustum frustum(list.view.viewProjection);
+    for (Renderer* renderer : Renderer::All())
+        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds())) renderer->Draw(list);
+
+    // Without a sun of its own a scene is lit from the left front of somebody who looks along +z.
+    static const SunLight* const standard = new SunLight;
+    const SunLight* sun = camera.sun ? camera.sun.Get() : SunLight::Current();
+    DrawList::Light light = LightOf(sun ? *sun : *standard, sun ? -sun->Owner().Forward() : Normalized({-0.55f, 0.72f, -0.42f}));
+    const bool isLit = list.NeedsSunlight();
+    if (isLit && camera.drawsShadows && Quality().shadows != ShadowQuality::Off) DrawShadowMap(camera, list.view.viewProjection, sun ? *sun : *standard, light);
+
+    const float scale = camera.target ? 1 : Clamp(Quality().resolutionScale, 0.25f, 1);
+    const int samples = std::max(1, Quality().samples);
+    const bool isOpaque = camera.clear == Camera::Clear::Sky || (camera.clear == Camera::Clear::Color && camera.background.a == 1);
+    if (list.IsEmpty() || (scale == 1 && samples == 1)) {
+        gl::DrawInto(target, pixels);
+        ClearFor(camera, pixels);
+        DrawWorld(camera, list, light);
+    } else {
+        const int width = std::max(1, RoundToInt(static_cast<float>(pixels.width) * scale)), height = std::max(1, RoundToInt(static_cast<float>(pixels.height) * scale));
+        const gl::Pixels whole{0, 0, width, height};
+        Stage& stage = FindStage(width, height, samples);
+        gl::DrawInto(stage.Framebuffer(), whole);
+        gl::ClearDepth();
+        gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
+        DrawWorld(camera, list, light);
+        if (isOpaque && (samples == 1 || scale == 1)) {
+            gl::Copy(stage.Framebuffer(), whole, target, pixels);
+        } else {
+            if (samples > 1) gl::Copy(stage.Framebuffer(), whole, stage.plain->Framebuffer(), whole);
+            gl::DrawInto(target, pixels);
+            ClearFor(camera, pixels);
+            PaintWhole(*stage.plain);
+        }
+    }
+    gl::DrawInto(target, pixels);
+    PaintOverlays(camera);
+}
+
+void DrawFrame() {
+    if (!Graphics::IsOpen()) return;
+    gl::ForgetState();
+    // What no camera clears must not show the frame before.
+    Graphics::Screen().Clear({0, 0, 0, 1});
+    for (Camera* camera : Camera::All()) DrawCamera(*camera);
+}
+
+}   // namespace engine

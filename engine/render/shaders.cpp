@@ -1,0 +1,264 @@
+#include "engine/render/shaders.h"
+
+#include <set>
+
+#include "engine/base/enums.h"
+#include "engine/base/log.h"
+#include "engine/render/gl/device.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+
+namespace engine {
+
+namespace {
+
+// Every vertex goes through this. Vertex arrays that lack an input leave its standing value.
+constexpr auto kVertex = R"(
+layout(location = 0) in vec4 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec3 normal;
+layout(location = 4) in vec2 glowAndBob;
+uniform mat4 viewProjection, place;
+uniform vec4 tint, uvPlace;
+uniform float time;
+out vec2 at;
+out vec4 paint;
+
+#ifdef SKINNED
+layout(location = 5) in vec4 bones;
+layout(location = 6) in vec4 weights;
+uniform vec4 pose[3 * MOST_BONES];   // three rows for each bone
+#endif
+
+#ifdef LIT
+uniform mat4 shadowPlace;
+uniform vec4 sun, eye;
+out vec3 facing, toEye, shadowAt;
+out float ownLight;
+#endif
+
+#ifdef TEXT
+layout(location = 7) in vec4 color2;
+layout(location = 8) in vec4 extra;
+out vec4 outline, lengths;
+#endif
+
+vec4 Premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
+
+void main() {
+    vec4 p = position;
+    vec3 n = normal;
+#ifdef SKINNED
+    ivec4 first = ivec4(bones) * 3;
+    vec4 x = pose[first.x] * weights.x + pose[first.y] * weights.y + pose[first.z] * weights.z + pose[first.w] * weights.w;
+    first += 1;
+    vec4 y = pose[first.x] * weights.x + pose[first.y] * weights.y + pose[first.z] * weights.z + pose[first.w] * weights.w;
+    first += 1;
+    vec4 z = pose[first.x] * weights.x + pose[first.y] * weights.y + pose[first.z] * weights.z + pose[first.w] * weights.w;
+    n = vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n));
+    p = vec4(dot(x, p), dot(y, p), dot(z, p), 1.0);
+#endif
+    p = place * p;
+#ifdef BOBS
+    if (glowAndBob.y > 0.0) p.y += 0.16 * max(0.0, sin(time * 5.0 + glowAndBob.y * 40.0));
+#endif
+    gl_Position = viewProjection * p;
+    at = uv * uvPlace.zw + uvPlace.xy;
+    paint = color * tint;
+#ifdef LIT
+    facing = normalize(mat3(place) * n);
+    toEye = eye.xyz - p.xyz * eye.w;
+    // A little off the surface, so that it does not shade itself.
+    shadowAt = (shadowPlace * vec4(p.xyz + facing * sun.w, 1.0)).xyz;
+    ownLight = glowAndBob.x;
+#else
+    paint = Premultiplied(paint);
+#endif
+#ifdef TEXT
+    lengths = extra;
+    outline = extra.y > 0.0 ? Premultiplied(color2) : paint;
+#endif
+}
+)";
+
+// What all fragments share. A fully lit surface shows exactly its own colour; shaded parts turn plum, never black.
+constexpr auto kFragmentStart = R"(
+uniform sampler2D picture;
+uniform float amount;
+in vec2 at;
+in vec4 paint;
+out vec4 result;
+
+vec4 Textured(vec4 c) {
+#ifdef TEXTURED
+    c *= texture(picture, at);
+#endif
+#ifdef GREY
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), amount);
+#endif
+    return c;
+}
+
+#ifdef LIT
+uniform highp sampler2DShadow shadowMap;
+uniform vec4 sun, light, shade, rim;
+in vec3 facing, toEye, shadowAt;
+in float ownLight;
+
+float Sunlit() {
+#if SHADOWS == 2
+    vec2 step = 1.2 / vec2(textureSize(shadowMap, 0));
+    float sum = 0.0;
+    for (int y = -1; y <= 1; y++)
+        for (int x = -1; x <= 1; x++) sum += texture(shadowMap, vec3(shadowAt.xy + vec2(x, y) * step, shadowAt.z));
+    return sum / 9.0;
+#elif SHADOWS == 1
+    return texture(shadowMap, shadowAt);
+#else
+    return 1.0;
+#endif
+}
+#endif
+)";
+
+constexpr auto kToy = R"(
+void main() {
+    vec3 n = normalize(facing), v = normalize(toEye);
+    vec4 c = Textured(paint);
+    float lit = smoothstep(-0.15, 0.6, dot(n, sun.xyz)) * Sunlit();
+    vec3 seen = c.rgb * mix(shade.rgb * (0.9 + 0.2 * n.y), light.rgb, lit);
+    float edge = 1.0 - max(dot(n, v), 0.0);
+    seen += rim.rgb * (edge * edge * edge * clamp(n.y + 0.55, 0.0, 1.0));   // the floodlight on top edges
+    result = vec4(mix(seen, c.rgb, ownLight), 1.0) * paint.a;
+}
+)";
+
+constexpr auto kGrass = R"(
+void main() {
+    vec3 lit = mix(shade.rgb * 1.1, light.rgb, smoothstep(-0.15, 0.6, sun.y) * Sunlit());
+    result = vec4(Textured(paint).rgb * lit, 1.0) * paint.a;
+}
+)";
+
+constexpr auto kFlat = R"(
+void main() {
+    result = Textured(paint);
+#ifdef CUTS_OUT
+    if (result.a < 0.5) discard;
+#endif
+#ifdef SOLID
+    result.a = paint.a;
+#endif
+#ifdef ADDITIVE
+    result.a = 0.0;
+#endif
+}
+)";
+
+// Threads keep their weight when they are thinner than a pixel.
+constexpr auto kNet = R"(
+void main() {
+    vec2 pixel = max(fwidth(at), 1e-5), away = 0.5 - abs(fract(at) - 0.5), thread = max(vec2(0.09), pixel * 0.5);
+    vec2 covered = clamp((thread - away) / pixel + 0.5, 0.0, 1.0) * 0.09 / thread;
+    result = paint * max(covered.x, covered.y);
+}
+)";
+
+constexpr auto kLine = R"(
+void main() {
+    result = Textured(paint) * clamp(min(at.y, 1.0 - at.y) / max(fwidth(at.y), 1e-5), 0.0, 1.0);
+}
+)";
+
+constexpr auto kShine = R"(
+uniform vec4 shine;   // where the band is, its two slopes
+void main() {
+    vec4 c = Textured(paint);
+    float band = max(0.0, 1.0 - abs(dot(gl_FragCoord.xy, shine.yz) - shine.x) * 10.0);
+    result = vec4(min(c.rgb + 0.5 * band * c.a, c.a), c.a);
+}
+)";
+
+// The texture holds the distance from the letter's edge; the lengths are pixels.
+constexpr auto kText = R"(
+in vec4 outline, lengths;
+void main() {
+    float inside = (texture(picture, at).r * 2.0 - 1.0) * lengths.x + lengths.z;
+    float letter = clamp(inside + 0.5, 0.0, 1.0);
+    float all = clamp((inside + lengths.y) / max(lengths.w, 1.0) + 0.5, 0.0, 1.0);
+    result = mix(outline, paint, letter) * all;
+}
+)";
+
+constexpr auto kNothing = "void main() {}\n";
+
+const char* FragmentOf(Shader shader) {
+    switch (shader) {
+        case Shader::Toy: return kToy;
+        case Shader::Grass: return kGrass;
+        case Shader::Net: return kNet;
+        case Shader::Line: return kLine;
+        case Shader::Shine: return kShine;
+        case Shader::Text: return kText;
+        default: return kFlat;
+    }
+}
+
+}   // namespace
+
+Shader FindShader(std::string_view name) {
+    const auto folder = name.rfind('/');
+    if (folder != name.npos) name.remove_prefix(folder + 1);
+    if (const auto shader = EnumFromName<Shader>(name)) return *shader;
+    static std::set<std::string, std::less<>> reported;
+    if (!reported.contains(name)) Log::Error("There is no shader {0}.", *reported.emplace(name).first);
+    return Shader::Unlit;
+}
+
+Vec4 ShineBand() {
+    const gl::Pixels view = gl::Viewport();
+    constexpr float kSlant = 0.35f;
+    const float passed = (GetShaderValue("ShinePosition").x - 0.5f) / 0.2f;
+    return {-0.15f + passed * (1.3f + kSlant), 1.0f / static_cast<float>(view.width), kSlant / static_cast<float>(view.height), 0};
+}
+
+bool IsSolid(Shader shader) { return shader == Shader::Toy || shader == Shader::Grass || shader == Shader::Unlit; }
+bool IsLit(Shader shader) { return shader == Shader::Toy || shader == Shader::Grass; }
+
+unsigned ShaderMake::Key() const {
+    return static_cast<unsigned>(shader) << 6 | static_cast<unsigned>(cutsOut) << 5 | static_cast<unsigned>(isSolid) << 4 | static_cast<unsigned>(isSkinned) << 3 | static_cast<unsigned>(isTextured) << 2 |
+           static_cast<unsigned>(shadows);
+}
+
+gl::Program& ProgramFor(const ShaderMake& make) {
+    static std::array<std::unique_ptr<gl::Program>, 1024> programs;
+    static unsigned context = 0;
+    if (context != gl::ContextNumber()) {
+        programs = {};
+        context = gl::ContextNumber();
+    }
+    auto& program = programs[make.Key()];
+    if (program) return *program;
+
+    const bool isGrey = make.shader == Shader::Greyscale;
+    const Shader surface = isGrey && make.isSolid ? Shader::Toy : make.shader;
+    std::string defines = Format("#define MOST_BONES {0}\n#define SHADOWS {1}\n", Mesh::kMostBones, static_cast<int>(make.shadows));
+    const auto define = [&defines](bool on, const char* name) {
+        if (on) defines += std::string("#define ") + name + "\n";
+    };
+    define(IsLit(surface), "LIT");
+    define(isGrey, "GREY");
+    define(make.isSolid, "SOLID");
+    define(make.isSkinned, "SKINNED");
+    define(make.isTextured, "TEXTURED");
+    define(make.isSolid && !make.isSkinned, "BOBS");
+    define(surface == Shader::Additive, "ADDITIVE");
+    define(make.cutsOut, "CUTS_OUT");
+    define(surface == Shader::Text, "TEXT");
+    const std::string fragment = surface == Shader::ShadowCaster ? kNothing : defines + kFragmentStart + FragmentOf(surface);
+    program = std::make_unique<gl::Program>(std::string(EnumName(make.shader)), defines + kVertex, fragment);
+    return *program;
+}
+
+}   // namespace engine

@@ -1,0 +1,165 @@
+#include "engine/render/texture.h"
+
+#include "engine/render/gl/device.h"
+
+namespace engine {
+
+Texture::Texture(Picture picture, Filter filter, Wrap wrap)
+    : filter(filter), wrap(wrap), width(picture.width), height(picture.height), picture(std::move(picture)) {}
+
+// Both live until the end of the process: others may hold them while all else is being taken down.
+std::shared_ptr<Texture> Texture::White() {
+    static auto* const white = new std::shared_ptr<Texture>(std::make_shared<Texture>(Picture(1, 1, {}), Filter::Nearest));
+    return *white;
+}
+
+static Picture Checkered() {
+    Picture picture(16, 16, Color::FromHex(0xFF00FF));
+    for (int y = 0; y < 16; ++y)
+        for (int x = 0; x < 16; ++x)
+            if ((x / 4 + y / 4) % 2) picture.Set(x, y, Color::FromHex(0x000000));
+    return picture;
+}
+
+std::shared_ptr<Texture> Texture::Missing() {
+    static auto* const missing = new std::shared_ptr<Texture>(std::make_shared<Texture>(Checkered(), Filter::Nearest, Wrap::Repeat));
+    return *missing;
+}
+
+std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
+    auto picture = Picture::Read(file);
+    if (!picture) return nullptr;
+    auto texture = std::make_shared<Texture>(std::move(*picture));
+    texture->file = file;
+    return texture;
+}
+
+void Texture::Restore() const {
+    if (!picture.IsEmpty() || file.empty()) return;
+    if (auto again = Picture::Read(file); again && again->width == width && again->height == height) picture = std::move(*again);
+    else picture = Picture(width, height);
+}
+
+Color Texture::GetPixel(int x, int y) const {
+    Restore();
+    if (picture.IsEmpty()) return {0, 0, 0, 0};
+    const auto inside = [this](int at, int size) { return wrap == Wrap::Clamp ? Clamp(at, 0, size - 1) : (at % size + size) % size; };
+    return picture.At(inside(x, picture.width), picture.height - 1 - inside(y, picture.height));
+}
+
+void Texture::SetPixel(int x, int y, Color color) {
+    Picture& own = Pixels();
+    if (x >= 0 && y >= 0 && x < own.width && y < own.height) own.Set(x, own.height - 1 - y, color);
+}
+
+Picture& Texture::Pixels() {
+    Restore();
+    file.clear();   // from now on they are not what the file says
+    return picture;
+}
+
+const Picture& Texture::Pixels() const {
+    Restore();
+    return picture;
+}
+
+void Texture::Apply() {
+    Restore();
+    width = picture.width;
+    height = picture.height;
+    changed = true;
+}
+
+void Texture::Upload(gl::TextureName& to, bool multiplied) const {
+    const auto row = static_cast<std::size_t>(width) * 4;
+    std::vector<std::uint8_t> pixels(picture.pixels.size());
+    for (std::size_t y = 0; y < static_cast<std::size_t>(height); ++y)   // the bottom row goes first
+        std::copy_n(picture.pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row, pixels.end() - static_cast<std::ptrdiff_t>((y + 1) * row));
+    for (std::size_t i = 0; multiplied && i < pixels.size(); i += 4) {
+        const unsigned opacity = pixels[i + 3];
+        if (opacity == 255) continue;
+        for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>((pixels[i + k] * opacity + 127) / 255);
+    }
+    gl::FillTexture(to.Make(), width, height, pixels.data(), {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear});
+}
+
+unsigned Texture::Handle(bool forSolid) {
+    if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
+    if (changed || filter != sentFilter || wrap != sentWrap || !handle.Get()) {
+        Restore();
+        hasOpacity = false;
+        for (std::size_t i = 3; i < picture.pixels.size() && !hasOpacity; i += 4) hasOpacity = picture.pixels[i] != 255;
+        Upload(handle, hasOpacity);
+        solid.Free();
+        changed = false;
+        sentFilter = filter, sentWrap = wrap;
+    }
+    const bool needsSolid = forSolid && hasOpacity;
+    if (needsSolid && !solid.Get()) {
+        Restore();
+        Upload(solid, false);
+    }
+    if (!file.empty()) picture.pixels = {};
+    return needsSolid ? solid.Get() : handle.Get();
+}
+
+RenderTexture::RenderTexture(int width, int height, bool withDepth) : hasDepth(withDepth) {
+    this->width = std::max(1, width);
+    this->height = std::max(1, height);
+}
+
+void RenderTexture::Resize(int newWidth, int newHeight) {
+    newWidth = std::max(1, newWidth), newHeight = std::max(1, newHeight);
+    if (newWidth == width && newHeight == height) return;
+    width = newWidth, height = newHeight;
+    framebuffer.Free();
+}
+
+unsigned RenderTexture::Framebuffer() {
+    if (!gl::ContextNumber()) return 0;
+    if (!framebuffer.Get()) {
+        gl::FillTexture(handle.Make(), width, height, nullptr, {filter == Filter::Linear, wrap == Wrap::Repeat, false});
+        gl::BuildTarget(framebuffer.Make(), handle.Get(), hasDepth ? depth.Make() : 0, width, height);
+        Clear(cleared);
+    }
+    return framebuffer.Get();
+}
+
+unsigned RenderTexture::Handle(bool) {
+    Framebuffer();
+    return handle.Get();
+}
+
+void RenderTexture::Clear(Color color) {
+    cleared = color;
+    if (!gl::ContextNumber()) return;
+    gl::DrawInto(Framebuffer(), {0, 0, width, height});
+    gl::ClearColor({color.r * color.a, color.g * color.a, color.b * color.a, color.a});
+    if (hasDepth) gl::ClearDepth();
+}
+
+Picture RenderTexture::Read() const { return Read(0, 0, width, height); }
+
+Picture RenderTexture::Read(int x, int y, int readWidth, int readHeight) const {
+    // Beyond the edge there is nothing to read.
+    const int left = Clamp(x, 0, width), low = Clamp(y, 0, height);
+    const int right = Clamp(x + readWidth, left, width), high = Clamp(y + readHeight, low, height);
+    Picture picture(readWidth, readHeight, framebuffer.Get() ? Color{0, 0, 0, 0} : cleared);
+    if (!framebuffer.Get() || left == right || low == high) return picture;
+
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(right - left) * static_cast<std::size_t>(high - low) * 4);
+    gl::Read(framebuffer.Get(), {left, low, right - left, high - low}, pixels.data());
+    for (int line = low; line < high; ++line) {
+        const std::uint8_t* from = &pixels[static_cast<std::size_t>(line - low) * static_cast<std::size_t>(right - left) * 4];
+        std::uint8_t* to = &picture.pixels[(static_cast<std::size_t>(y + readHeight - 1 - line) * static_cast<std::size_t>(readWidth) + static_cast<std::size_t>(left - x)) * 4];
+        for (int i = 0; i < right - left; ++i, from += 4, to += 4) {
+            // Colours are kept multiplied by their opacity while they are drawn.
+            const unsigned opacity = from[3];
+            for (int k = 0; k < 3; ++k) to[k] = opacity ? static_cast<std::uint8_t>(std::min(255u, (from[k] * 255 + opacity / 2) / opacity)) : 0;
+            to[3] = from[3];
+        }
+    }
+    return picture;
+}
+
+}   // namespace engine
