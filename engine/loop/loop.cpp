@@ -16,6 +16,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
 #include "engine/sound/sound.h"
+#include "engine/store/settings.h"
 
 namespace engine {
 
@@ -43,6 +44,7 @@ void TellPlatform(int width, int height) {
 void Shutdown() {
     World::RunAppQuit();
     Scenes::Clear();
+    Settings::Close();
     Sound::Close();
 }
 
