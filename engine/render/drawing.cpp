@@ -139,8 +139,9 @@ void DrawFrame() {
     if (!Graphics::IsOpen()) return;
     gl::ForgetState();
     // What no camera clears must not show the frame before.
-    Graphics::Screen().Clear({0, 0, 0, 1});
-    for (Camera* camera : Camera::All()) DrawCamera(*camera);
+    if (Graphics::IsScreenDrawn()) Graphics::Screen().Clear({0, 0, 0, 1});
+    for (Camera* camera : Camera::All())
+        if (camera->target || Graphics::IsScreenDrawn()) DrawCamera(*camera);
 }
 
 }   // namespace engine

@@ -7,6 +7,7 @@
 namespace engine {
 
 static Vec2 screenSize{750, 1334};
+static bool screenDrawn = true;
 
 // Everything is drawn into a texture of our own, with or without a window: so it can be read at any time.
 RenderTexture& Graphics::Screen() {
@@ -31,6 +32,8 @@ void Graphics::Close() { gl::CloseContext(); }
 Vec2 Graphics::ScreenSize() { return screenSize; }
 void Graphics::SetScreenSize(int width, int height) { screenSize = {std::max(1, width), std::max(1, height)}; }
 Picture Graphics::ReadScreen() { return Screen().Read(); }
+void Graphics::SetScreenDrawn(bool on) { screenDrawn = on; }
+bool Graphics::IsScreenDrawn() { return screenDrawn; }
 std::string Graphics::Description() { return IsOpen() ? gl::DescribeContext() : "no graphics"; }
 
 void Graphics::Present(int windowWidth, int windowHeight, const Area& view) {

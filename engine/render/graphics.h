@@ -22,6 +22,9 @@ public:
     static void SetScreenSize(int width, int height);
     static RenderTexture& Screen();                 // what cameras without a target draw into
     static Picture ReadScreen();                    // the frame drawn last
+    // Off: cameras without a target of their own rest, for offscreen runs between the pictures that are asked for.
+    static void SetScreenDrawn(bool on);
+    static bool IsScreenDrawn();
     // Copies the frame into the window's own buffer, on plum. The view counts from the top left.
     static void Present(int windowWidth, int windowHeight, const Area& view);
     static std::string Description();               // driver, for bug reports
