@@ -79,10 +79,15 @@ void DrawWorld(const Camera& camera, DrawList& list, const DrawList::Light& ligh
     list.DrawBlended(light);
 }
 
+// The sky will cover all that is left of the view.
 void ClearFor(const Camera& camera, const gl::Pixels& part) {
     if (camera.clear == Camera::Clear::Nothing) return;
     gl::ClearDepth(&part);
-    if (camera.clear != Camera::Clear::Depth) gl::ClearColor(Premultiplied(camera.background), &part);
+    if (camera.clear == Camera::Clear::Color) gl::ClearColor(Premultiplied(camera.background), &part);
+}
+
+bool CoversScreen(const Camera& camera) {
+    return !camera.target && camera.viewport == Area{0, 0, 1, 1} && (camera.clear == Camera::Clear::Sky || (camera.clear == Camera::Clear::Color && camera.background.a == 1));
 }
 
 }   // namespace
@@ -120,9 +125,9 @@ void DrawCamera(Camera& camera) {
         Stage& stage = FindStage(width, height, samples);
         gl::DrawInto(stage.Framebuffer(), whole);
         gl::ClearDepth();
-        gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
+        if (camera.clear != Camera::Clear::Sky) gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
         DrawWorld(camera, list, light);
-        if (isOpaque && (samples == 1 || scale == 1)) {
+        if (isOpaque && scale == 1) {
             gl::Copy(stage.Framebuffer(), whole, target, pixels);
         } else {
             if (samples > 1) gl::Copy(stage.Framebuffer(), whole, stage.plain->Framebuffer(), whole);
@@ -138,9 +143,11 @@ void DrawCamera(Camera& camera) {
 void DrawFrame() {
     if (!Graphics::IsOpen()) return;
     gl::ForgetState();
-    // What no camera clears must not show the frame before.
-    if (Graphics::IsScreenDrawn()) Graphics::Screen().Clear({0, 0, 0, 1});
-    for (Camera* camera : Camera::All())
+    // What no camera clears must not show the frame before. A clear that another follows would cost as much as that.
+    const auto& cameras = Camera::All();
+    const auto first = std::find_if(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->target; });
+    if (Graphics::IsScreenDrawn() && (first == cameras.end() || !CoversScreen(**first))) Graphics::Screen().Clear({0, 0, 0, 1});
+    for (Camera* camera : cameras)
         if (camera->target || Graphics::IsScreenDrawn()) DrawCamera(*camera);
 }
 

@@ -144,7 +144,7 @@ void BuildSampledTarget(unsigned framebuffer, unsigned color, unsigned depth, in
 
 void BuildShadowTarget(unsigned framebuffer, unsigned texture, int size) {
     SetSampling(texture, {});
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);   // a millimetre is enough
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
     UseFramebuffer(framebuffer);
