@@ -35,6 +35,7 @@ public:
     float gravity = 0, drag = 0;
     std::vector<Color> colors{Color{}};     // one is drawn for each particle
     Curve sizeOverLife, opacityOverLife;    // empty: constant
+    int seed = 0;                           // the same one draws the same particles; 0: each system has its own
 
 protected:
     const Material& StandardMaterial() const override;
@@ -44,7 +45,7 @@ private:
     void Emit(int count);
     float Chance(Vec2 range);               // from a source of its own: a match must not depend on its effects
     std::vector<Particle> particles;
-    std::uint32_t seed = 1;
+    std::uint32_t chance = 0;
     float clock = 0, owed = 0;
     bool playing = false;
 };

@@ -35,9 +35,9 @@ TEST_F(Drawing, BlendedThingsGoByOrderThenByDistance) {
     far.sortingOrder = 1;
     Frames();
     EXPECT_EQ(ColorAt(0, 0), kRed);
-    far.color.a = 0.5f;
+    far.color.a = 0.4f;
     Frames();
-    EXPECT_EQ(ColorAt(0, 0), 0x807F00u);
+    EXPECT_EQ(ColorAt(0, 0), 0x669900u);
     far.isHidden = true;
     near.OwnMaterial().color = Color::FromHex(0x008000);
     Frames();
@@ -60,12 +60,12 @@ TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {
     Camera& camera = AddCamera();
     camera.target = std::make_shared<RenderTexture>(40, 20);
     camera.background = {0, 0, 0, 0};
-    AddSquare(kRed, {0, 0, 0}, 0.5f);   // 10 x 10 pixels in the middle
+    AddSquare(kRed, {0, 0, 0}, 0.4f);   // 10 x 10 pixels in the middle
     camera.DrawNow();
     const Picture all = camera.target->Read();
     EXPECT_EQ(all.At(0, 0), (Color{0, 0, 0, 0}));
     EXPECT_EQ(all.At(20, 10).ToHex(), kRed);   // not darkened by its opacity
-    EXPECT_NEAR(all.At(20, 10).a, 0.5f, 0.01f);
+    EXPECT_FLOAT_EQ(all.At(20, 10).a, 0.4f);
     // From the bottom left, and partly outside.
     const Picture part = camera.target->Read(20, -5, 20, 12);
     EXPECT_EQ(part.height, 12);
@@ -81,7 +81,7 @@ TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {
     shown.sprite = std::make_shared<Sprite>(camera.target);
     shown.sprite->pixelsPerUnit = 10;
     Frames();
-    EXPECT_EQ(ColorAt(0, 0), 0x800000u);
+    EXPECT_EQ(ColorAt(0, 0), 0x660000u);
 }
 
 TEST_F(Drawing, AFadingBodyHidesItsOwnFarSide) {
@@ -91,9 +91,9 @@ TEST_F(Drawing, AFadingBodyHidesItsOwnFarSide) {
     auto& body = Object::Create("Body").Add<MeshRenderer>();
     body.mesh = shapes::Done(std::move(boxes));
     body.OwnMaterial().shader = "Unlit";
-    body.OwnMaterial().SetColor("_Color", {1, 1, 1, 0.5f});
+    body.OwnMaterial().SetColor("_Color", {1, 1, 1, 0.4f});
     Frames();
-    EXPECT_EQ(ColorAt(0, 0), 0x80007Fu);
+    EXPECT_EQ(ColorAt(0, 0), 0x660099u);
 }
 
 TEST_F(Drawing, ShadowsFallAwayFromTheSun) {

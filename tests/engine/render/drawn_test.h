@@ -12,7 +12,9 @@ protected:
     explicit DrawnTest(int width = 64, int height = 64) {
         std::string problem;
         if (!Graphics::OpenOffscreen(width, height, problem)) throw std::runtime_error(problem);
+        Quality() = {};
     }
+    ~DrawnTest() override { Graphics::Close(); }
 
     // Sees two units up and down from the middle, without perspective.
     Camera& AddCamera(float depth = 0, Camera::Clear clear = Camera::Clear::Color) {

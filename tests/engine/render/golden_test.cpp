@@ -70,9 +70,11 @@ TEST_F(GoldenPictures, ToysStandInTheEveningSun) {
     line.points = {{-1.4f, 0.05f, -2}, {-0.4f, 0.05f, -2.6f}, {0.4f, 0.05f, -2}, {1.4f, 0.5f, -2}};
     line.startColor = Hex(0xFFC933), line.endColor = Hex(0x4FDB9A);
     auto& sparks = Object::Create("Sparks").Add<ParticleSystem>();
+    sparks.SetEnabled(false);
+    sparks.seed = 7;
     sparks.Owner().SetPosition({0, 2, 0});
     sparks.rate = 0, sparks.burst = 12, sparks.speed = {0.5f, 0.5f}, sparks.size = {0.1f, 0.1f}, sparks.shape = ParticleSystem::Shape::Sphere, sparks.colors = {Hex(0xFF7057)};
-    sparks.Play();
+    sparks.SetEnabled(true);
     Frames(30);
     ExpectGolden(Graphics::ReadScreen(), "toys");
 }
