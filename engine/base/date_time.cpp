@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <limits>
 #include <stdexcept>
 
 #include "engine/base/text.h"
@@ -119,7 +120,8 @@ TimeSpan TimeSpan::FromSeconds(double seconds) {
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind) : kind(kind) {
     const auto count = CountTicks(year, month, day, hour, minute, second);
-    if (!count) throw std::out_of_range(Format("There is no {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", year, month, day, hour, minute, second));
+    if (!count)
+        throw std::out_of_range(Format("There is no {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", year, month, day, hour, minute, second));
     ticks = *count;
 }
 
@@ -191,7 +193,11 @@ DateTime DateTime::ToUtc() const {
     return DateTime(ticks - before, Kind::Utc);
 }
 
-DateTime DateTime::operator+(TimeSpan span) const { return DateTime(span.ticks > kMaxTicks - ticks ? kMaxTicks : ticks + span.ticks, kind); }
-DateTime DateTime::operator-(TimeSpan span) const { return DateTime(span.ticks < ticks - kMaxTicks ? kMaxTicks : ticks - span.ticks, kind); }
+DateTime DateTime::operator+(TimeSpan span) const {
+    return DateTime(span.ticks > kMaxTicks - ticks ? kMaxTicks : ticks + span.ticks, kind);
+}
+DateTime DateTime::operator-(TimeSpan span) const {
+    return DateTime(span.ticks < ticks - kMaxTicks ? kMaxTicks : ticks - span.ticks, kind);
+}
 
 }   // namespace engine

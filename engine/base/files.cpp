@@ -1,11 +1,15 @@
 #include "engine/base/files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
 #include <cstdlib>
-#include <fstream>
-#include <sstream>
+#include <cstring>
+#include <utility>
 
 #include "engine/base/log.h"
 
@@ -13,62 +17,105 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-std::optional<std::string> ReadFile(const fs::path& path) {
-    std::error_code error;
-    if (!fs::is_regular_file(path, error)) return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    std::ostringstream content;
-    content << file.rdbuf();
-    return std::move(content).str();
-}
+namespace {
 
-// What lies in the system's buffers reaches the disk; without this a rename can outlive the content.
-static bool Flush(const fs::path& path, int flags) {
-    const int file = open(path.c_str(), flags | O_CLOEXEC);
-    if (file < 0) return false;
-    const bool done = fsync(file) == 0;
-    close(file);
-    return done;
-}
+class Descriptor {
+public:
+    Descriptor(const fs::path& path, int flags) : id(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    ~Descriptor() { Close(); }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
 
-bool WriteFile(const fs::path& path, std::string_view content) {
-    const fs::path beside = path.string() + ".new";
-    const fs::path folder = path.has_parent_path() ? path.parent_path() : fs::path(".");
-    std::error_code error;
-    fs::create_directories(folder, error);
-    std::ofstream file(beside, std::ios::binary | std::ios::trunc);
-    file.write(content.data(), static_cast<std::streamsize>(content.size()));
-    file.close();
-    if (!file || !Flush(beside, O_WRONLY)) {
-        fs::remove(beside, error);
-        return false;
+    explicit operator bool() const { return id >= 0; }
+    int Id() const { return id; }
+    bool Close() {   // some disks report a failed write only here
+        const int closing = std::exchange(id, -1);
+        return closing >= 0 && close(closing) == 0;
     }
-    fs::rename(beside, path, error);
-    if (error) return false;
-    Flush(folder, O_RDONLY | O_DIRECTORY);
+
+private:
+    int id;
+};
+
+bool WriteAll(int file, std::string_view content) {
+    while (!content.empty()) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written < 0 && errno != EINTR) return false;
+        content.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+    }
     return true;
 }
 
-static fs::path& Folder() {
-    static fs::path folder;
-    return folder;
+fs::path HomeFolder() {
+    const char* home = std::getenv("HOME");
+    if (home && *home) return home;
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_dir : "/";
+}
+
+fs::path UsersDataFolder() {
+    const char* shared = std::getenv("XDG_DATA_HOME");
+    return (shared && *shared == '/' ? fs::path(shared) : HomeFolder() / ".local/share") / "korvanta";
+}
+
+// Not destroyed at exit: what saves last may still ask for it.
+fs::path& dataFolder = *new fs::path;
+bool dataFolderMade = false;
+
+}   // namespace
+
+std::optional<std::string> ReadFile(const fs::path& path) {
+    const Descriptor file(path, O_RDONLY);
+    if (!file) return std::nullopt;
+    std::string content;
+    std::size_t size = 0;
+    while (true) {
+        if (size == content.size()) content.resize(std::max<std::size_t>(2 * size, 64 << 10));
+        const ssize_t count = read(file.Id(), content.data() + size, content.size() - size);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return std::nullopt;
+        if (count == 0) break;
+        size += static_cast<std::size_t>(count);
+    }
+    content.resize(size);
+    content.shrink_to_fit();
+    return content;
+}
+
+bool WriteFile(const fs::path& path, std::string_view content) {
+    // A name of its own for each call, so that two writers never mix their halves.
+    static std::atomic<int> calls = 0;
+    fs::path fresh = path;
+    fresh += "." + std::to_string(getpid()) + "-" + std::to_string(++calls) + ".new";
+
+    Descriptor file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool replaced =
+        file && WriteAll(file.Id(), content) && fsync(file.Id()) == 0 && file.Close() && rename(fresh.c_str(), path.c_str()) == 0;
+    if (!replaced) {
+        Log::Error("Cannot write {0}: {1}", path.string(), std::strerror(errno));
+        unlink(fresh.c_str());
+        return false;
+    }
+    // The new name itself must reach the disk too.
+    const Descriptor folder(path.has_parent_path() ? path.parent_path() : ".", O_RDONLY | O_DIRECTORY);
+    return folder && fsync(folder.Id()) == 0;
 }
 
 const fs::path& DataFolder() {
-    if (!Folder().empty()) return Folder();
-    const char* data = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    if (data && fs::path(data).is_absolute()) SetDataFolder(fs::path(data) / "korvanta");
-    else SetDataFolder((home ? fs::path(home) : fs::temp_directory_path()) / ".local/share/korvanta");
-    return Folder();
+    if (dataFolder.empty()) dataFolder = UsersDataFolder();
+    if (!dataFolderMade) {
+        std::error_code error;
+        fs::create_directories(dataFolder, error);
+        if (error) Log::Error("Cannot make the data folder {0}: {1}", dataFolder.string(), error.message());
+        dataFolderMade = true;
+    }
+    return dataFolder;
 }
 
 void SetDataFolder(fs::path folder) {
-    std::error_code error;
-    fs::create_directories(folder, error);
-    if (error) Log::Error("Cannot make the data folder {0}: {1}", folder.string(), error.message());
-    Folder() = std::move(folder);
+    // Whole, since the working folder may change later. None stands for the user's own.
+    dataFolder = folder.empty() ? fs::path() : fs::absolute(folder);
+    dataFolderMade = false;
 }
 
 }   // namespace engine

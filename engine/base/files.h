@@ -9,7 +9,8 @@
 namespace engine {
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
-// Writes beside the target and renames, so that either the old or the new content stands there, whole.
+// Writes beside the target and renames, so that either the old or the new content stands there, whole. Its
+// folder must exist. Logs why it could not.
 bool WriteFile(const std::filesystem::path& path, std::string_view content);
 
 // Where this player's data lives: the user's data folder, unless another was named at start.

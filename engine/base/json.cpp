@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <numeric>
 
 #include "engine/base/text.h"
 
@@ -10,137 +11,195 @@ namespace engine {
 
 namespace {
 
-const Json kNull;
-constexpr std::size_t kDepthLimit = 512;
+constexpr std::size_t kDeepest = 512;
 
-// Builds our values from the reader's events, without a second tree in between.
-class Builder final : public nlohmann::json_sax<nlohmann::json> {
-public:
-    bool null() override { return Put(nullptr); }
-    bool boolean(bool value) override { return Put(value); }
-    bool number_integer(number_integer_t value) override { return Put(static_cast<std::int64_t>(value)); }
-    bool number_unsigned(number_unsigned_t value) override {
-        if (value <= static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) return Put(static_cast<std::int64_t>(value));
-        return Put(static_cast<double>(value));
+// A key that stands several times keeps its first place and its last value.
+void MergeRepeatedKeys(JsonMembers& members) {
+    std::vector<std::size_t> order(members.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::stable_sort(order.begin(), order.end(), [&](std::size_t a, std::size_t b) { return members[a].first < members[b].first; });
+    std::vector<bool> repeated(members.size());
+    bool any = false;
+    for (std::size_t i = 1, first = 0; i < order.size(); ++i) {
+        if (members[order[i]].first != members[order[first]].first) {
+            first = i;
+            continue;
+        }
+        members[order[first]].second = std::move(members[order[i]].second);
+        repeated[order[i]] = any = true;
     }
-    bool number_float(number_float_t value, const string_t&) override { return Put(static_cast<double>(value)); }
-    bool string(string_t& value) override { return Put(std::move(value)); }
-    bool binary(binary_t&) override { return false; }
-    bool start_object(std::size_t) override { return Open(Json::Object()); }
-    bool key(string_t& value) override {
-        open.back().key = std::move(value);
+    if (!any) return;
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i < members.size(); ++i)
+        if (!repeated[i] && kept++ != i) members[kept - 1] = std::move(members[i]);
+    members.resize(kept);
+}
+
+// Builds values from what the parser meets, without a tree of the parser's own in between.
+class Builder {
+public:
+    explicit Builder(std::string_view source) : source(source) {}
+
+    bool null() { return Take(nullptr); }
+    bool boolean(bool value) { return Take(value); }
+    bool number_integer(std::int64_t value) { return Take(value); }
+    bool number_unsigned(std::uint64_t value) {
+        if (value <= INT64_MAX) return Take(static_cast<std::int64_t>(value));
+        return Take(static_cast<double>(value));
+    }
+    bool number_float(double value, const std::string&) { return Take(value); }
+    bool string(std::string& value) { return Take(std::move(value)); }
+    bool binary(std::vector<std::uint8_t>&) { return false; }
+    bool start_object(std::size_t) { return Open(false); }
+    bool start_array(std::size_t) { return Open(true); }
+    bool key(std::string& name) {
+        open.back().members.emplace_back(std::move(name), nullptr);
         return true;
     }
-    bool end_object() override { return Close(); }
-    bool start_array(std::size_t) override { return Open(Json::List()); }
-    bool end_array() override { return Close(); }
-    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception& error) override {
-        failedAt = position;
-        failure = error.what();
+    bool end_object() {
+        auto members = std::move(open.back().members);
+        open.pop_back();
+        MergeRepeatedKeys(members);
+        return Take(Json::Object(std::move(members)));
+    }
+    bool end_array() {
+        auto items = std::move(open.back().items);
+        open.pop_back();
+        return Take(Json::List(std::move(items)));
+    }
+    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception& error) {
+        // Counts the characters read, the one at fault among them.
+        const auto before = source.substr(0, position ? position - 1 : 0);
+        problem.line = 1 + static_cast<int>(std::count(before.begin(), before.end(), '\n'));
+        // "[json.exception.parse_error.101] parse error at line 1, column 2: what is wrong"
+        const std::string_view text = error.what();
+        const auto place = text.find("column ");
+        problem.text = place == text.npos ? text.substr(text.find("] ") + 2) : text.substr(text.find(": ", place) + 2);
         return false;
     }
 
     Json result;
-    std::size_t failedAt = 0;
-    std::string failure;
+    Json::Problem problem;
 
 private:
     struct Level {
-        Json value;
-        std::string key;
+        bool isList;
+        JsonList items;
+        JsonMembers members;
     };
 
-    bool Open(Json value) {
-        if (open.size() == kDepthLimit) {
-            failure = "more than 512 levels deep";
-            return false;
-        }
-        open.push_back({std::move(value), {}});
+    bool Take(Json value) {
+        if (open.empty()) result = std::move(value);
+        else if (open.back().isList) open.back().items.push_back(std::move(value));
+        else open.back().members.back().second = std::move(value);
         return true;
     }
-    bool Close() {
-        Json done = std::move(open.back().value);
-        open.pop_back();
-        return Put(std::move(done));
-    }
-    bool Put(Json value) {
-        if (open.empty()) result = std::move(value);
-        else if (open.back().value.IsList()) open.back().value.Add(std::move(value));
-        else open.back().value.Set(open.back().key, std::move(value));
+    bool Open(bool isList) {
+        if (open.size() == kDeepest) {
+            problem.text = "values lie in one another more than 512 deep";
+            return false;
+        }
+        open.push_back({isList, {}, {}});
         return true;
     }
 
+    std::string_view source;
     std::vector<Level> open;
 };
 
-void WriteText(std::string& out, std::string_view text, bool ascii) {
-    out += '"';
-    for (std::size_t at = 0; at < text.size();) {
-        const unsigned char c = static_cast<unsigned char>(text[at]);
-        if (c == '"' || c == '\\') (out += '\\') += text[at++];
-        else if (c == '\n') out += "\\n", ++at;
-        else if (c == '\r') out += "\\r", ++at;
-        else if (c == '\t') out += "\\t", ++at;
-        else if (c < 0x20) out += Format("\\u{0:x4}", static_cast<int>(c)), ++at;
-        else if (c < 0x80) out += text[at++];
-        else {
-            const char32_t code = NextCodePoint(text, at);
-            if (!ascii) out += CodePoint(code);
-            else
-                for (const char16_t unit : ToUtf16(CodePoint(code))) out += Format("\\u{0:x4}", static_cast<int>(unit));
+class Writer {
+public:
+    explicit Writer(Json::Style style) : style(style) {}
+
+    void Write(const Json& value) {
+        switch (value.GetKind()) {
+            case Json::Kind::Null: text += "null"; break;
+            case Json::Kind::Bool: text += value.AsBool() ? "true" : "false"; break;
+            case Json::Kind::Integer: text += engine::ToText(value.AsInteger()); break;
+            case Json::Kind::Number: WriteNumber(value.AsNumber()); break;
+            case Json::Kind::Text: WriteText(value.AsText()); break;
+            case Json::Kind::List: WriteAll('[', ']', value.Items(), [this](const Json& item) { Write(item); }); break;
+            case Json::Kind::Object:
+                WriteAll('{', '}', value.Members(), [this](const auto& member) {
+                    WriteText(member.first);
+                    text += style == Json::Style::Indented ? ": " : ":";
+                    Write(member.second);
+                });
+                break;
         }
     }
-    out += '"';
+
+    std::string text;
+
+private:
+    void WriteNumber(double value) {
+        if (!std::isfinite(value)) {
+            text += "null";
+            return;
+        }
+        const std::string number = engine::ToText(value);
+        text += number;
+        if (number.find_first_of(".e") == number.npos) text += ".0";
+    }
+
+    void WriteText(std::string_view value) {
+        text += '"';
+        for (std::size_t i = 0; i < value.size();) {
+            const char32_t code = NextCodePoint(value, i);
+            if (code == '"' || code == '\\') text += '\\', text += static_cast<char>(code);
+            else if (code == '\n') text += "\\n";
+            else if (code == '\r') text += "\\r";
+            else if (code == '\t') text += "\\t";
+            else if (code < 0x20 || (code >= 0x7F && style == Json::Style::Ascii)) WriteEscaped(code);
+            else text += CodePoint(code);
+        }
+        text += '"';
+    }
+
+    void WriteEscaped(char32_t code) {
+        for (const char16_t unit : ToUtf16(CodePoint(code))) text += "\\u" + FormatValue(unit).ToText("x4");
+    }
+
+    template <class List, class F> void WriteAll(char begin, char end, const List& list, F write) {
+        text += begin;
+        ++depth;
+        for (const auto& item : list) {
+            if (&item != &list.front()) text += ',';
+            NewLine();
+            write(item);
+        }
+        --depth;
+        if (!list.empty()) NewLine();
+        text += end;
+    }
+
+    void NewLine() {
+        if (style != Json::Style::Indented) return;
+        text += '\n';
+        text.append(2 * depth, ' ');
+    }
+
+    Json::Style style;
+    std::size_t depth = 0;
+};
+
+// Contents are shared between copies until one of them is written to.
+template <class T> T& Own(std::shared_ptr<T>& shared) {
+    if (!shared) shared = std::make_shared<T>();
+    else if (shared.use_count() > 1) shared = std::make_shared<T>(*shared);
+    return *shared;
 }
 
-void Write(std::string& out, const Json& json, Json::Style style, int depth) {
-    const auto breakLine = [&](int indent) {
-        if (style == Json::Style::Indented) (out += '\n').append(static_cast<std::size_t>(indent) * 2, ' ');
-    };
-    switch (json.GetKind()) {
-        case Json::Kind::Null: out += "null"; return;
-        case Json::Kind::Bool: out += json.AsBool() ? "true" : "false"; return;
-        case Json::Kind::Integer: out += ToText(json.AsInteger()); return;
-        case Json::Kind::Number: {
-            const double number = json.AsNumber();
-            if (!std::isfinite(number)) out += "null";
-            else {
-                const std::string text = ToText(number);
-                out += text;
-                if (text.find_first_of(".eE") == text.npos) out += ".0";
-            }
-            return;
-        }
-        case Json::Kind::Text: WriteText(out, json.AsText(), style == Json::Style::Ascii); return;
-        case Json::Kind::List: {
-            out += '[';
-            for (std::size_t i = 0; i < json.Size(); ++i) {
-                if (i) out += ',';
-                breakLine(depth + 1);
-                Write(out, json[i], style, depth + 1);
-            }
-            if (json.Size()) breakLine(depth);
-            out += ']';
-            return;
-        }
-        case Json::Kind::Object: {
-            out += '{';
-            bool isFirst = true;
-            for (const auto& [key, value] : json.Members()) {
-                if (!std::exchange(isFirst, false)) out += ',';
-                breakLine(depth + 1);
-                WriteText(out, key, style == Json::Style::Ascii);
-                out += style == Json::Style::Indented ? ": " : ":";
-                Write(out, value, style, depth + 1);
-            }
-            if (!isFirst) breakLine(depth);
-            out += '}';
-            return;
-        }
-    }
-}
+const Json kNull;
 
 }   // namespace
+
+bool Json::ListBox::operator==(const ListBox& other) const {
+    return items == other.items || (items && other.items && *items == *other.items);
+}
+bool Json::ObjectBox::operator==(const ObjectBox& other) const {
+    return members == other.members || (members && other.members && *members == *other.members);
+}
 
 Json Json::List(JsonList items) {
     Json json;
@@ -154,23 +213,22 @@ Json Json::Object(JsonMembers members) {
     return json;
 }
 
-bool Json::ListBox::operator==(const ListBox& other) const { return items == other.items || *items == *other.items; }
-bool Json::ObjectBox::operator==(const ObjectBox& other) const { return members == other.members || *members == *other.members; }
-
 bool Json::AsBool(bool otherwise) const {
-    const bool* held = std::get_if<bool>(&value);
-    return held ? *held : otherwise;
+    const bool* flag = std::get_if<bool>(&value);
+    return flag ? *flag : otherwise;
 }
 
 std::int64_t Json::AsInteger(std::int64_t otherwise) const {
-    if (const auto* whole = std::get_if<std::int64_t>(&value)) return *whole;
+    if (const auto* integer = std::get_if<std::int64_t>(&value)) return *integer;
     const double* number = std::get_if<double>(&value);
-    if (!number || !(std::fabs(*number) < 9.2e18)) return otherwise;
-    return static_cast<std::int64_t>(*number);
+    if (!number || std::isnan(*number)) return otherwise;
+    // 2^63 is a double, the largest integer is not.
+    if (*number >= 0x1p63) return INT64_MAX;
+    return *number <= -0x1p63 ? INT64_MIN : static_cast<std::int64_t>(*number);
 }
 
 double Json::AsNumber(double otherwise) const {
-    if (const auto* whole = std::get_if<std::int64_t>(&value)) return static_cast<double>(*whole);
+    if (const auto* integer = std::get_if<std::int64_t>(&value)) return static_cast<double>(*integer);
     const double* number = std::get_if<double>(&value);
     return number ? *number : otherwise;
 }
@@ -183,76 +241,67 @@ const std::string& Json::AsText() const {
 
 const JsonList& Json::Items() const {
     static const JsonList none;
-    const auto* list = std::get_if<ListBox>(&value);
-    return list ? *list->items : none;
+    const auto* box = std::get_if<ListBox>(&value);
+    return box && box->items ? *box->items : none;
 }
 
 const JsonMembers& Json::Members() const {
     static const JsonMembers none;
-    const auto* object = std::get_if<ObjectBox>(&value);
-    return object ? *object->members : none;
+    const auto* box = std::get_if<ObjectBox>(&value);
+    return box && box->members ? *box->members : none;
 }
 
-std::size_t Json::Size() const { return IsList() ? Items().size() : Members().size(); }
+std::size_t Json::Size() const { return IsObject() ? Members().size() : Items().size(); }
 
 const Json* Json::Find(std::string_view key) const {
-    for (const auto& member : Members())
-        if (member.first == key) return &member.second;
+    for (const auto& [name, item] : Members())
+        if (name == key) return &item;
     return nullptr;
 }
 
 const Json& Json::operator[](std::string_view key) const {
-    const Json* found = Find(key);
-    return found ? *found : kNull;
+    const Json* item = Find(key);
+    return item ? *item : kNull;
 }
 
 const Json& Json::operator[](std::size_t index) const { return index < Items().size() ? Items()[index] : kNull; }
 
-// Copies of a value share what it holds until one of them changes.
-JsonList& Json::OwnItems() {
-    if (!IsList()) *this = List();
-    auto& items = std::get<ListBox>(value).items;
-    if (items.use_count() > 1) items = std::make_shared<JsonList>(*items);
-    return *items;
-}
-
-JsonMembers& Json::OwnMembers() {
-    if (!IsObject()) *this = Object();
-    auto& members = std::get<ObjectBox>(value).members;
-    if (members.use_count() > 1) members = std::make_shared<JsonMembers>(*members);
-    return *members;
-}
-
 void Json::Set(std::string_view key, Json item) {
     auto& members = OwnMembers();
-    for (auto& member : members)
-        if (member.first == key) {
-            member.second = std::move(item);
-            return;
-        }
-    members.emplace_back(std::string(key), std::move(item));
+    const auto place = std::find_if(members.begin(), members.end(), [key](const auto& member) { return member.first == key; });
+    if (place == members.end()) members.emplace_back(key, std::move(item));
+    else place->second = std::move(item);
 }
 
 bool Json::Remove(std::string_view key) {
-    return IsObject() && std::erase_if(OwnMembers(), [key](const auto& member) { return member.first == key; }) > 0;
+    if (!Find(key)) return false;
+    std::erase_if(OwnMembers(), [key](const auto& member) { return member.first == key; });
+    return true;
 }
 
 void Json::Add(Json item) { OwnItems().push_back(std::move(item)); }
 
+JsonList& Json::OwnItems() {
+    if (IsNull()) value = ListBox{};
+    return Own(std::get<ListBox>(value).items);
+}
+
+JsonMembers& Json::OwnMembers() {
+    if (IsNull()) value = ObjectBox{};
+    return Own(std::get<ObjectBox>(value).members);
+}
+
 std::optional<Json> Json::Parse(std::string_view text, Problem* problem) {
-    Builder builder;
+    Builder builder(text);
     if (nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) return std::move(builder.result);
-    if (problem) {
-        const auto end = text.begin() + static_cast<std::ptrdiff_t>(std::min(builder.failedAt, text.size()));
-        *problem = {static_cast<int>(std::count(text.begin(), end, '\n')) + 1, builder.failure};
-    }
+    if (problem) *problem = std::move(builder.problem);
     return std::nullopt;
 }
 
 std::string Json::ToText(Style style) const {
-    std::string text;
-    Write(text, *this, style, 0);
-    return text;
+    Writer writer(style);
+    writer.Write(*this);
+    return std::move(writer.text);
 }
 
 }   // namespace engine

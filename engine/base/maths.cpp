@@ -51,7 +51,8 @@ void NameColor(std::string name, Color color) { NamedColors()[std::move(name)] =
 bool Area::Contains(Vec2 point) const { return point.x >= x && point.x < Right() && point.y >= y && point.y < Top(); }
 bool Area::Overlaps(const Area& other) const { return x < other.Right() && other.x < Right() && y < other.Top() && other.y < Top(); }
 
-float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
+float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
+float Clamp01(float value) { return Clamp(value, 0, 1); }
 float RoundHalfEven(float value) { return std::nearbyint(value); }
 int RoundToInt(float value) { return ToInt(RoundHalfEven(value)); }
 

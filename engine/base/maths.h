@@ -1,5 +1,6 @@
 #pragma once
 #include <cmath>
+#include <concepts>
 #include <cstdint>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
@@ -53,7 +54,9 @@ struct Area {
 };
 
 // low first: with low > high the result is low for values below it, else high.
-template <class T> constexpr T Clamp(T value, std::type_identity_t<T> low, std::type_identity_t<T> high) {
+float Clamp(float value, float low, float high);
+template <std::integral I>
+constexpr I Clamp(I value, std::type_identity_t<I> low, std::type_identity_t<I> high) {
     return value < low ? low : value > high ? high : value;
 }
 float Clamp01(float value);

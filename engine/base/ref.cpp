@@ -16,9 +16,7 @@ static std::vector<RefSlot>& SlotMemory() {
     return *slots;
 }
 
-void ThrowDeadReference(const char* type) {
-    throw DeadReference(std::string("used a dead or empty reference to ") + type);
-}
+void ThrowDeadReference(const char* type) { throw DeadReference(std::string("used a dead or empty reference to ") + type); }
 
 static std::vector<std::uint32_t>& FreeSlots() {
     static auto* slots = new std::vector<std::uint32_t>;

@@ -14,8 +14,7 @@ namespace {
 constexpr char32_t kBroken = 0xFFFD;
 constexpr std::string_view kWhite = " \t\r\n\v\f";
 
-template <class N>
-std::string NumberToText(N value) {
+template <class N> std::string NumberToText(N value) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     const N size = std::abs(value);
@@ -174,8 +173,7 @@ char32_t Upper(char32_t c) {
     return CaseRules() ? static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), CaseRules())) : c;
 }
 
-template <class F>
-std::string MapCodePoints(std::string_view text, F map) {
+template <class F> std::string MapCodePoints(std::string_view text, F map) {
     std::string result;
     result.reserve(text.size());
     for (std::size_t i = 0; i < text.size();) result += CodePoint(map(NextCodePoint(text, i)));
@@ -199,12 +197,12 @@ std::string FormatValue::ToText(std::string_view pattern) const {
     if (digits.size() > 2 || digits.find_first_not_of("0123456789") != digits.npos) return FillNumberPattern(decimal, pattern);
     const int places = digits.empty() ? -1 : static_cast<int>(*ParseInteger(digits));
     const auto fraction = [places] { return places == 0 ? "" : "." + std::string(places < 0 ? 2 : static_cast<std::size_t>(places), '0'); };
-    switch (pattern[0]) {
-        case 'D': case 'd': return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
-        case 'F': case 'f': return FillNumberPattern(decimal, "0" + fraction());
-        case 'N': case 'n': return FillNumberPattern(decimal, "#,0" + fraction());
-        case 'P': case 'p': return FillNumberPattern(decimal, "#,0" + fraction() + " %");
-        case 'X': case 'x':
+    switch (pattern[0] | 0x20) {   // letters of either case
+        case 'd': return FillNumberPattern(decimal, std::string(static_cast<std::size_t>(std::max(1, places)), '0'));
+        case 'f': return FillNumberPattern(decimal, "0" + fraction());
+        case 'n': return FillNumberPattern(decimal, "#,0" + fraction());
+        case 'p': return FillNumberPattern(decimal, "#,0" + fraction() + " %");
+        case 'x':
             return ToHexText(kind == Kind::Integer ? integer : std::llround(std::clamp(number, -9e18, 9e18)), places, pattern[0] == 'X');
         default: return FillNumberPattern(decimal, pattern);
     }
@@ -232,8 +230,7 @@ std::string ToText(double value) { return NumberToText(value); }
 std::string ToText(float value) { return NumberToText(value); }
 std::string ToText(std::int64_t value) { return std::to_string(value); }
 
-template <class N>
-static std::optional<N> ParseWhole(std::string_view text) {
+template <class N> static std::optional<N> ParseWhole(std::string_view text) {
     text = Trim(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     N value = 0;
@@ -311,7 +308,8 @@ std::string ToUtf8(std::u16string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         char32_t code = text[i];
         const bool first = code >= 0xD800 && code < 0xDC00;
-        if (first && i + 1 < text.size() && text[i + 1] >= 0xDC00 && text[i + 1] < 0xE000) code = ((code - 0xD7C0) << 10) + (text[++i] - 0xDC00);
+        if (first && i + 1 < text.size() && text[i + 1] >= 0xDC00 && text[i + 1] < 0xE000)
+            code = ((code - 0xD7C0) << 10) + (text[++i] - 0xDC00);
         result += CodePoint(code);   // a lone half becomes U+FFFD there
     }
     return result;

@@ -134,7 +134,6 @@ public:
 private:
     friend class World;
     friend class Scenes;
-    friend class Template;
     friend class TreeReader;
     friend class Copier;
 

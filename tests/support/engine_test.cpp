@@ -1,7 +1,5 @@
 #include "tests/support/engine_test.h"
 
-#include <unistd.h>
-
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/random.h"
@@ -17,19 +15,13 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const
 
 namespace engine {
 
-EngineTest::EngineTest() : folder(std::filesystem::temp_directory_path() / ("korvanta-test-" + std::to_string(getpid()))) {
-    std::filesystem::create_directories(folder / "content");
-    SetDataFolder(folder / "data");
-    RegisterEngine();
+EngineTest::EngineTest() {
+    std::filesystem::create_directory(folder / "content");
     Resources::SetRoot(folder / "content");
+    RegisterEngine();
     Clock::Reset();
     Clock::UseSimulated(DateTime(2018, 6, 1, 12));
     Random::Seed(1);
-}
-
-EngineTest::~EngineTest() {
-    std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
 }
 
 void EngineTest::TearDown() {

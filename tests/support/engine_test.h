@@ -1,12 +1,12 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <functional>
 #include <string_view>
 
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
+#include "tests/support/scratch_folder.h"
 
 namespace engine {
 
@@ -15,7 +15,6 @@ namespace engine {
 class EngineTest : public testing::Test {
 protected:
     EngineTest();
-    ~EngineTest() override;
     void TearDown() override;
 
     // Writes a file into this test's own content folder: Content("Kit/Lamp.xml", "<Object>…</Object>").
@@ -32,7 +31,8 @@ protected:
     void ExpectLogged(std::string_view part);
     LogCapture log;
 
-    std::filesystem::path folder;   // empty at first, and gone after the test
+    ScratchFolder scratch;
+    const std::filesystem::path& folder = scratch.path;   // this test's own, gone after it
 };
 
 // How often memory was allocated meanwhile; -1 in a build without the address checks that count it.

@@ -4,7 +4,11 @@
 
 using namespace engine;
 
-TEST(Clock, ScaleStopsPlayButNotTheRest) {
+class ClockTest : public testing::Test {
+    void SetUp() override { Clock::Reset(); }
+};
+
+TEST_F(ClockTest, ScaleStopsPlayButNotTheRest) {
     Clock::UseSimulated(DateTime(2024, 1, 1));
     Clock::BeginFrame(0.1);
     EXPECT_FLOAT_EQ(Clock::Delta(), 0.1f);
@@ -22,7 +26,7 @@ TEST(Clock, ScaleStopsPlayButNotTheRest) {
     EXPECT_LT(Clock::SmoothDelta(), Clock::Delta());
 }
 
-TEST(Clock, FixedStepsSeeTheStep) {
+TEST_F(ClockTest, FixedStepsSeeTheStep) {
     Clock::BeginFrame(0.1);
     Clock::BeginFixedStep();
     EXPECT_EQ(Clock::Delta(), Clock::kStep);
@@ -31,7 +35,7 @@ TEST(Clock, FixedStepsSeeTheStep) {
     EXPECT_FLOAT_EQ(Clock::Delta(), 0.1f);
 }
 
-TEST(Clock, LongFramesAreCutForPlayOnly) {
+TEST_F(ClockTest, LongFramesAreCutForPlayOnly) {
     Clock::UseSimulated(DateTime(2024, 1, 1));
     Clock::BeginFrame(60);
     EXPECT_FLOAT_EQ(Clock::Delta(), 1.0f / 3);
@@ -41,7 +45,7 @@ TEST(Clock, LongFramesAreCutForPlayOnly) {
     EXPECT_EQ(Clock::UnscaledDelta(), 0);
 }
 
-TEST(Clock, SimulatedTimeFollowsFramesAlone) {
+TEST_F(ClockTest, SimulatedTimeFollowsFramesAlone) {
     Clock::UseSimulated(DateTime(2024, 1, 1));
     for (int i = 0; i < 60 * 60; ++i) Clock::BeginFrame(1.0 / 60);
     EXPECT_EQ(Clock::UtcNow(), DateTime(2024, 1, 1, 0, 1));

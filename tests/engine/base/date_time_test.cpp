@@ -16,7 +16,11 @@ TEST(DateTime, KnowsTheCalendar) {
     const struct {
         DateTime date;
         int dayOfWeek, dayOfYear;
-    } cases[] = {{DateTime::Min(), 1, 1}, {DateTime(2000, 2, 29), 2, 60}, {DateTime(2023, 12, 31), 0, 365}, {DateTime(2024, 12, 31), 2, 366}, {DateTime::Max(), 5, 365}};
+    } cases[] = {{DateTime::Min(), 1, 1},
+                 {DateTime(2000, 2, 29), 2, 60},
+                 {DateTime(2023, 12, 31), 0, 365},
+                 {DateTime(2024, 12, 31), 2, 366},
+                 {DateTime::Max(), 5, 365}};
     for (const auto& c : cases) {
         EXPECT_EQ(c.date.DayOfWeek(), c.dayOfWeek) << c.date.ToText();
         EXPECT_EQ(c.date.DayOfYear(), c.dayOfYear) << c.date.ToText();
@@ -97,7 +101,10 @@ TEST(DateTime, WritesPatterns) {
     const DateTime date(2024, 3, 5, 13, 7, 9);
     const struct {
         const char *pattern, *expected;
-    } cases[] = {{"MM/dd/yyyy HH:mm:ss", "03/05/2024 13:07:09"}, {"d.M.yy h:mm tt", "5.3.24 1:07 PM"}, {"yyyyMMddTHHmmss", "20240305T130709"}, {"", ""}};
+    } cases[] = {{"MM/dd/yyyy HH:mm:ss", "03/05/2024 13:07:09"},
+                 {"d.M.yy h:mm tt", "5.3.24 1:07 PM"},
+                 {"yyyyMMddTHHmmss", "20240305T130709"},
+                 {"", ""}};
     for (const auto& c : cases) EXPECT_EQ(date.ToText(c.pattern), c.expected);
     EXPECT_EQ(DateTime::Parse(date.ToText()), date);
     EXPECT_EQ(DateTime(2024, 1, 1, 0, 30).ToText("hh:mm t"), "12:30 A");

@@ -22,6 +22,7 @@ TEST(Log, CapturesWhatIsLoggedWhileItLives) {
         EXPECT_EQ(capture.Count(LogLevel::Warning), 1);
     }
     Log::Info("after");
+    Log::SetQuiet(false);
 }
 
 TEST(Log, StandardErrorHearsWhatItShould) {
@@ -37,6 +38,7 @@ TEST(Log, StandardErrorHearsWhatItShould) {
         const LogCapture capture(false);
         Log::Warning("both");
     }
+    Log::SetThreshold(LogLevel::Info);
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "error: loud\nwarning: both\n");
 }
 

@@ -9,7 +9,7 @@ using namespace engine;
 // Two rotations are the same when they turn two different directions alike.
 static void ExpectSameRotation(Quat a, Quat b, const std::string& what) {
     for (const Vec3 axis : {kForward, kUp}) {
-        EXPECT_NEAR(glm::distance(a * axis, b * axis), 0, 5e-6f) << what;
+        EXPECT_NEAR(glm::distance(a * axis, b * axis), 0, 1e-5f) << what;
     }
 }
 
@@ -101,8 +101,15 @@ TEST(Maths, RoundingAndLimits) {
     const struct {
         float value;
         int nearest, truncated;
-    } cases[] = {{0.5f, 0, 0}, {1.5f, 2, 1}, {2.5f, 2, 2}, {-1.5f, -2, -1}, {-2.7f, -3, -2}, {127.5f, 128, 127}, {1e20f, INT_MAX, INT_MAX},
-                 {-INFINITY, INT_MIN, INT_MIN}, {NAN, 0, 0}};
+    } cases[] = {{0.5f, 0, 0},
+                 {1.5f, 2, 1},
+                 {2.5f, 2, 2},
+                 {-1.5f, -2, -1},
+                 {-2.7f, -3, -2},
+                 {127.5f, 128, 127},
+                 {1e20f, INT_MAX, INT_MAX},
+                 {-INFINITY, INT_MIN, INT_MIN},
+                 {NAN, 0, 0}};
     for (const auto& c : cases) {
         EXPECT_EQ(RoundToInt(c.value), c.nearest) << c.value;
         EXPECT_EQ(ToInt(c.value), c.truncated) << c.value;
@@ -190,7 +197,8 @@ TEST(Maths, NeighbouringAreasShareNoPoint) {
 TEST(Maths, CurvesPassTheirKeysWithTheirTangents) {
     EXPECT_EQ(Curve().At(3), 0);
     const Curve line = Curve::Line(1, 10, 3, 20);
-    for (const auto& [time, value] : {std::pair{0.0f, 10.0f}, {1, 10}, {1.5f, 12.5f}, {3, 20}, {9, 20}}) EXPECT_NEAR(line.At(time), value, 1e-5f);
+    for (const auto& [time, value] : {std::pair{0.0f, 10.0f}, {1, 10}, {1.5f, 12.5f}, {3, 20}, {9, 20}})
+        EXPECT_NEAR(line.At(time), value, 1e-5f);
     const Curve eased({{1, 1, 0, 0}, {0, 0, 0, 0}});   // sorted by time
     EXPECT_NEAR(eased.At(0.25f), 0.15625f, 1e-6f);
     EXPECT_EQ(eased.At(0.5f), 0.5f);

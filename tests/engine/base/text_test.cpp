@@ -167,7 +167,7 @@ TEST(Text, BrokenSequencesBecomeReplacements) {
     EXPECT_EQ(CodePoint(0xD800), "\uFFFD");
 }
 
-TEST(Text, AsciiCountsSixteenBitUnits) { EXPECT_EQ(ToAscii("né 😀!"), "n? ?""?!"); }
+TEST(Text, AsciiCountsSixteenBitUnits) { EXPECT_EQ(ToAscii("né 😀"), "n? ??"); }
 
 TEST(Text, LetterCaseKnowsTheAlphabetsOfPlayers) {
     const struct {

@@ -1,0 +1,120 @@
+#include "engine/loop/loop.h"
+
+#include <SDL.h>
+
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/device/clipboard.h"
+#include "engine/device/platform.h"
+#include "engine/loop/frame.h"
+#include "engine/loop/script.h"
+#include "engine/loop/window.h"
+#include "engine/net/http.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/world.h"
+#include "engine/sound/sound.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+    bool quits = false;
+    bool offscreen = false;
+    float frameRate = 60;
+};
+
+State& TheState() {
+    static State state;
+    return state;
+}
+
+// Every run of a script sees the same day.
+const DateTime kScriptStart(2026, 3, 14, 18, 30, 0, DateTime::Kind::Utc);
+
+void TellPlatform(int width, int height) {
+    Platform::Current().screenWidth = width;
+    Platform::Current().screenHeight = height;
+}
+
+void Shutdown() {
+    World::RunAppQuit();
+    Scenes::Clear();
+    Sound::Close();
+}
+
+int RunOffscreen(const LoopSettings& settings, const std::function<void()>& start, Script* script) {
+    std::string problem;
+    if (settings.draws && !Graphics::OpenOffscreen(settings.width, settings.height, problem)) {
+        std::fprintf(stderr, "%s\n", problem.c_str());
+        return 1;
+    }
+    if (!settings.draws) Graphics::SetScreenSize(settings.width, settings.height);
+    TellPlatform(settings.width, settings.height);
+    Clock::UseSimulated(kScriptStart);
+    Sound::Open(Sound::Device::Rendered);
+    start();
+    while (!TheState().quits && (!script || script->Step())) {
+        const double seconds = 1.0 / TheState().frameRate;
+        RunEngineFrame(seconds);
+        // A server outside this process lives in real time.
+        if (Http::IsBusy()) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    }
+    Shutdown();
+    return script && script->HasFailed() ? 1 : 0;
+}
+
+int RunInWindow(const LoopSettings& settings, const std::function<void()>& start, Script* script) {
+    std::string problem;
+    const auto window = Window::Open(settings.title, settings.width, settings.height, problem);
+    if (!window) {
+        std::fprintf(stderr, "%s\n", problem.c_str());
+        return 1;
+    }
+    TellPlatform(static_cast<int>(Graphics::ScreenSize().x), static_cast<int>(Graphics::ScreenSize().y));
+    Platform::Current().hasWindow = true;
+    Sound::Open(Sound::Device::Real);
+    start();
+    using Time = std::chrono::steady_clock;
+    auto last = Time::now();
+    while (!TheState().quits && window->TakeEvents() && (!script || script->Step())) {
+        const auto now = Time::now();
+        const double seconds = std::chrono::duration<double>(now - last).count();
+        last = now;
+        RunEngineFrame(seconds);
+        window->Show();
+        // Screens refresh at many rates; the game keeps its own.
+        const auto due = now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / TheState().frameRate));
+        if (window->IsMinimized()) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        else std::this_thread::sleep_until(due - std::chrono::microseconds(200));
+    }
+    Shutdown();
+    return script && script->HasFailed() ? 1 : 0;
+}
+
+}   // namespace
+
+int RunLoop(const LoopSettings& settings, const std::function<void()>& start) {
+    RegisterEngine();
+    TheState() = {false, settings.offscreen, settings.frameRate};
+    std::unique_ptr<Script> script;
+    if (!settings.script.empty()) {
+        std::string problem;
+        script = Script::Read(settings.script, settings.pictures, problem);
+        if (!script) {
+            std::fprintf(stderr, "%s\n", problem.c_str());
+            return 1;
+        }
+    }
+    return settings.offscreen ? RunOffscreen(settings, start, script.get()) : RunInWindow(settings, start, script.get());
+}
+
+void Quit() { TheState().quits = true; }
+void SetFrameRate(float framesPerSecond) { TheState().frameRate = Clamp(framesPerSecond, 1, 240); }
+float FrameRate() { return TheState().frameRate; }
+bool IsOffscreen() { return TheState().offscreen; }
+
+}   // namespace engine

@@ -1,0 +1,208 @@
+#include "engine/loop/window.h"
+
+#include <SDL.h>
+
+#include <map>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/input/input.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+struct Window::Parts {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::map<SDL_JoystickID, SDL_GameController*> pads;
+    Area view;            // of the picture in the window, in drawable pixels from the top left
+    float density = 1;    // drawable pixels to one of the window's
+};
+
+namespace {
+
+constexpr float kNarrowest = 9.0f / 21, kWidest = 9.0f / 16;
+
+Key KeyOf(SDL_Keycode code) {
+    if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + (code - SDLK_a));
+    if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + (code - SDLK_0));
+    if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + (code - SDLK_F1));
+    switch (code) {
+        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
+        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_LSHIFT: return Key::LeftShift;
+        case SDLK_RSHIFT: return Key::RightShift;
+        case SDLK_LCTRL: return Key::LeftControl;
+        case SDLK_RCTRL: return Key::RightControl;
+        case SDLK_LALT: return Key::LeftAlt;
+        default: return Key::None;
+    }
+}
+
+int ButtonOf(int button) { return button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : 0; }
+
+}   // namespace
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height, std::string& problem) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
+        problem = std::string("Korvanta needs a display: ") + SDL_GetError();
+        return nullptr;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);   // the picture is drawn elsewhere and copied
+
+    // As tall as the desktop allows.
+    SDL_Rect desktop{0, 0, width, height};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const float fit = std::min(1.0f, 0.92f * static_cast<float>(desktop.h) / static_cast<float>(height));
+    auto window = std::unique_ptr<Window>(new Window);
+    window->parts = std::make_unique<Parts>();
+    auto& parts = *window->parts;
+    parts.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, ToInt(static_cast<float>(width) * fit),
+                                    ToInt(static_cast<float>(height) * fit), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (parts.window) parts.context = SDL_GL_CreateContext(parts.window);
+    if (!parts.context) {
+        problem = std::string("Korvanta needs OpenGL 3.3: ") + SDL_GetError();
+        return nullptr;
+    }
+    SDL_GL_SetSwapInterval(1);
+    if (!Graphics::OpenForWindow(SDL_GL_GetProcAddress, width, height, problem)) return nullptr;
+    window->Fit();
+    window->OpenPads();
+    SDL_StartTextInput();
+    if (auto icon = Picture::Read(Resources::Root() / "Look/window.png")) {
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(parts.window, surface);
+        SDL_FreeSurface(surface);
+    }
+    return window;
+}
+
+Window::~Window() {
+    if (parts) {
+        for (auto& [id, pad] : parts->pads) SDL_GameControllerClose(pad);
+        if (parts->context) {
+            Graphics::Close();
+            SDL_GL_DeleteContext(parts->context);
+        }
+        if (parts->window) SDL_DestroyWindow(parts->window);
+    }
+    SDL_Quit();
+}
+
+void Window::Fit() {
+    int width = 0, height = 0, windowWidth = 0, windowHeight = 0;
+    SDL_GL_GetDrawableSize(parts->window, &width, &height);
+    SDL_GetWindowSize(parts->window, &windowWidth, &windowHeight);
+    if (width <= 0 || height <= 0 || windowWidth <= 0) return;
+    parts->density = static_cast<float>(width) / static_cast<float>(windowWidth);
+    const float w = static_cast<float>(width), h = static_cast<float>(height);
+    const float shape = Clamp(w / h, kNarrowest, kWidest);
+    const float viewWidth = std::floor(std::min(w, h * shape)), viewHeight = std::floor(std::min(h, w / shape));
+    parts->view = {std::floor((w - viewWidth) / 2), std::floor((h - viewHeight) / 2), viewWidth, viewHeight};
+    Graphics::SetScreenSize(ToInt(viewWidth), ToInt(viewHeight));
+}
+
+void Window::OpenPads() {
+    for (int i = 0; i < SDL_NumJoysticks(); ++i) {
+        SDL_GameController* pad = SDL_IsGameController(i) ? SDL_GameControllerOpen(i) : nullptr;
+        if (pad) parts->pads[SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(pad))] = pad;
+    }
+    Input::Feed({.kind = Input::Signal::Kind::PadCount, .code = static_cast<int>(parts->pads.size())});
+}
+
+bool Window::TakeEvents() {
+    using Kind = Input::Signal::Kind;
+    const auto place = [this](float x, float y) {   // from the window's units to the picture's pixels
+        return Vec2(x * parts->density - parts->view.x, parts->view.height - (y * parts->density - parts->view.y));
+    };
+    const auto padIndex = [this](SDL_JoystickID id) { return static_cast<int>(std::distance(parts->pads.begin(), parts->pads.find(id))); };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: return false;
+            case SDL_MOUSEMOTION:
+                Input::Feed({.kind = Kind::PointerMove, .position = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                Input::Feed({.kind = Kind::PointerButton, .code = ButtonOf(event.button.button), .down = event.type == SDL_MOUSEBUTTONDOWN,
+                             .position = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
+                break;
+            case SDL_MOUSEWHEEL: Input::Feed({.kind = Kind::Wheel, .value = event.wheel.preciseY}); break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP: {
+                int width = 0, height = 0;
+                SDL_GetWindowSize(parts->window, &width, &height);
+                Input::Feed({.kind = Kind::Touch, .code = static_cast<int>(event.tfinger.fingerId), .down = event.type != SDL_FINGERUP,
+                             .position = place(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)), .value = event.tfinger.pressure});
+                break;
+            }
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
+                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                    Input::Feed({.kind = Kind::Key, .code = static_cast<int>(key), .down = event.type == SDL_KEYDOWN});
+                break;
+            case SDL_TEXTINPUT: Input::Feed({.kind = Kind::Text, .text = event.text.text}); break;
+            case SDL_CONTROLLERDEVICEADDED:
+            case SDL_CONTROLLERDEVICEREMOVED:
+                for (auto& [id, pad] : parts->pads) SDL_GameControllerClose(pad);
+                parts->pads.clear();
+                OpenPads();
+                break;
+            case SDL_CONTROLLERBUTTONDOWN:
+            case SDL_CONTROLLERBUTTONUP:
+                Input::Feed({.kind = Kind::PadButton, .code = event.cbutton.button, .down = event.type == SDL_CONTROLLERBUTTONDOWN, .pad = padIndex(event.cbutton.which)});
+                break;
+            case SDL_CONTROLLERAXISMOTION:
+                Input::Feed({.kind = Kind::PadAxis, .code = event.caxis.axis, .value = Clamp(static_cast<float>(event.caxis.value) / 32767, -1, 1), .pad = padIndex(event.caxis.which)});
+                break;
+            case SDL_WINDOWEVENT:
+                switch (event.window.event) {
+                    case SDL_WINDOWEVENT_SIZE_CHANGED: Fit(); break;
+                    case SDL_WINDOWEVENT_FOCUS_LOST:
+                        Input::Feed({.kind = Kind::LoseAll});
+                        World::RunAppFocus(false);
+                        break;
+                    case SDL_WINDOWEVENT_FOCUS_GAINED: World::RunAppFocus(true); break;
+                    case SDL_WINDOWEVENT_MINIMIZED:
+                        minimized = true;
+                        World::RunAppPause(true);
+                        break;
+                    case SDL_WINDOWEVENT_RESTORED:
+                        if (std::exchange(minimized, false)) World::RunAppPause(false);
+                        break;
+                    default: break;
+                }
+                break;
+            default: break;
+        }
+    }
+    return true;
+}
+
+void Window::Show() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(parts->window, &width, &height);
+    Graphics::Present(width, height, parts->view);
+    SDL_GL_SwapWindow(parts->window);
+}
+
+}   // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// The game's window. The picture keeps a phone's proportions and stands in the middle.
+class Window {
+public:
+    static std::unique_ptr<Window> Open(const std::string& title, int width, int height, std::string& problem);
+    ~Window();
+
+    bool TakeEvents();   // feeds input, tells of focus and pause; false when the player closes the window
+    void Show();
+    bool IsMinimized() const { return minimized; }
+
+private:
+    Window() = default;
+    void Fit();
+    void OpenPads();
+    struct Parts;
+    std::unique_ptr<Parts> parts;
+    bool minimized = false;
+};
+
+}   // namespace engine

@@ -1,0 +1,25 @@
+#include "game/app/start.h"
+
+#include "engine/input/input.h"
+#include "engine/loop/loop.h"
+#include "engine/scene/scenes.h"
+#include "game/core/engine.h"
+#include "game/core/register.h"
+
+namespace korvanta {
+
+// Ends the game on Escape, as long as no menu asks first.
+class QuitOnEscape final : public Component {
+public:
+    void OnFrame() override {
+        if (Input::KeyDown(Key::Escape)) Quit();
+    }
+};
+
+void StartGame(const StartSettings&) {
+    RegisterCore();
+    ComponentType::Register<QuitOnEscape>();
+    Scenes::Load("Start");
+}
+
+}   // namespace korvanta

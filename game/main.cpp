@@ -1,0 +1,55 @@
+#include <cstdio>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/base/files.h"
+#include "engine/loop/loop.h"
+#include "engine/scene/resources.h"
+#include "game/app/start.h"
+
+namespace {
+
+const char* const kUsage =
+    "Korvanta, a soccer game.\n"
+    "\n"
+    "  --data FOLDER        keeps the game there, so that a second player starts anew\n"
+    "  --size WIDTHxHEIGHT  of the picture; 750x1334\n"
+    "  --offscreen          without a window, as fast as the machine allows\n"
+    "  --undrawn            with --offscreen: nothing is drawn\n"
+    "  --script FILE        plays the lines of a script\n"
+    "  --pictures FOLDER    where a script's pictures go\n"
+    "  --skip-tutorials     as a player who has done them\n";
+
+// Beside the program, or in the source tree it was built from.
+std::filesystem::path FindContent(const char* program) {
+    std::error_code error;
+    const auto beside = std::filesystem::canonical(program, error).parent_path() / "content";
+    return std::filesystem::is_directory(beside, error) ? beside : std::filesystem::path(KORVANTA_CONTENT);
+}
+
+}   // namespace
+
+int main(int count, char** words) {
+    engine::LoopSettings settings;
+    settings.title = "Korvanta";
+    korvanta::StartSettings start;
+    const std::vector<std::string> arguments(words + 1, words + count);
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        const bool hasValue = i + 1 < arguments.size();
+        if (name == "--offscreen") settings.offscreen = true;
+        else if (name == "--undrawn") settings.draws = false;
+        else if (name == "--skip-tutorials") start.skipTutorials = true;
+        else if (name == "--data" && hasValue) engine::SetDataFolder(arguments[++i]);
+        else if (name == "--script" && hasValue) settings.script = arguments[++i];
+        else if (name == "--pictures" && hasValue) settings.pictures = arguments[++i];
+        else if (name == "--size" && hasValue && std::sscanf(arguments[i + 1].c_str(), "%dx%d", &settings.width, &settings.height) == 2) ++i;
+        else {
+            std::fputs(kUsage, name == "--help" ? stdout : stderr);
+            return name == "--help" ? 0 : 2;
+        }
+    }
+    engine::Resources::SetRoot(FindContent(words[0]));
+    return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
+}
