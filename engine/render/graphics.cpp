@@ -1,5 +1,6 @@
 #include "engine/render/graphics.h"
 
+#include "engine/render/drawing.h"
 #include "engine/render/gl/context.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/texture.h"
@@ -31,7 +32,14 @@ void Graphics::Close() { gl::CloseContext(); }
 
 Vec2 Graphics::ScreenSize() { return screenSize; }
 void Graphics::SetScreenSize(int width, int height) { screenSize = {std::max(1, width), std::max(1, height)}; }
-Picture Graphics::ReadScreen() { return Screen().Read(); }
+Picture Graphics::ReadScreen() {
+    if (!screenDrawn) {
+        screenDrawn = true;
+        DrawFrame();
+        screenDrawn = false;
+    }
+    return Screen().Read();
+}
 void Graphics::SetScreenDrawn(bool on) { screenDrawn = on; }
 bool Graphics::IsScreenDrawn() { return screenDrawn; }
 std::string Graphics::Description() { return IsOpen() ? gl::DescribeContext() : "no graphics"; }

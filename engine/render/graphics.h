@@ -22,7 +22,7 @@ public:
     static void SetScreenSize(int width, int height);
     static RenderTexture& Screen();                 // what cameras without a target draw into
     static Picture ReadScreen();                    // the frame drawn last
-    // Off: cameras without a target of their own rest, for offscreen runs between the pictures that are asked for.
+    // Off: the screen is drawn only when it is read, as things stand then. Offscreen runs take few pictures.
     static void SetScreenDrawn(bool on);
     static bool IsScreenDrawn();
     // Copies the frame into the window's own buffer, on plum. The view counts from the top left.

@@ -3,6 +3,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/overlays.h"
+#include "engine/scene/world.h"
 
 namespace engine {
 
@@ -26,7 +27,13 @@ public:
     void Begin(const Mat4& matrix) override {
         viewProjection = matrix;
         clips.assign(1, gl::Viewport());
+        // Whoever painted last may have failed in the middle.
+        vertices.clear();
+        masks.clear();
+        held.clear();
+        used = 0;
         level = 0;
+        drawsMask = false;
     }
     void Triangles(std::span<const PaintVertex> newVertices, std::span<const std::uint16_t> indices, const Mat4& place, const std::shared_ptr<Texture>& texture,
                    const Material* material) override;
@@ -259,7 +266,9 @@ void PaintOverlays(const Camera& camera) {
     for (std::size_t i = 1; i < overlays.size(); ++i)
         for (std::size_t k = i; k > 0 && overlays[k]->PaintOrder() < overlays[k - 1]->PaintOrder(); --k) std::swap(overlays[k], overlays[k - 1]);
     for (Overlay* overlay : overlays)
-        if (overlay->IsFor(camera)) overlay->Paint(camera, ThePainter());
+        World::Guard(camera, "painting over it", [&] {
+            if (overlay->IsFor(camera)) overlay->Paint(camera, ThePainter());
+        });
 }
 
 void PaintWhole(RenderTexture& texture) {

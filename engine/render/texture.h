@@ -18,7 +18,7 @@ public:
 
     explicit Texture(Picture picture = {}, Filter filter = Filter::Linear, Wrap wrap = Wrap::Clamp);
     static std::shared_ptr<Texture> White();
-    static std::shared_ptr<Texture> Missing();   // the checkered one, in place of a damaged file
+    static std::shared_ptr<Texture> Missing();   // the checkered one, in place of what is damaged or not there
     static std::shared_ptr<Texture> Read(const std::filesystem::path& file);   // null when it is no picture
 
     int Width() const { return width; }
@@ -81,6 +81,7 @@ class Sprite final : public Asset {
 public:
     Sprite() = default;
     explicit Sprite(std::shared_ptr<Texture> texture);   // all of it, 100 pixels per unit
+    static std::shared_ptr<Sprite> Missing();
 
     std::shared_ptr<Texture> texture;
     Area rect;                      // in pixels, from the bottom left

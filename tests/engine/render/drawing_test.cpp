@@ -135,6 +135,13 @@ TEST_F(Undrawn, WithoutGraphicsAllLivesInMemory) {
     EXPECT_EQ(Graphics::ReadScreen().height, 200);
 }
 
+TEST_F(Undrawn, ScenesNameLayersAndPictures) {
+    const Object& made = Make(R"(<Object name="View" layer="UI"><Camera layers="UI 28" clear="Sky"/><SpriteRenderer sprite="Sprites/Gone" sortingOrder="3"/></Object>)");
+    EXPECT_EQ(made.Get<Camera>()->layers, 0x10000020u);
+    EXPECT_EQ(made.Get<SpriteRenderer>()->sprite, Sprite::Missing());
+    ExpectLogged("Sprites/Gone");
+}
+
 TEST_F(Undrawn, PointsGoToTheScreenAndBack) {
     Graphics::SetScreenSize(400, 300);
     auto& camera = Object::Create("Camera").Add<Camera>();
