@@ -31,7 +31,8 @@ Stage& FindStage(int width, int height, int samples) {
     static long long uses = 0;
     Stage* oldest = &stages[0];
     for (Stage& stage : stages) {
-        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples && (samples == 1 || stage.framebuffer.Get()))
+        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples &&
+            (samples == 1 || stage.framebuffer.Get()))
             return stage.lastUse = ++uses, stage;
         if (stage.lastUse < oldest->lastUse) oldest = &stage;
     }
@@ -88,7 +89,8 @@ void ClearFor(const Camera& camera, const gl::Pixels& part) {
 }
 
 bool CoversScreen(const Camera& camera) {
-    return !camera.target && camera.viewport == Area{0, 0, 1, 1} && (camera.clear == Camera::Clear::Sky || (camera.clear == Camera::Clear::Color && camera.background.a == 1));
+    return !camera.target && camera.viewport == Area{0, 0, 1, 1} &&
+           (camera.clear == Camera::Clear::Sky || (camera.clear == Camera::Clear::Color && camera.background.a == 1));
 }
 
 }   // namespace
@@ -112,7 +114,8 @@ void DrawCamera(Camera& camera) {
     const SunLight* sun = camera.sun ? camera.sun.Get() : SunLight::Current();
     DrawList::Light light = LightOf(sun ? *sun : *standard, sun ? -sun->Owner().Forward() : Normalized({-0.55f, 0.72f, -0.42f}));
     const bool isLit = list.NeedsSunlight();
-    if (isLit && camera.drawsShadows && Quality().shadows != ShadowQuality::Off) DrawShadowMap(camera, list.view.viewProjection, sun ? *sun : *standard, light);
+    if (isLit && camera.drawsShadows && Quality().shadows != ShadowQuality::Off)
+        DrawShadowMap(camera, list.view.viewProjection, sun ? *sun : *standard, light);
 
     const float scale = camera.target ? 1 : Clamp(Quality().resolutionScale, 0.25f, 1);
     const int samples = std::max(1, Quality().samples);
@@ -122,7 +125,8 @@ void DrawCamera(Camera& camera) {
         ClearFor(camera, pixels);
         DrawWorld(camera, list, light);
     } else {
-        const int width = std::max(1, RoundToInt(static_cast<float>(pixels.width) * scale)), height = std::max(1, RoundToInt(static_cast<float>(pixels.height) * scale));
+        const int width = std::max(1, RoundToInt(static_cast<float>(pixels.width) * scale)),
+                  height = std::max(1, RoundToInt(static_cast<float>(pixels.height) * scale));
         const gl::Pixels whole{0, 0, width, height};
         Stage& stage = FindStage(width, height, samples);
         gl::DrawInto(stage.Framebuffer(), whole);

@@ -241,8 +241,8 @@ bool IsSolid(Shader shader) { return shader == Shader::Toy || shader == Shader::
 bool IsLit(Shader shader) { return shader == Shader::Toy || shader == Shader::Grass; }
 
 unsigned ShaderMake::Key() const {
-    return static_cast<unsigned>(shader) << 6 | static_cast<unsigned>(cutsOut) << 5 | static_cast<unsigned>(isSolid) << 4 | static_cast<unsigned>(isSkinned) << 3 | static_cast<unsigned>(isTextured) << 2 |
-           static_cast<unsigned>(shadows);
+    return static_cast<unsigned>(shader) << 6 | static_cast<unsigned>(cutsOut) << 5 | static_cast<unsigned>(isSolid) << 4 |
+           static_cast<unsigned>(isSkinned) << 3 | static_cast<unsigned>(isTextured) << 2 | static_cast<unsigned>(shadows);
 }
 
 gl::Program& ProgramFor(const ShaderMake& make) {

@@ -72,7 +72,8 @@ void RegisterPictures() {
     Resources::AddLoader<Texture>({".png"}, ReadTexture);
     Resources::AddLoader<SpriteSheet>({".sheet.xml"}, ReadSheet);
     Resources::AddLoader<Sprite>(
-        {".png"}, [](const ResourceFile& resource) { return std::make_shared<Sprite>(Resources::Load<Texture>(resource.path)); }, FindInSheet);
+        {".png"}, [](const ResourceFile& resource) { return std::make_shared<Sprite>(Resources::Load<Texture>(resource.path)); },
+        FindInSheet);
 }
 
 }   // namespace engine

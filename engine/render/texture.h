@@ -25,8 +25,8 @@ public:
     int Height() const { return height; }
 
     // Rows count from the bottom, as in textures; Picture counts from the top.
-    Color GetPixel(int x, int y) const;          // outside as `wrap` says
-    void SetPixel(int x, int y, Color color);    // outside does nothing
+    Color GetPixel(int x, int y) const;         // outside as `wrap` says
+    void SetPixel(int x, int y, Color color);   // outside does nothing
     Picture& Pixels();
     const Picture& Pixels() const;
     void Apply();
@@ -84,8 +84,8 @@ public:
     static std::shared_ptr<Sprite> Missing();
 
     std::shared_ptr<Texture> texture;
-    Area rect;                      // in pixels, from the bottom left
-    Vec4 border{0};                 // left, bottom, right, top, in pixels
+    Area rect;        // in pixels, from the bottom left
+    Vec4 border{0};   // left, bottom, right, top, in pixels
     Vec2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
 

@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kCell = 8;                 // pixels that are averaged before the comparison, in each direction
-constexpr float kMost = 20.0f / 255;     // of one cell: an edge between black and white may lie 0.6 pixels elsewhere
+constexpr int kCell = 8;               // pixels that are averaged before the comparison, in each direction
+constexpr float kMost = 20.0f / 255;   // of one cell: an edge between black and white may lie 0.6 pixels elsewhere
 constexpr float kMostOverall = 2.5f / 255;
 
 Vec4 Average(const Picture& picture, int x, int y) {
@@ -40,7 +40,9 @@ std::string FindDifference(const Picture& expected, const Picture& drawn) {
             sum += most;
             if (most > worst) worst = most, worstX = x, worstY = y;
         }
-    if (worst > kMost) return Format("it differs most around {0}, {1} from the top left: by {2:0} of 255", worstX + kCell / 2, worstY + kCell / 2, worst * 255);
+    if (worst > kMost)
+        return Format("it differs most around {0}, {1} from the top left: by {2:0} of 255", worstX + kCell / 2, worstY + kCell / 2,
+                      worst * 255);
     const float overall = cells ? sum / static_cast<float>(cells) : 0;
     return overall > kMostOverall ? Format("its colours differ overall by {0:0.0} of 255", overall * 255) : "";
 }

@@ -16,9 +16,9 @@ TEST_F(Drawing, CamerasFollowTheirDepthLayersAndViewports) {
     corner.viewport = {0.75f, 0.75f, 0.25f, 0.25f};
     corner.background = Color::FromHex(kBlue);
     corner.layers = 0;
-    AddSquare(kGreen, {0, 0, -1});                   // nearer, but the camera above draws the other later
+    AddSquare(kGreen, {0, 0, -1});   // nearer, but the camera above draws the other later
     AddSquare(kRed, {0.5f, 0, 1}).Owner().layer = 3;
-    Object::Create("Off").Add<SpriteRenderer>();     // nothing to show
+    Object::Create("Off").Add<SpriteRenderer>();   // nothing to show
     Frames();
     EXPECT_EQ(ColorAt(-0.8f, 0), kGreen);
     EXPECT_EQ(ColorAt(0.9f, 0), kRed);
@@ -87,7 +87,8 @@ TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {
 TEST_F(Drawing, AFadingBodyHidesItsOwnFarSide) {
     AddCamera().background = Color::FromHex(kBlue);
     Mesh boxes;
-    for (const float z : {1.0f, 0.0f}) shapes::Box(boxes, Placement({0, -1, z}, kNoRotation, Vec3(1)), {2, 2, 0.1f}, {Color::FromHex(z > 0 ? kGreen : kRed)});
+    for (const float z : {1.0f, 0.0f})
+        shapes::Box(boxes, Placement({0, -1, z}, kNoRotation, Vec3(1)), {2, 2, 0.1f}, {Color::FromHex(z > 0 ? kGreen : kRed)});
     auto& body = Object::Create("Body").Add<MeshRenderer>();
     body.mesh = shapes::Done(std::move(boxes));
     body.OwnMaterial().shader = "Unlit";
@@ -136,7 +137,8 @@ TEST_F(Undrawn, WithoutGraphicsAllLivesInMemory) {
 }
 
 TEST_F(Undrawn, ScenesNameLayersAndPictures) {
-    const Object& made = Make(R"(<Object name="View" layer="UI"><Camera layers="UI 28" clear="Sky"/><SpriteRenderer sprite="Sprites/Gone" sortingOrder="3"/></Object>)");
+    const Object& made = Make(
+        R"(<Object name="View" layer="UI"><Camera layers="UI 28" clear="Sky"/><SpriteRenderer sprite="Sprites/Gone" sortingOrder="3"/></Object>)");
     EXPECT_EQ(made.Get<Camera>()->layers, 0x10000020u);
     EXPECT_EQ(made.Get<SpriteRenderer>()->sprite, Sprite::Missing());
     ExpectLogged("Sprites/Gone");

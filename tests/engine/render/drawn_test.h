@@ -38,7 +38,10 @@ protected:
     // Of the last frame, with units as the camera above sees them.
     std::uint32_t ColorAt(float x, float y) {
         const Picture screen = Graphics::ReadScreen();
-        return screen.At(static_cast<int>((x / 4 + 0.5f) * static_cast<float>(screen.width)), static_cast<int>((0.5f - y / 4) * static_cast<float>(screen.height))).ToHex();
+        return screen
+            .At(static_cast<int>((x / 4 + 0.5f) * static_cast<float>(screen.width)),
+                static_cast<int>((0.5f - y / 4) * static_cast<float>(screen.height)))
+            .ToHex();
     }
 };
 

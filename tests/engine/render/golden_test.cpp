@@ -16,7 +16,8 @@ TEST(Golden, OtherDriversPassAndMovedThingsFail) {
         Picture picture(64, 64, {0.2f, 0.5f, 0.3f, 1});
         for (int y = 20; y < 30; ++y)
             for (int i = 0; i < 10; ++i) picture.Set(x + i, y, {});
-        for (std::size_t i = 0; i < picture.pixels.size(); i += 7) picture.pixels[i] = static_cast<std::uint8_t>(std::min(255, picture.pixels[i] + noise));
+        for (std::size_t i = 0; i < picture.pixels.size(); i += 7)
+            picture.pixels[i] = static_cast<std::uint8_t>(std::min(255, picture.pixels[i] + noise));
         return picture;
     };
     const Picture expected = draw(20, 0);
@@ -47,7 +48,8 @@ TEST_F(GoldenPictures, ToysStandInTheEveningSun) {
     camera.Owner().LookAt({0, 1, 0});
 
     Mesh grass, fence, ball, lamp, net;
-    for (int i = -3; i < 5; ++i) shapes::Floor(grass, {-30, static_cast<float>(i) * 4}, {30, static_cast<float>(i) * 4 + 4}, 0, {Hex(i % 2 ? 0x86CF6E : 0x79C263)});
+    for (int i = -3; i < 5; ++i)
+        shapes::Floor(grass, {-30, static_cast<float>(i) * 4}, {30, static_cast<float>(i) * 4 + 4}, 0, {Hex(i % 2 ? 0x86CF6E : 0x79C263)});
     Show(std::move(grass), {}, "Grass").castsShadow = false;
     for (int i = -10; i < 10; ++i) shapes::Box(fence, At(static_cast<float>(i) * 0.62f, 0, 5), {0.48f, 1.5f, 0.1f}, {Hex(0xFFF5E1)});
     Show(std::move(fence));
@@ -61,7 +63,8 @@ TEST_F(GoldenPictures, ToysStandInTheEveningSun) {
 
     for (const float side : {-1.0f, 1.0f}) {
         auto& toy = Object::Create("Toy").Add<SkinnedMeshRenderer>();
-        toy.mesh = shapes::Toy(Hex(side < 0 ? 0xFFC933 : 0x5A4388), Hex(side < 0 ? 0xC98556 : 0xF2C7A0), Hex(side < 0 ? 0xFF7057 : 0x3A2333), 24);
+        toy.mesh =
+            shapes::Toy(Hex(side < 0 ? 0xFFC933 : 0x5A4388), Hex(side < 0 ? 0xC98556 : 0xF2C7A0), Hex(side < 0 ? 0xFF7057 : 0x3A2333), 24);
         shapes::PoseToy(toy.pose, side < 0 ? 0.25f : 0);
         toy.Owner().SetPosition({side * 0.7f, 0, 0});
         toy.Owner().SetEuler({0, 180 + side * 20, 0});
@@ -73,7 +76,8 @@ TEST_F(GoldenPictures, ToysStandInTheEveningSun) {
     sparks.SetEnabled(false);
     sparks.seed = 7;
     sparks.Owner().SetPosition({0, 2, 0});
-    sparks.rate = 0, sparks.burst = 12, sparks.speed = {0.5f, 0.5f}, sparks.size = {0.1f, 0.1f}, sparks.shape = ParticleSystem::Shape::Sphere, sparks.colors = {Hex(0xFF7057)};
+    sparks.rate = 0, sparks.burst = 12, sparks.speed = {0.5f, 0.5f}, sparks.size = {0.1f, 0.1f},
+    sparks.shape = ParticleSystem::Shape::Sphere, sparks.colors = {Hex(0xFF7057)};
     sparks.SetEnabled(true);
     Frames(30);
     ExpectGolden(Graphics::ReadScreen(), "toys");
@@ -144,8 +148,8 @@ private:
     static std::array<std::uint8_t, 4> Bytes(std::uint32_t rgb) {
         return {static_cast<std::uint8_t>(rgb >> 16), static_cast<std::uint8_t>(rgb >> 8), static_cast<std::uint8_t>(rgb), 255};
     }
-    void Quad(Painter& painter, Vec2 center, Vec2 size, const std::shared_ptr<Texture>& texture, std::uint32_t rgb, const Material* material = nullptr, const Mat4& place = Mat4(1),
-              std::uint32_t rgb2 = 0, Vec4 extra = Vec4(0)) {
+    void Quad(Painter& painter, Vec2 center, Vec2 size, const std::shared_ptr<Texture>& texture, std::uint32_t rgb,
+              const Material* material = nullptr, const Mat4& place = Mat4(1), std::uint32_t rgb2 = 0, Vec4 extra = Vec4(0)) {
         std::array<PaintVertex, 4> corners;
         for (std::size_t i = 0; i < 4; ++i) {
             const Vec2 uv{i > 1, i == 1 || i == 2};
@@ -154,7 +158,8 @@ private:
         painter.Triangles(corners, std::array<std::uint16_t, 6>{0, 1, 2, 0, 2, 3}, place, texture, material);
     }
     // 64 pixels of the field are 128 units here, so 12 are 24.
-    void Letter(Painter& painter, Vec2 center, int which, Vec4 lengths, std::uint32_t rgb, std::uint32_t rgb2, const Material& text, const Mat4& place = Mat4(1)) {
+    void Letter(Painter& painter, Vec2 center, int which, Vec4 lengths, std::uint32_t rgb, std::uint32_t rgb2, const Material& text,
+                const Mat4& place = Mat4(1)) {
         Quad(painter, center, {128, 128}, letters[static_cast<std::size_t>(which)], rgb, &text, place, rgb2, lengths);
     }
     std::array<std::shared_ptr<Texture>, 2> letters;
