@@ -66,13 +66,6 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         problem = "Korvanta needs a display, and there is none.";
         return nullptr;
     }
-    // Where there is no display, SDL settles for drivers that show nothing.
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (driver == "offscreen" || driver == "dummy" || driver == "evdev") {
-        problem = "Korvanta needs a display.";
-        SDL_Quit();
-        return nullptr;
-    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
