@@ -14,6 +14,7 @@ namespace engine {
 void RegisterScene();
 void RegisterGraph();
 void RegisterRender();
+void RegisterPhysics();
 
 void RegisterEngine() {
     static bool done = false;
@@ -22,6 +23,7 @@ void RegisterEngine() {
     RegisterScene();
     RegisterGraph();
     RegisterRender();
+    RegisterPhysics();
     RegisterInput();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);
