@@ -15,6 +15,7 @@ void RegisterScene();
 void RegisterGraph();
 void RegisterRender();
 void RegisterPhysics();
+void RegisterMotion();
 
 void RegisterEngine() {
     static bool done = false;
@@ -24,6 +25,7 @@ void RegisterEngine() {
     RegisterGraph();
     RegisterRender();
     RegisterPhysics();
+    RegisterMotion();
     RegisterInput();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);
