@@ -153,13 +153,13 @@ bool AnimatorRunner::Loops() const { return State().loops.value_or(!clips.empty(
 
 void AnimatorRunner::Sample() {
     pose.resize(model->bones.size());
+    second.resize(pose.size());
     for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = model->bones[i].rest;
     // All clips of a mix are equally far in their round, so that steps stay in time.
     const Mix mix = FindMix();
     const float share = static_cast<float>(Loops() ? rounds - std::floor(rounds) : std::min(rounds, 1.0));
     if (mix.first < clips.size() && clips[mix.first]) clips[mix.first]->Sample(share, pose);
     if (mix.share <= 0 || !clips[mix.first + 1]) return;
-    second.resize(pose.size());
     clips[mix.first + 1]->Sample(share, second);
     for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], second[i], mix.share);
 }

@@ -6,6 +6,7 @@
 namespace engine {
 
 constexpr float kKnotDistance = 0.4f;   // at most
+constexpr float kPocket = 0.7f;         // around a ball that hits, wide enough to be seen from the stands
 constexpr float kStillness = 1e-3f;     // less than a millimetre is not seen
 
 void ClothNet::Describe(Fields<ClothNet>& f) {
@@ -65,21 +66,21 @@ static bool Halve(Mesh& mesh) {
     return true;
 }
 
-void ClothNet::OnCreate() {
-    if (!mesh) return;
-    // A mesh of its own, since each net swings for itself.
-    auto own = std::make_shared<Mesh>();
-    own->vertices = mesh->vertices;
-    own->triangles = mesh->triangles;
-    own->texture = mesh->texture;
-    while (Halve(*own)) {
-    }
-    mesh = std::move(own);
-    Tie();
-    mesh->Apply(true);
-}
+void ClothNet::OnCreate() { Tie(); }
 
 void ClothNet::Tie() {
+    rest.clear(), threads.clear(), knotOf.clear();
+    calm = true;
+    tied = mesh ? std::make_shared<Mesh>() : nullptr;
+    if (!mesh) return;
+    tied->vertices = mesh->vertices;
+    tied->triangles = mesh->triangles;
+    tied->texture = mesh->texture;
+    while (Halve(*tied)) {
+    }
+    tied->Apply(true);
+    mesh = tied;
+
     std::map<std::array<float, 3>, std::uint32_t> knots;   // sheets that meet share theirs
     for (const Vertex& vertex : mesh->vertices) {
         const Vec3 at = vertex.position;
@@ -104,6 +105,7 @@ void ClothNet::Tie() {
 // --- swinging ---
 
 void ClothNet::OnFixedStep() {
+    if (mesh != tied) Tie();
     const bool isPushed = TakeBall();
     if (calm && !isPushed) return;
     Swing();
@@ -130,7 +132,7 @@ bool ClothNet::TakeBall() {
 }
 
 void ClothNet::PushAlong(Vec3 from, Vec3 way) {
-    const float length = glm::length(way), reach = std::max(ballRadius, kKnotDistance);
+    const float length = glm::length(way), reach = ballRadius + kPocket;
     const Vec3 direction = way / length;
     for (std::size_t i = 0; i < now.size(); ++i) {
         if (isHeld[i]) continue;
@@ -138,7 +140,7 @@ void ClothNet::PushAlong(Vec3 from, Vec3 way) {
         const float along = glm::dot(towards, direction), front = length + ballRadius;
         const Vec3 aside = towards - direction * along;
         const float share = 1 - glm::dot(aside, aside) / (reach * reach);
-        if (share > 0 && along > 0 && along < front) now[i] += direction * ((front - along) * share);
+        if (share > 0 && along > 0 && along < front) now[i] += direction * ((front - along) * share * share);
     }
 }
 

@@ -27,11 +27,12 @@ private:
         std::uint32_t from, to;
         float length;
     };
-    void Tie();        // knots and threads from the mesh
+    void Tie();        // a mesh of its own, with knots and threads
     bool TakeBall();   // false when it is nowhere near
     void PushAlong(Vec3 from, Vec3 way);
     void Swing();
 
+    std::shared_ptr<Mesh> tied;
     std::vector<Vec3> rest, now, before;   // of the knots
     std::vector<std::uint8_t> isHeld;
     std::vector<Thread> threads;

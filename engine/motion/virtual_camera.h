@@ -69,7 +69,7 @@ private:
         Quat rotation = kNoRotation;
         float fieldOfView = 60;
 
-        bool IsOver() const { return blend.style == CameraBlend::Style::Cut || clock >= blend.time; }
+        bool IsOver() const { return blend.style == CameraBlend::Style::Cut || clock >= blend.time - 1e-4f; }
         float Share() const;
     };
     void Choose();
