@@ -14,6 +14,8 @@ namespace engine {
 void RegisterScene();
 void RegisterGraph();
 void RegisterRender();
+void RegisterPhysics();
+void RegisterMotion();
 
 void RegisterEngine() {
     static bool done = false;
@@ -22,6 +24,8 @@ void RegisterEngine() {
     RegisterScene();
     RegisterGraph();
     RegisterRender();
+    RegisterPhysics();
+    RegisterMotion();
     RegisterInput();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);

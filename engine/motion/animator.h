@@ -9,6 +9,8 @@
 namespace engine {
 
 class Animator;
+class AnimatorRunner;
+class PoseRecorder;
 
 // Hears of a state being entered and left; named in the controller, one object for each animator and state.
 class StateBehaviour : public Tracked {
@@ -43,12 +45,14 @@ public:
     static void Describe(Fields<Animator>& f);
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
+    void OnMotion() override;
 
     // Unknown names are reported once and change nothing.
     void SetFloat(std::string_view name, float value);
     void SetInt(std::string_view name, int value);
     void SetBool(std::string_view name, bool value);
-    void SetTrigger(std::string_view name);       // stays set until a transition takes it
+    void SetTrigger(std::string_view name);   // stays set until a transition takes it
     void ResetTrigger(std::string_view name);
     float GetFloat(std::string_view name) const;
     int GetInt(std::string_view name) const;
@@ -60,13 +64,14 @@ public:
     };
     const std::vector<Parameter>& Parameters() const;
 
-    void Play(std::string_view state, float normalizedTime = 0);
-    void Rebind();                                // to the first state, all parameters as at the start
+    void Play(std::string_view state, float normalizedTime = 0);   // seen at once
+    // To the first state, all parameters as at the start. No state counts as left.
+    void Rebind();
     bool IsInitialized() const { return runner != nullptr; }
     std::string_view CurrentState() const;
-    float NormalizedTime() const;                 // of the state; whole numbers count its rounds
+    float NormalizedTime() const;   // of the state; whole numbers count its rounds
     bool IsInTransition() const;
-    void Step(float seconds);                     // the motion pass does this; code may, to settle a pose at once
+    void Step(float seconds);   // the motion pass does this; code may, to settle a pose at once
 
     // The head turns to the point. Set anew in each OnLookAt hook, else it lets go.
     void SetLookAt(Vec3 point, float weight = 1);
@@ -74,15 +79,19 @@ public:
     std::shared_ptr<AnimationController> controller;
     float speed = 1;
     bool unscaledTime = false;
-    Event<std::string> reached;                   // events of the clips
+    Event<std::string> reached;   // events of the clips
 
-    ~Animator() override;
-    Animator();
+    static void FinishPoses();   // for the motion pass, after the OnLookAt hooks: heads turn, skeletons settle
 
 private:
     friend class PoseRecorder;
-    friend class AnimatorRunner;
-    std::unique_ptr<class AnimatorRunner> runner;
+    AnimatorRunner* Runner() const;   // made when first needed: code may prepare what is not active yet
+    float* Find(std::string_view parameter, ParameterKind kind) const;
+    float Delta() const;
+
+    mutable std::shared_ptr<AnimatorRunner> runner;   // shared with the call that runs in it
+    Ref<PoseRecorder> recording;                      // followed instead, while it plays back
+    bool restarts = false;
 };
 
 // Records what an animator shows and plays it back at any time of the recording.
@@ -90,23 +99,28 @@ class PoseRecorder final : public Component {
 public:
     static void Describe(Fields<PoseRecorder>& f);
 
-    void StartRecording(int frameBudget);         // the oldest frames make room
+    void OnLateFrame() override;
+
+    void StartRecording(int frameBudget);   // the oldest frames make room
     void StopRecording();
-    float StartTime() const;                      // of scaled time since recording began
+    float StartTime() const;   // of the oldest frame kept, in scaled time since recording began
     float StopTime() const;
-    void StartPlayback();                         // the animator follows the recording, not its controller
+    void StartPlayback();   // the animator follows the recording, not its controller
     void StopPlayback();
     void SetPlaybackTime(float time);
     bool IsRecording() const { return recording; }
     bool IsPlayingBack() const { return playingBack; }
 
+    void Show(std::span<BonePlace> pose) const;   // as it was at the playback time
+
 private:
-    friend class MotionPass;
-    struct Frame { float time; };
-    std::vector<Frame> frames;                    // rings of the same length
-    std::vector<BonePlace> poses;
-    int first = 0, count = 0, budget = 0;
-    float clock = 0, playbackTime = 0;
+    std::size_t Slot(std::size_t frame) const { return (first + frame) % times.size(); }
+
+    std::vector<float> times;       // rings of the same length
+    std::vector<BonePlace> poses;   // with so many places for each frame
+    std::size_t bones = 0, first = 0, count = 0;
+    double began = 0;
+    float playbackTime = 0;
     bool recording = false, playingBack = false;
 };
 

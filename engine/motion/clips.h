@@ -1,50 +1,25 @@
 #pragma once
+#include <span>
 #include <string>
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/motion/field_mover.h"
 #include "engine/motion/skeleton.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
 
-struct ClipEvent {
-    static void Describe(Fields<ClipEvent>& f);
-    float time = 0;
-    std::string name;
-};
-
 // Moves bones. Keys are sampled at a fixed rate when loaded, so that a look-up is two reads and a mix.
 class BoneClip final : public Asset {
 public:
-    std::string clipName;
     float length = 0;
-    float rate = 30;
-    int frames = 0;
-    std::vector<int> bones;              // which of the skeleton's
-    std::vector<BonePlace> places;       // frame after frame, one for each of `bones`
+    int frames = 1;                  // the first at 0, the last at `length`
+    bool loops = false;              // the last is the first again
+    std::vector<BonePlace> places;   // frame after frame, one for each of the model's bones
 
-    void Sample(float time, bool loops, std::vector<BonePlace>& pose, float weight = 1) const;
-};
-
-// Moves described fields of components: "<path>.clip.xml".
-//   <Clip length="0.5" loops="true">
-//     <Track object="Lamp/Bulb" component="SunLight" field="rimStrength" keys="0 0; 0.5 1"/>
-//     <Track object="Coin" component="SpriteRenderer" field="sprite" values="0 Sprites/Coin/1; 0.1 Sprites/Coin/2"/>
-//     <Event time="0.3" name="OpenEvent"/>
-//   </Clip>
-// An empty object means the player's own; "position", "rotation", "scale" and "active" are the object's.
-class FieldClip final : public Asset {
-public:
-    struct Track {
-        std::string object, component, field;
-        Curve keys;
-        std::vector<std::pair<float, std::string>> values;
-    };
-    float length = 0;
-    bool loops = false;
-    std::vector<Track> tracks;
-    std::vector<ClipEvent> events;
+    // `share` of the length, 0..1.
+    void Sample(float share, std::span<BonePlace> pose) const;
 };
 
 // Plays field clips on what lies below its object.
@@ -52,22 +27,25 @@ class ClipPlayer final : public Component {
 public:
     static void Describe(Fields<ClipPlayer>& f);
     void OnEnable() override;
+    void OnMotion() override;
 
-    void Play(std::shared_ptr<FieldClip> newClip = nullptr);   // none: the one set
+    void Play();   // from the start
+    void Play(std::shared_ptr<FieldClip> newClip);
     void Stop();
     bool IsPlaying() const { return playing; }
-    void Seek(float time);
+    void Seek(float newTime);   // shown at once; a player that rests goes on resting
 
     std::shared_ptr<FieldClip> clip;
     bool playsOnEnable = true, unscaledTime = false;
     float speed = 1;
-    Event<std::string> reached;    // the name of each event passed
+    Event<std::string> reached;   // the name of each event passed
     Event<> ended;
 
 private:
-    friend class MotionPass;
+    FieldMover mover;
     float time = 0;
     bool playing = false;
+    int orders = 0;   // counts what it was told, since listeners may tell it something else
 };
 
 }   // namespace engine

@@ -15,18 +15,26 @@ public:
     void OnDisable() override;
 
     int priority = 10;
-    Ref<Object> follow, lookAt;        // an object with a TargetGroup counts as its middle
+    Ref<Object> follow, lookAt;   // an object with a TargetGroup counts as its middle
     Vec3 followOffset{0, 2, -5};
     bool offsetTurnsWithTarget = false;
-    float followDamping = 0, lookDamping = 0;   // seconds; 0 keeps up at once
+    bool staysInPlace = false;                  // only others move its object, whatever it follows
+    float followDamping = 0, lookDamping = 0;   // seconds until a hundredth of the way is left; 0 keeps up at once
     float fieldOfView = 35;
-    Vec2 screenPlace{0.5f, 0.5f};      // where on the screen the look target is held
+    Vec2 screenPlace{0.5f, 0.5f};   // where on the screen the look target is held
 
-    void Snap();                       // the next frame takes its place without damping
+    void Snap();   // the next frame takes its place without damping
 
 private:
     friend class CameraBrain;
-    Vec3 followVelocity{0}, lookVelocity{0}, lookPoint{0};
+    void Aim(float seconds, float aspect);   // moves its object to where it looks from
+
+    // A point that hurries after another.
+    struct Chaser {
+        Vec3 position{0}, target{0};
+        void Follow(Vec3 newTarget, float damping, float seconds);
+    };
+    Chaser place, look;
     bool snaps = true;
     std::uint64_t activated = 0;
 };
@@ -36,26 +44,37 @@ struct CameraBlend {
     enum class Style { Cut, EaseInOut, Linear, Custom };
     Style style = Style::EaseInOut;
     float time = 1;
-    Curve curve;                       // of Custom
+    Curve curve;   // of Custom
 };
 
 // On the real camera: moves it to where the shown virtual camera looks from.
 class CameraBrain final : public Component {
 public:
     static void Describe(Fields<CameraBrain>& f);
+    void OnEnable() override;
 
-    CameraBlend blend;                 // used from the next switch on
-    VirtualCamera* Shown() const { return shown.Get(); }
-    bool IsBlending() const;
-    void Step(float seconds);          // the camera pass does this
+    CameraBlend blend;   // used from the next switch on
+    bool unscaledTime = false;
+    VirtualCamera* Shown() const { return views.empty() ? nullptr : views.back().camera.Get(); }
+    bool IsBlending() const { return views.size() > 1; }
+    void Step(float seconds);   // the camera pass does this
 
 private:
-    struct View { Vec3 position{0}; Quat rotation = kNoRotation; float fieldOfView = 60; };
-    View Compute(VirtualCamera& camera, float seconds);
-    Ref<VirtualCamera> shown;
-    View from, last;
-    CameraBlend running;
-    float blendClock = 0;
+    // Each is blended over those before it, so that an interrupted blend goes on beneath the next.
+    struct View {
+        Ref<VirtualCamera> camera;
+        CameraBlend blend;
+        float clock = 0;
+        Vec3 position{0};
+        Quat rotation = kNoRotation;
+        float fieldOfView = 60;
+
+        bool IsOver() const { return blend.style == CameraBlend::Style::Cut || clock >= blend.time - 1e-4f; }
+        float Share() const;
+    };
+    void Choose();
+
+    std::vector<View> views;
 };
 
 // A point between several objects, by their weights.

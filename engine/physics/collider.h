@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/maths.h"
+#include "engine/physics/rounded_box.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -10,21 +11,43 @@ public:
     static void Describe(Fields<Collider>& f);
     void OnEnable() override;
     void OnDisable() override;
+    static const std::vector<Collider*>& All();   // active, the older first
 
     bool isTrigger = false;
     Vec3 center{0};   // in the object's space
+
+    const RoundedBox& Body() const;   // in the world, as it stands now
+
+protected:
+    // Sizes in the world, for a body whose object is that much larger along its axes.
+    virtual void Measure(Vec3 scale, Vec3& half, float& rounding) const = 0;
+
+private:
+    const std::uint64_t number;   // in the order they were made, so that every run of a scene asks them alike
+    mutable RoundedBox body;
+    mutable Vec3 scale{1}, origin{0};
+    mutable std::uint32_t placeVersion = 0;
+
+protected:
+    Collider();
 };
 
 class BoxCollider final : public Collider {
 public:
     static void Describe(Fields<BoxCollider>& f);
     Vec3 size{1};
+
+private:
+    void Measure(Vec3 scale, Vec3& half, float& rounding) const override;
 };
 
 class SphereCollider final : public Collider {
 public:
     static void Describe(Fields<SphereCollider>& f);
     float radius = 0.5f;
+
+private:
+    void Measure(Vec3 scale, Vec3& half, float& rounding) const override;
 };
 
 // Upright in its object's space.
@@ -32,6 +55,9 @@ class CapsuleCollider final : public Collider {
 public:
     static void Describe(Fields<CapsuleCollider>& f);
     float radius = 0.5f, height = 2;   // from end to end
+
+private:
+    void Measure(Vec3 scale, Vec3& half, float& rounding) const override;
 };
 
 // Swept against the triggers that its object's moves cross, once each fixed step: both sides are told by
@@ -48,6 +74,7 @@ public:
 
 private:
     Vec3 lastPosition{0};
+    bool jumps = true;
     std::vector<Ref<Collider>> inside;
 };
 

@@ -17,10 +17,11 @@ struct Hit {
 // What a sweep that begins inside a body makes of it: leave it out, or report it at distance 0 with the
 // contact point (0, 0, 0).
 enum class StartOverlap { Ignored, Reported };
-enum class Triggers { Included, Ignored };
+enum class Triggers { Included, Ignored, Only };
 
 // Exact queries against boxes, capsules and spheres. They see places as they are at the moment of the call,
-// allocate nothing, and give the same answer for the same scene.
+// allocate nothing, and give the same answer for the same scene. Of bodies that are equally near the older comes
+// first. A body that is only touched is hit when the way leads into it.
 class Physics {
 public:
     static constexpr std::uint32_t Mask(int layer) { return 1u << layer; }
@@ -32,7 +33,8 @@ public:
     // Fills the buffer, nearest first, and answers how many there are in it.
     static int SweepSphereAll(Vec3 origin, float radius, Vec3 direction, float length, std::uint32_t layers, std::span<Hit> hits,
                               StartOverlap atStart = StartOverlap::Ignored, Triggers triggers = Triggers::Included);
-    static int OverlapSphere(Vec3 center, float radius, std::uint32_t layers, std::span<Collider*> found, Triggers triggers = Triggers::Included);
+    static int OverlapSphere(Vec3 center, float radius, std::uint32_t layers, std::span<Collider*> found,
+                             Triggers triggers = Triggers::Included);
     static constexpr float kUnlimited = std::numeric_limits<float>::max();
 };
 

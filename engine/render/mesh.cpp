@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/render/gl/device.h"
+#include "engine/render/texture.h"
 
 namespace engine {
 
@@ -16,6 +17,26 @@ Box3 Box3::Moved(const Mat4& place) const {
     const Vec3 center = Vec3(place * Vec4(Center(), 1)), half = Half();
     const Vec3 reach = glm::abs(Vec3(place[0])) * half.x + glm::abs(Vec3(place[1])) * half.y + glm::abs(Vec3(place[2])) * half.z;
     return {center - reach, center + reach};
+}
+
+std::shared_ptr<Mesh> Mesh::Missing() {
+    static auto* const block = [] {
+        auto mesh = std::make_shared<Mesh>();
+        mesh->texture = Texture::Missing();
+        for (int side = 0; side < 6; ++side) {
+            Vec3 out(0), up(0);
+            out[side % 3] = side < 3 ? 0.25f : -0.25f;
+            up[(side + 1) % 3] = 0.25f;
+            const Vec3 right = glm::cross(out, up) * 4.0f;
+            const auto corner = static_cast<std::uint32_t>(mesh->vertices.size());
+            for (const Vec2 uv : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
+                mesh->vertices.push_back({out + right * (uv.x * 2 - 1) + up * (uv.y * 2 - 1) + Vec3(0, 0.25f, 0), out * 4.0f, uv});
+            for (const std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) mesh->triangles.push_back(corner + index);
+        }
+        mesh->Apply();
+        return new auto(mesh);
+    }();
+    return *block;
 }
 
 void Mesh::Apply(bool oftenChanged) {

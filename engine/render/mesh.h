@@ -39,6 +39,7 @@ struct Box3 {
 class Mesh final : public Asset {
 public:
     static constexpr int kMostBones = 64;
+    static std::shared_ptr<Mesh> Missing();   // a checkered block, in place of what is damaged or not there
 
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;

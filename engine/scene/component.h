@@ -40,7 +40,8 @@ public:
     virtual void OnStart() {}       // once, before its first frame or step, after the creation of all that came with it
     virtual void OnFixedStep() {}   // each step of 1/60 s of scaled time
     virtual void OnFrame() {}
-    virtual void OnLateFrame() {}   // after all frame hooks, graphs and motion of the frame
+    virtual void OnMotion() {}      // clips and whatever else moves by itself go on, after all frame hooks and graphs
+    virtual void OnLateFrame() {}   // after all of these
     virtual void OnGui() {}         // draws with the immediate-mode GUI
     virtual void OnDisable() {}     // each time it ceases to run, also before its end
     virtual void OnDestroy() {}     // once, if it was created
@@ -70,7 +71,7 @@ private:
 };
 
 // Which hooks a class overrides.
-enum class Hook : std::uint8_t { Start, FixedStep, Frame, LateFrame, Gui, TriggerEnter, LookAt, AppPause, AppFocus, AppQuit, Count };
+enum class Hook : std::uint8_t { Start, FixedStep, Frame, Motion, LateFrame, Gui, TriggerEnter, LookAt, AppPause, AppFocus, AppQuit, Count };
 
 // What the engine knows of a component class.
 struct ComponentType {
@@ -117,6 +118,7 @@ template <class T> const ComponentType& ComponentType::Of() {
         mark(Hook::Start, !std::is_same_v<decltype(&T::OnStart), void (Component::*)()>);
         mark(Hook::FixedStep, !std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>);
         mark(Hook::Frame, !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>);
+        mark(Hook::Motion, !std::is_same_v<decltype(&T::OnMotion), void (Component::*)()>);
         mark(Hook::LateFrame, !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>);
         mark(Hook::Gui, !std::is_same_v<decltype(&T::OnGui), void (Component::*)()>);
         mark(Hook::TriggerEnter, !std::is_same_v<decltype(&T::OnTriggerEnter), void (Component::*)(Collider&)>);

@@ -50,7 +50,8 @@ private:
 namespace {
 
 struct State {
-    std::array<HookList, 7> lists{HookList(Hook::FixedStep), HookList(Hook::Frame),    HookList(Hook::LateFrame), HookList(Hook::Gui),
+    std::array<HookList, 9> lists{HookList(Hook::FixedStep), HookList(Hook::Frame), HookList(Hook::Motion),
+                                  HookList(Hook::LookAt),    HookList(Hook::LateFrame), HookList(Hook::Gui),
                                   HookList(Hook::AppPause),  HookList(Hook::AppFocus), HookList(Hook::AppQuit)};
     std::vector<Component*> awaitingStart;
     std::vector<Ref<Tracked>> doomed;               // objects and components, in the order of the requests
@@ -208,6 +209,14 @@ void World::RunFixedStep() {
 void World::RunFrame() {
     ListOf(Hook::Frame).Call("OnFrame", [](Component& component) { component.OnFrame(); });
     RunRoutines();
+}
+
+void World::RunMotion() {
+    ListOf(Hook::Motion).Call("OnMotion", [](Component& component) { component.OnMotion(); });
+}
+
+void World::RunLookAt() {
+    ListOf(Hook::LookAt).Call("OnLookAt", [](Component& component) { component.OnLookAt(); });
 }
 
 void World::RunLateFrame() {

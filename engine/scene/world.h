@@ -12,6 +12,8 @@ public:
     static void RunStarts();        // until nobody waits for a start
     static void RunFixedStep();
     static void RunFrame();         // frame hooks, routines, delayed calls
+    static void RunMotion();
+    static void RunLookAt();
     static void RunLateFrame();
     static void RunGui();
     static void RunDeletions();

@@ -1,0 +1,223 @@
+#include "engine/motion/animator_runner.h"
+
+#include "engine/scene/world.h"
+
+namespace engine {
+
+constexpr int kMostStates = 16;        // passed in one step: more are a circle
+constexpr double kSameMoment = 1e-4;   // of a round, so that sums of frames end when they should
+
+AnimatorRunner::AnimatorRunner(Animator& animator, std::shared_ptr<const AnimationController> newController)
+    : controller(std::move(newController)), animator(animator) {
+    for (std::size_t i = 0; i < controller->states.size(); ++i)
+        for (const auto& behaviour : controller->states[i].behaviours) behaviours.emplace_back(static_cast<int>(i), behaviour.Make());
+}
+
+// --- from state to state ---
+
+void AnimatorRunner::Restart() {
+    values.clear();
+    for (const auto& parameter : controller->parameters) values.push_back(parameter.initial);
+    blendTime = 0;
+    state = -1;
+    Go({0, 0, 0, 0});
+    Show();
+}
+
+void AnimatorRunner::Play(int newState, float newRounds) {
+    Go({newState, newRounds, 0, 0});
+    if (!isSwitching) Show();
+}
+
+void AnimatorRunner::Go(const Order& order) {
+    if (isSwitching) {
+        next = order;
+        return;
+    }
+    isSwitching = true;
+    Enter(order);
+    for (int i = 0; next && i < kMostStates; ++i) Enter(*std::exchange(next, std::nullopt));
+    next = std::nullopt;
+    isSwitching = false;
+}
+
+void AnimatorRunner::Enter(const Order& order) {
+    Tell(&StateBehaviour::OnStateExit);
+    state = order.state;
+    blendTime = order.blend;
+    blendClock = order.late;
+    if (blendTime > 0) left = pose;
+    FindClips();
+    const float length = Length();
+    rounds = order.rounds + (length > 0 ? order.late * Pace() / length : 0);
+    Tell(&StateBehaviour::OnStateEnter);
+}
+
+void AnimatorRunner::Tell(void (StateBehaviour::*notice)(Animator&)) {
+    for (const auto& [of, behaviour] : behaviours)
+        if (of == state) World::Guard(animator, "a state's behaviour", [&] { (behaviour.get()->*notice)(animator); });
+}
+
+bool AnimatorRunner::Holds(const AnimationController::Test& test) const {
+    using enum AnimationController::Relation;
+    const float value = values[static_cast<std::size_t>(test.parameter)];
+    switch (test.relation) {
+        case Equal: return value == test.value;
+        case NotEqual: return value != test.value;
+        case Less: return value < test.value;
+        case Greater: return value > test.value;
+        case AtMost: return value <= test.value;
+        case AtLeast: return value >= test.value;
+    }
+    return false;
+}
+
+bool AnimatorRunner::TakeTransition(float seconds) {
+    for (const auto& transition : State().transitions) {
+        if (rounds < transition.after - kSameMoment) continue;
+        if (!std::all_of(transition.when.begin(), transition.when.end(), [this](const auto& test) { return Holds(test); })) continue;
+        for (const auto& test : transition.when)
+            if (controller->parameters[static_cast<std::size_t>(test.parameter)].kind == ParameterKind::Trigger)
+                values[static_cast<std::size_t>(test.parameter)] = 0;
+        // What ended within this step leaves the rest of it to the next state.
+        const double late = transition.after > 0 && Pace() > 0 ? (rounds - transition.after) * Length() / Pace() : 0;
+        Go({transition.target, 0, late > 0 && late <= seconds ? static_cast<float>(late) : 0, transition.blend});
+        return true;
+    }
+    return false;
+}
+
+void AnimatorRunner::Step(float seconds) {
+    int passed = TakeTransition(0);   // what code has asked for since the last frame
+    Advance(seconds);
+    while (TakeTransition(seconds))
+        if (++passed == kMostStates) {
+            controller->ReportOnce(Format("leads from {0} to others without end", State().name));
+            break;
+        }
+    Show();
+}
+
+void AnimatorRunner::Advance(float seconds) {
+    blendClock += seconds;
+    const float length = Length();
+    const double before = rounds;
+    rounds = length > 0 ? rounds + seconds * Pace() / length : std::max(rounds, 1.0);
+    const FieldClip* clip = State().fields.get();
+    if (!clip) return;
+    const auto from = static_cast<float>(before * length), to = static_cast<float>(rounds * length);
+    const bool isOver = !clip->loops && to >= clip->length;
+    const auto held = State().fields;
+    held->VisitEvents(from, isOver && from < clip->length ? std::numeric_limits<float>::max() : to, [this](const ClipEvent& event) {
+        animator.reached(event.name);
+        return true;
+    });
+}
+
+// --- clips ---
+
+void AnimatorRunner::FindClips() {
+    const auto* skeleton = animator.Owner().Get<Skeleton>();
+    model = skeleton ? skeleton->model : nullptr;
+    clips.clear();
+    for (const auto& part : State().clips) {
+        clips.push_back(model ? model->FindClip(part.name) : nullptr);
+        if (!clips.back())
+            controller->ReportOnce(Format("shows the clip {0}, which {1} does not have", part.name, model ? model->path : "no model"));
+    }
+    fields.Bind(animator.Owner(), State().fields);
+}
+
+AnimatorRunner::Mix AnimatorRunner::FindMix() const {
+    const auto& parts = State().clips;
+    if (parts.size() < 2 || State().blendBy < 0) return {};
+    const float value = values[static_cast<std::size_t>(State().blendBy)];
+    std::size_t first = 0;
+    while (first + 2 < parts.size() && parts[first + 1].at <= value) ++first;
+    return {first, InverseLerp(parts[first].at, parts[first + 1].at, value)};
+}
+
+float AnimatorRunner::Length() const {
+    const auto length = [this](std::size_t clip) { return clip < clips.size() && clips[clip] ? clips[clip]->length : 0; };
+    const Mix mix = FindMix();
+    if (clips.empty()) return State().fields ? State().fields->length : 0;
+    return mix.share > 0 ? Lerp(length(mix.first), length(mix.first + 1), mix.share) : length(mix.first);
+}
+
+float AnimatorRunner::Pace() const {
+    const auto& speed = State().speed;
+    return std::max(0.0f, animator.speed * (speed.parameter < 0 ? speed.number : values[static_cast<std::size_t>(speed.parameter)]));
+}
+
+bool AnimatorRunner::Loops() const { return State().loops.value_or(!clips.empty() && clips.front() && clips.front()->loops); }
+
+void AnimatorRunner::Sample() {
+    pose.resize(model->bones.size());
+    second.resize(pose.size());
+    for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = model->bones[i].rest;
+    // All clips of a mix are equally far in their round, so that steps stay in time.
+    const Mix mix = FindMix();
+    const float share = static_cast<float>(Loops() ? rounds - std::floor(rounds) : std::min(rounds, 1.0));
+    if (mix.first < clips.size() && clips[mix.first]) clips[mix.first]->Sample(share, pose);
+    if (mix.share <= 0 || !clips[mix.first + 1]) return;
+    clips[mix.first + 1]->Sample(share, second);
+    for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], second[i], mix.share);
+}
+
+void AnimatorRunner::Show() {
+    if (State().fields) fields.Show(State().fields->Within(static_cast<float>(rounds * Length())));
+    auto* skeleton = animator.Owner().Get<Skeleton>();
+    if (!skeleton || !skeleton->model) return;
+    if (skeleton->model != model) FindClips();   // dressed anew
+    Sample();
+    if (IsBlending() && left.size() == pose.size()) {
+        // Away from the old pose at once, gently into the new one.
+        const float still = 1 - blendClock / blendTime;
+        for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], left[i], still * still);
+    }
+    skeleton->pose = pose;
+}
+
+// --- the head ---
+
+void AnimatorRunner::LookAt(Vec3 point, float weight) {
+    lookPoint = point;
+    lookWeight = weight;
+}
+
+void AnimatorRunner::TurnHead(float seconds) {
+    const float wanted = std::exchange(lookWeight, 0);
+    const float lastShare = std::exchange(lookShare, MoveTowards(lookShare, Clamp01(wanted), seconds * 5));
+    auto* skeleton = animator.Owner().Get<Skeleton>();
+    const int head = lookShare > 0 && skeleton && skeleton->model ? skeleton->model->FindBone(controller->head) : -1;
+    if (head < 0) return;
+
+    // The body below the head, in the model's space.
+    const auto& bones = skeleton->model->bones;
+    BonePlace& place = skeleton->pose[static_cast<std::size_t>(head)];
+    const int chest = bones[static_cast<std::size_t>(head)].parent;
+    Quat above = kNoRotation;
+    Vec3 neck = place.position;
+    for (int i = chest; i >= 0; i = bones[static_cast<std::size_t>(i)].parent) {
+        const BonePlace& bone = skeleton->pose[static_cast<std::size_t>(i)];
+        neck = bone.position + bone.rotation * (bone.scale * neck);
+        above = bone.rotation * above;
+    }
+    // Bones may lie anyhow in a model that faces forward at rest: only how far they have turned since counts.
+    const auto turnAtRest = [&bones](int bone) {
+        return bone < 0 ? kNoRotation : glm::quat_cast(glm::inverse(glm::mat3(bones[static_cast<std::size_t>(bone)].toBone)));
+    };
+    const Quat body = above * glm::inverse(turnAtRest(chest));
+
+    if (wanted > 0) {
+        const Vec3 towards = glm::inverse(body) * Normalized(animator.Owner().ToLocal(lookPoint) - neck);
+        const Vec2 angles{Clamp(glm::degrees(std::atan2(towards.x, towards.z)), -controller->headTurn, controller->headTurn),
+                          Clamp(-glm::degrees(std::asin(Clamp(towards.y, -1, 1))), -controller->headNod, controller->headNod)};
+        // Follows softly, so that a ball that passes behind the back does not throw it round.
+        lookAngles = lastShare > 0 ? Lerp(angles, lookAngles, std::exp(-12 * seconds)) : angles;
+    }
+    const Quat turned = glm::inverse(above) * body * FromEuler({lookAngles.y, lookAngles.x, 0}) * turnAtRest(head);
+    place.rotation = Lerp(place.rotation, turned, lookShare * lookShare * (3 - 2 * lookShare));
+}
+
+}   // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/motion/controller.h"
+
+namespace engine {
+
+// What one animator is doing: where it stands in its controller, and the pose that comes of it.
+class AnimatorRunner {
+public:
+    AnimatorRunner(Animator& animator, std::shared_ptr<const AnimationController> controller);
+
+    const std::shared_ptr<const AnimationController> controller;
+    std::vector<float> values;   // of the parameters
+
+    void Restart();
+    void Play(int newState, float newRounds);
+    void Step(float seconds);   // follows transitions and goes on
+    void Show();                // writes the pose
+    void LookAt(Vec3 point, float weight);
+    void TurnHead(float seconds);
+
+    const AnimationController::State& State() const { return controller->states[static_cast<std::size_t>(state)]; }
+    float Rounds() const { return static_cast<float>(rounds); }
+    bool IsBlending() const { return blendClock < blendTime; }
+
+private:
+    struct Order {
+        int state;
+        double rounds;       // to begin at
+        float late, blend;   // seconds that have passed since
+    };
+    struct Mix {
+        std::size_t first = 0;   // of the two clips that show
+        float share = 0;         // of the second
+    };
+
+    void Go(const Order& order);
+    void Enter(const Order& order);
+    void Tell(void (StateBehaviour::*notice)(Animator&));
+    void FindClips();
+    bool TakeTransition(float seconds);
+    bool Holds(const AnimationController::Test& test) const;
+    void Advance(float seconds);
+    void Sample();
+    Mix FindMix() const;
+    float Length() const;   // seconds of a round, at normal speed
+    float Pace() const;
+    bool Loops() const;
+
+    Animator& animator;
+    std::vector<std::pair<int, std::unique_ptr<StateBehaviour>>> behaviours;   // by state
+    int state = 0;
+    double rounds = 0;
+    bool isSwitching = false;
+    std::optional<Order> next;   // given by a behaviour while states change
+
+    std::shared_ptr<Model> model;
+    std::vector<std::shared_ptr<BoneClip>> clips;   // of this state
+    std::vector<BonePlace> pose, second, left;      // shown without the head's turn; to mix with; blended from
+    float blendTime = 0, blendClock = 0;
+    FieldMover fields;
+
+    Vec3 lookPoint{0};
+    float lookWeight = 0, lookShare = 0;   // wanted in this frame; reached so far
+    Vec2 lookAngles{0};                    // yaw and pitch, against the body
+};
+
+}   // namespace engine
