@@ -14,6 +14,7 @@ namespace engine {
 void RegisterScene();
 void RegisterGraph();
 void RegisterRender();
+void RegisterFonts();
 
 void RegisterEngine() {
     static bool done = false;
@@ -22,6 +23,7 @@ void RegisterEngine() {
     RegisterScene();
     RegisterGraph();
     RegisterRender();
+    RegisterFonts();
     RegisterInput();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);
