@@ -37,7 +37,8 @@ public:
     float ascent = 0.8f, descent = 0.2f, lineHeight = 1.15f, middle = 0.33f;   // middle: from the baseline to half the capitals
     float digitCell = 0.62f;   // the width of digits that stand in columns
     float spread = 0.1f;       // how far the distance field reaches beyond a letter's edge
-    std::shared_ptr<Font> bold;   // draws bold letters; none: this one does, with thicker strokes
+    std::shared_ptr<Font> bold;   // draws bold letters; none: they look like the others
+    Font& Face(bool isBold) { return isBold && bold ? *bold : *this; }
     static std::shared_ptr<Font> Default();
 
     ~Font() override;

@@ -14,6 +14,15 @@ struct GraphicMesh {
     std::vector<PaintVertex> vertices;
     std::vector<std::uint16_t> indices;
 
+    // The indices from here on are drawn with this texture and material instead of the graphic's own: letters from
+    // another page of a font, pictures within a text.
+    struct Part {
+        std::size_t firstIndex = 0;
+        std::shared_ptr<Texture> texture;
+        std::shared_ptr<Material> material;
+    };
+    std::vector<Part> parts;
+
     void Clear();
     void AddQuad(const Area& area, const Area& uv, Color color);
     // Corners bottom left, top left, top right, bottom right.

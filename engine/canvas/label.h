@@ -12,10 +12,12 @@ public:
 
     const std::string& GetText() const { return text; }
     void SetText(std::string value);
+    void MarkText();                              // after a change of the fields below: shows it, and asks for the room it needs
     const TextLayout& Layout();                   // of what is shown now
     TextSettings Settings() const;
     float PreferredWidth() override;
     float PreferredHeight() override;
+    bool Catches(Vec2) const override { return false; }
 
     std::string text;
     std::string style = "label";                  // of the look; `font` and `size` overrule it
@@ -34,6 +36,25 @@ public:
 protected:
     void Build(GraphicMesh& mesh) override;
     std::shared_ptr<Texture> MainTexture() const override;
+
+    std::vector<PaintVertex> LetterCorners();     // four for each visible character
+    void AddLetters(GraphicMesh& mesh, std::span<const PaintVertex> corners);   // with the outline and the drop below them
+
+    bool IsLaidOut() const;                       // as it is now
+
+private:
+    // All that what is shown was made from.
+    struct Ground {
+        std::string text;
+        TextSettings settings;
+        Vec2 area{0}, drop{0};
+        Color outlineColor;
+        float outline = 0;
+        bool operator==(const Ground&) const = default;
+    };
+    Ground Now() const;
+    Ground laidOut;
+    TextLayout layout;
 };
 
 // A text whose letters can be moved one by one: four vertices each, bottom left, top left, top right, bottom right.
@@ -46,20 +67,21 @@ public:
         bool isVisible = false;
         int firstVertex = 0;
         float baseline = 0;                       // in the rect's space, like the two below
-        Vec2 bottomLeft{0}, topRight{0};
+        Vec2 bottomLeft{0}, topRight{0};          // of what is seen of it
     };
     void ForceBuild();                            // now, from the text; clears HasChanged
     const std::vector<Letter>& Letters() const { return letters; }
-    std::vector<PaintVertex>& Vertices();         // write, then Upload
+    std::vector<PaintVertex>& Vertices() { return vertices; }   // write, then Upload: outline and drop follow
     void Upload();
-    bool HasChanged() const { return changed; }   // text, size or look, since the last ForceBuild
-    Area Bounds();
+    bool HasChanged() const;                       // text, size or look, since the last ForceBuild
+    Area Bounds() const;                          // of the visible letters, where the text has put them
 
 protected:
     void Build(GraphicMesh& mesh) override;
 
 private:
     std::vector<Letter> letters;
+    std::vector<PaintVertex> vertices;
     bool changed = true;
 };
 

@@ -9,7 +9,6 @@ namespace {
 
 constexpr float kGentleShrink = 0.8f;    // what a fitted line bears before it is wrapped
 constexpr float kTolerance = 0.05f;      // so that a text fits an area of its own size
-constexpr float kSpriteHeight = 1.1f;    // times the letters' size
 constexpr char32_t kEllipsis = 0x2026;
 
 bool IsIn(char32_t code, std::initializer_list<std::pair<char32_t, char32_t>> ranges) {
@@ -61,7 +60,6 @@ private:
     void AddLetter(char32_t code, int unit, const MarkupStyle& style);
     bool AddSprite(std::string_view name, int unit, const MarkupStyle& style);
     void PutOver(const Letter& base, Letter& mark, const Glyph& glyph);
-    Font& FaceOf(bool bold) const { return bold && settings.font->bold ? *settings.font->bold : *settings.font; }
 
     bool Break(bool wrapping);             // false when a word had to be torn
     std::size_t LineEnd(std::size_t first, float available) const;
@@ -115,7 +113,7 @@ void Typesetter::AddLetter(char32_t code, int unit, const MarkupStyle& style) {
         letters.push_back(letter);
         return;
     }
-    Font& face = FaceOf(style.bold);
+    Font& face = settings.font->Face(style.bold);
     const Glyph& glyph = face.GetGlyph(code == '\t' ? ' ' : code);
     character.isVisible = glyph.uv.width > 0;
     character.width = glyph.advance * style.size;
@@ -138,8 +136,8 @@ void Typesetter::AddLetter(char32_t code, int unit, const MarkupStyle& style) {
 
 // Fonts draw marks for small letters of usual width.
 void Typesetter::PutOver(const Letter& base, Letter& mark, const Glyph& glyph) {
-    const Font& face = FaceOf(mark.character.bold);
-    const Glyph& below = FaceOf(base.character.bold).GetGlyph(base.character.code);
+    const Font& face = settings.font->Face(mark.character.bold);
+    const Glyph& below = settings.font->Face(base.character.bold).GetGlyph(base.character.code);
     mark.before = (below.advance / 2 - below.advance - glyph.quad.Center().x) * mark.character.size;
     const float top = below.quad.Top() - face.spread;
     if (glyph.quad.y + face.spread > face.middle && top > 0.55f) mark.character.pen.y = (top - 0.43f) * mark.character.size;
@@ -150,7 +148,7 @@ bool Typesetter::AddSprite(std::string_view name, int unit, const MarkupStyle& s
     if (!sprite || sprite->rect.height <= 0) return false;
     Letter letter;
     letter.character = {.unit = unit, .size = style.size, .color = style.color, .sprite = static_cast<int>(layout.sprites.size())};
-    letter.step = letter.character.width = style.size * kSpriteHeight * sprite->rect.width / sprite->rect.height;
+    letter.step = letter.character.width = style.size * TextLayout::kSpriteHeight * sprite->rect.width / sprite->rect.height;
     letters.push_back(letter);
     layout.sprites.push_back(std::move(sprite));
     return true;

@@ -33,6 +33,8 @@ struct TextSettings {
 
 // Where each character came to stand. Indexes and lengths count 16-bit text units, as the game's texts do.
 struct TextLayout {
+    static constexpr float kSpriteHeight = 1.1f;   // times the letters' size, around the middle of the capitals
+
     struct Character {
         char32_t code = 0;             // 0 for a sprite, which has a place like a letter
         int unit = 0;                  // index in the text
