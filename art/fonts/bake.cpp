@@ -1,4 +1,6 @@
 // Bakes the common letters of a font file into a picture and its list: korvanta-bake-fonts content/Fonts/*.otf
+#include <stb_image_write.h>
+
 #include <cstdio>
 
 #include "engine/base/files.h"
@@ -41,6 +43,20 @@ std::string Line(const Font& font, char32_t code, const Glyph& glyph) {
     return line + "/>\n";
 }
 
+// A quarter of the bytes, for a quicker start.
+bool WriteGrey(const Picture& picture, const std::string& file) {
+    std::vector<std::uint8_t> grey;
+    for (std::size_t i = 0; i < picture.pixels.size(); i += 4) grey.push_back(picture.pixels[i]);
+    return stbi_write_png(file.c_str(), picture.width, picture.height, 1, grey.data(), picture.width) != 0;
+}
+
+// What somebody has set in the file by hand stays.
+std::string BoldOf(const std::filesystem::path& list) {
+    const auto old = ParseXml(ReadFile(list).value_or(""));
+    const auto* bold = old ? old->Attribute("bold") : nullptr;
+    return bold ? Format(" bold=\"{0}\"", EscapeXml(*bold)) : "";
+}
+
 bool Bake(const std::filesystem::path& file) {
     const auto measured = Font::Open(file), font = Font::Open(file, kWidth, kHeight);
     if (!font) return false;
@@ -52,11 +68,11 @@ bool Bake(const std::filesystem::path& file) {
     if (font->PageCount() != 1) return false;
 
     std::sort(letters.begin(), letters.end());
-    std::string list = Format("<Font file=\"{0}\">\n", file.filename().string());
+    const auto path = file.parent_path() / file.stem();
+    std::string list = Format("<Font file=\"{0}\"{1}>\n", file.filename().string(), BoldOf(path.string() + ".font.xml"));
     for (const char32_t code : letters) list += Line(*font, code, font->GetGlyph(code));
     list += "  <Glyph letter=\"⬜\" advance=\"1\"/>\n";   // room for a picture that is laid over the text
-    const auto path = file.parent_path() / file.stem();
-    return font->Page(0)->Pixels().Write(path.string() + ".png") && WriteFile(path.string() + ".font.xml", list + "</Font>\n");
+    return WriteGrey(font->Page(0)->Pixels(), path.string() + ".png") && WriteFile(path.string() + ".font.xml", list + "</Font>\n");
 }
 
 }   // namespace

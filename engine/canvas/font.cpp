@@ -60,7 +60,7 @@ private:
         auto font = Make(std::move(maker));
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
-            font->pages.push_back(std::move(page));
+            font->AddPage(std::move(page));
             for (const auto& node : root->children) ReadGlyph(*font, node, context.At(node.line));
         } else {
             context.Problem("has no picture beside it");
@@ -131,13 +131,18 @@ const Glyph& Font::Add(char32_t code, const GlyphField& field) {
     return glyph;
 }
 
+void Font::AddPage(std::shared_ptr<Texture> page) {
+    page->hasSmallCopies = false;
+    pages.push_back(std::move(page));
+}
+
 Area Font::FindPlace(int width, int height) {
     if (shelfLeft + width > pageWidth) {
         shelfTop += shelfHeight;
         shelfLeft = shelfHeight = 0;
     }
     if (shelfTop + height > pageHeight) {
-        pages.push_back(std::make_shared<Texture>(Picture(pageWidth, pageHeight, {0, 0, 0, 1})));
+        AddPage(std::make_shared<Texture>(Picture(pageWidth, pageHeight, {0, 0, 0, 1})));
         shelfLeft = shelfTop = shelfHeight = 0;
     }
     const Area place(shelfLeft, shelfTop, width, height);

@@ -47,6 +47,7 @@ public:
 private:
     friend class FontLoader;
     const Glyph& Add(char32_t code, const struct GlyphField& field);
+    void AddPage(std::shared_ptr<Texture> page);
     Area FindPlace(int width, int height);     // in the last page, from the top left; or in a new one
 
     std::unordered_map<char32_t, Glyph> glyphs;
