@@ -53,6 +53,7 @@ int RunOffscreen(const LoopSettings& settings, const std::function<void()>& star
         return 1;
     }
     if (!settings.draws) Graphics::SetScreenSize(settings.width, settings.height);
+    Graphics::SetScreenDrawn(false);
     TellPlatform(settings.width, settings.height);
     Clock::UseSimulated(kScriptStart);
     Sound::Open(Sound::Device::Rendered);

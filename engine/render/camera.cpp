@@ -17,7 +17,7 @@ static std::vector<SunLight*>& Suns() {
 
 void Camera::Describe(Fields<Camera>& f) {
     f("depth", &Camera::depth);
-    f("layers", &Camera::layers);
+    f("layers", &Camera::layers).type = &LayerMaskType();
     f("clear", &Camera::clear);
     f("background", &Camera::background);
     f("skyTop", &Camera::skyTop);

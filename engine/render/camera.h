@@ -17,26 +17,26 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    static Camera* Main();                        // the active one with the tag "MainCamera"; may be null
-    static const std::vector<Camera*>& All();     // active, by depth
+    static Camera* Main();                      // the active one with the tag "MainCamera"; may be null
+    static const std::vector<Camera*>& All();   // active, by depth
 
     enum class Clear { Sky, Color, Depth, Nothing };
 
     float depth = 0;
     std::uint32_t layers = 0xFFFFFFFF;
     Clear clear = Clear::Color;
-    Color background{0, 0, 0, 1};                 // also the sky's lower colour
+    Color background{0, 0, 0, 1};   // also the sky's lower colour
     Color skyTop{0, 0, 0, 1};
     bool isOrthographic = false;
-    float orthographicSize = 5;                   // half the height
-    float fieldOfView = 60;                       // vertical
+    float orthographicSize = 5;   // half the height
+    float fieldOfView = 60;       // vertical
     float nearest = 0.3f, farthest = 1000;
-    Area viewport{0, 0, 1, 1};                    // as a share of the target
-    std::shared_ptr<RenderTexture> target;        // null: the screen
+    Area viewport{0, 0, 1, 1};               // as a share of the target
+    std::shared_ptr<RenderTexture> target;   // null: the screen
     bool drawsShadows = true;
-    Ref<SunLight> sun;                            // its own; null: the current one
+    Ref<SunLight> sun;   // its own; null: the current one
 
-    Vec2 TargetSize() const;                      // in pixels
+    Vec2 TargetSize() const;   // in pixels
     Area PixelRect() const;
     void SetPixelRect(const Area& pixels);
 
@@ -46,7 +46,9 @@ public:
     Vec3 WorldToScreen(Vec3 point) const;
     Vec3 ScreenToWorld(Vec3 point) const;
     Vec3 WorldToViewport(Vec3 point) const;
-    struct Ray { Vec3 origin, direction; };
+    struct Ray {
+        Vec3 origin, direction;
+    };
     Ray ScreenRay(Vec2 point) const;
 
     void DrawNow();   // outside the frame's order, for pictures that code wants at once
@@ -63,15 +65,15 @@ public:
     Color light{1.03f, 1, 0.95f, 1}, shade{0.62f, 0.52f, 0.78f, 1};
     Color rim{1, 0.82f, 0.55f, 1};
     float rimStrength = 0.3f;
-    float shadowDistance = 40;    // metres around what a camera looks at
+    float shadowDistance = 40;   // metres around what a camera looks at
 };
 
 enum class ShadowQuality { Off, Hard, Soft };
 struct RenderQuality {
     ShadowQuality shadows = ShadowQuality::Soft;
     int shadowMapSize = 2048;
-    float resolutionScale = 1;    // of 3D; the canvas stays sharp
-    int samples = 4;              // of 3D: smooth edges; 1 is fastest
+    float resolutionScale = 1;   // of 3D; the canvas stays sharp
+    int samples = 4;             // of 3D: smooth edges; 1 is fastest
 };
 RenderQuality& Quality();
 

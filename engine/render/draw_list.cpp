@@ -81,7 +81,8 @@ gl::Program& DrawList::Prepare(const Item& item, const Light& light) {
     if (program.preparedFor != drawing) {
         program.preparedFor = drawing;
         program.Set(gl::Value::viewProjection, view.viewProjection);
-        program.Set(gl::Value::time, static_cast<float>(std::fmod(Clock::Now(), 40 * kPi)));   // whole waves, whatever their speed in tenths
+        // Begins anew where every wave does, or it would lose its small steps in a long match.
+        program.Set(gl::Value::time, static_cast<float>(std::fmod(Clock::Now(), 2 * kPi)));
         program.Set(gl::Value::eye, view.isOrthographic ? Vec4(-view.forward, 0) : Vec4(view.eye, 1));
         program.Set(gl::Value::sun, Vec4(light.toSun, light.offset));
         program.Set(gl::Value::light, light.light);
@@ -159,7 +160,9 @@ void DrawList::DrawBlended(const Light& light) {
     for (Item& item : items)
         if (item.blends && (!item.mesh || item.mesh->Handle())) sorted.push_back(&item);
     if (sorted.empty()) return;
-    std::sort(sorted.begin(), sorted.end(), [](const Item* a, const Item* b) { return std::tuple(a->sortingOrder, b->distance, a->id) < std::tuple(b->sortingOrder, a->distance, b->id); });
+    std::sort(sorted.begin(), sorted.end(), [](const Item* a, const Item* b) {
+        return std::tuple(a->sortingOrder, b->distance, a->id) < std::tuple(b->sortingOrder, a->distance, b->id);
+    });
     SendQuads();
 
     static const Mat4 kWorld{1};
@@ -178,7 +181,9 @@ void DrawList::DrawBlended(const Light& light) {
             continue;
         }
         std::size_t count = item.corners;
-        while (i + 1 < sorted.size() && !sorted[i + 1]->mesh && sorted[i + 1]->material == item.material && sorted[i + 1]->texture == item.texture) count += sorted[++i]->corners;
+        while (i + 1 < sorted.size() && !sorted[i + 1]->mesh && sorted[i + 1]->material == item.material &&
+               sorted[i + 1]->texture == item.texture)
+            count += sorted[++i]->corners;
         gl::SetState({.blends = true, .writesDepth = false, .showsBacks = true});
         program.Set(gl::Value::place, kWorld);
         gl::DrawTriangles(Stream().vertexArray.Get(), item.firstCorner / 4 * 6, count / 4 * 6, true);

@@ -58,7 +58,7 @@ private:
     struct Item {
         const Material* material = nullptr;
         Texture* texture = nullptr;
-        Mesh* mesh = nullptr;                    // none: quads
+        Mesh* mesh = nullptr;   // none: quads
         const Mat4* place = nullptr;
         std::span<const Mat4> pose;
         std::size_t firstCorner = 0, corners = 0;
@@ -72,9 +72,9 @@ private:
     void SendQuads();
 
     std::vector<Item> items;
-    std::vector<Item*> sorted;                   // those that are drawn now
+    std::vector<Item*> sorted;   // those that are drawn now
     std::vector<Corner> corners, sortedCorners;
-    std::vector<Vec4> rows;                      // of the pose that is sent
+    std::vector<Vec4> rows;   // of the pose that is sent
     bool needsSunlight = false;
 };
 

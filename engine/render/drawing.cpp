@@ -4,6 +4,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/overlays.h"
 #include "engine/render/shadow_map.h"
+#include "engine/scene/world.h"
 
 namespace engine {
 
@@ -30,7 +31,8 @@ Stage& FindStage(int width, int height, int samples) {
     static long long uses = 0;
     Stage* oldest = &stages[0];
     for (Stage& stage : stages) {
-        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples && (samples == 1 || stage.framebuffer.Get()))
+        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples &&
+            (samples == 1 || stage.framebuffer.Get()))
             return stage.lastUse = ++uses, stage;
         if (stage.lastUse < oldest->lastUse) oldest = &stage;
     }
@@ -79,10 +81,16 @@ void DrawWorld(const Camera& camera, DrawList& list, const DrawList::Light& ligh
     list.DrawBlended(light);
 }
 
+// The sky will cover all that is left of the view.
 void ClearFor(const Camera& camera, const gl::Pixels& part) {
     if (camera.clear == Camera::Clear::Nothing) return;
     gl::ClearDepth(&part);
-    if (camera.clear != Camera::Clear::Depth) gl::ClearColor(Premultiplied(camera.background), &part);
+    if (camera.clear == Camera::Clear::Color) gl::ClearColor(Premultiplied(camera.background), &part);
+}
+
+bool CoversScreen(const Camera& camera) {
+    return !camera.target && camera.viewport == Area{0, 0, 1, 1} &&
+           (camera.clear == Camera::Clear::Sky || (camera.clear == Camera::Clear::Color && camera.background.a == 1));
 }
 
 }   // namespace
@@ -98,14 +106,16 @@ void DrawCamera(Camera& camera) {
     list.view = {camera.Projection() * camera.View(), owner.Position(), owner.Right(), owner.Up(), owner.Forward(), camera.isOrthographic};
     const Frustum frustum(list.view.viewProjection);
     for (Renderer* renderer : Renderer::All())
-        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds())) renderer->Draw(list);
+        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds()))
+            World::Guard(*renderer, "drawing", [&] { renderer->Draw(list); });
 
     // Without a sun of its own a scene is lit from the left front of somebody who looks along +z.
     static const SunLight* const standard = new SunLight;
     const SunLight* sun = camera.sun ? camera.sun.Get() : SunLight::Current();
     DrawList::Light light = LightOf(sun ? *sun : *standard, sun ? -sun->Owner().Forward() : Normalized({-0.55f, 0.72f, -0.42f}));
     const bool isLit = list.NeedsSunlight();
-    if (isLit && camera.drawsShadows && Quality().shadows != ShadowQuality::Off) DrawShadowMap(camera, list.view.viewProjection, sun ? *sun : *standard, light);
+    if (isLit && camera.drawsShadows && Quality().shadows != ShadowQuality::Off)
+        DrawShadowMap(camera, list.view.viewProjection, sun ? *sun : *standard, light);
 
     const float scale = camera.target ? 1 : Clamp(Quality().resolutionScale, 0.25f, 1);
     const int samples = std::max(1, Quality().samples);
@@ -115,14 +125,15 @@ void DrawCamera(Camera& camera) {
         ClearFor(camera, pixels);
         DrawWorld(camera, list, light);
     } else {
-        const int width = std::max(1, RoundToInt(static_cast<float>(pixels.width) * scale)), height = std::max(1, RoundToInt(static_cast<float>(pixels.height) * scale));
+        const int width = std::max(1, RoundToInt(static_cast<float>(pixels.width) * scale)),
+                  height = std::max(1, RoundToInt(static_cast<float>(pixels.height) * scale));
         const gl::Pixels whole{0, 0, width, height};
         Stage& stage = FindStage(width, height, samples);
         gl::DrawInto(stage.Framebuffer(), whole);
         gl::ClearDepth();
-        gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
+        if (camera.clear != Camera::Clear::Sky) gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
         DrawWorld(camera, list, light);
-        if (isOpaque && (samples == 1 || scale == 1)) {
+        if (isOpaque && scale == 1) {
             gl::Copy(stage.Framebuffer(), whole, target, pixels);
         } else {
             if (samples > 1) gl::Copy(stage.Framebuffer(), whole, stage.plain->Framebuffer(), whole);
@@ -138,9 +149,12 @@ void DrawCamera(Camera& camera) {
 void DrawFrame() {
     if (!Graphics::IsOpen()) return;
     gl::ForgetState();
-    // What no camera clears must not show the frame before.
-    Graphics::Screen().Clear({0, 0, 0, 1});
-    for (Camera* camera : Camera::All()) DrawCamera(*camera);
+    // What no camera clears must not show the frame before. A clear that another follows would cost as much as that.
+    const auto& cameras = Camera::All();
+    const auto first = std::find_if(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->target; });
+    if (Graphics::IsScreenDrawn() && (first == cameras.end() || !CoversScreen(**first))) Graphics::Screen().Clear({0, 0, 0, 1});
+    for (Camera* camera : cameras)
+        if (camera->target || Graphics::IsScreenDrawn()) DrawCamera(*camera);
 }
 
 }   // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/render/graphics.h"
 
+#include "engine/render/drawing.h"
 #include "engine/render/gl/context.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/texture.h"
@@ -7,6 +8,7 @@
 namespace engine {
 
 static Vec2 screenSize{750, 1334};
+static bool screenDrawn = true;
 
 // Everything is drawn into a texture of our own, with or without a window: so it can be read at any time.
 RenderTexture& Graphics::Screen() {
@@ -30,7 +32,16 @@ void Graphics::Close() { gl::CloseContext(); }
 
 Vec2 Graphics::ScreenSize() { return screenSize; }
 void Graphics::SetScreenSize(int width, int height) { screenSize = {std::max(1, width), std::max(1, height)}; }
-Picture Graphics::ReadScreen() { return Screen().Read(); }
+Picture Graphics::ReadScreen() {
+    if (!screenDrawn) {
+        screenDrawn = true;
+        DrawFrame();
+        screenDrawn = false;
+    }
+    return Screen().Read();
+}
+void Graphics::SetScreenDrawn(bool on) { screenDrawn = on; }
+bool Graphics::IsScreenDrawn() { return screenDrawn; }
 std::string Graphics::Description() { return IsOpen() ? gl::DescribeContext() : "no graphics"; }
 
 void Graphics::Present(int windowWidth, int windowHeight, const Area& view) {

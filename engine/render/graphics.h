@@ -18,13 +18,16 @@ public:
     static bool IsOpen();
     static void Close();
 
-    static Vec2 ScreenSize();                       // pixels
+    static Vec2 ScreenSize();   // pixels
     static void SetScreenSize(int width, int height);
-    static RenderTexture& Screen();                 // what cameras without a target draw into
-    static Picture ReadScreen();                    // the frame drawn last
+    static RenderTexture& Screen();   // what cameras without a target draw into
+    static Picture ReadScreen();      // the frame drawn last
+    // Off: the screen is drawn only when it is read, as things stand then. Offscreen runs take few pictures.
+    static void SetScreenDrawn(bool on);
+    static bool IsScreenDrawn();
     // Copies the frame into the window's own buffer, on plum. The view counts from the top left.
     static void Present(int windowWidth, int windowHeight, const Area& view);
-    static std::string Description();               // driver, for bug reports
+    static std::string Description();   // driver, for bug reports
 };
 
 }   // namespace engine

@@ -23,8 +23,8 @@ public:
     std::shared_ptr<Material> Copy() const;
 
     std::string shader;
-    std::shared_ptr<Texture> texture;     // "_MainTex"
-    Color color;                          // "_Color", also "_TintColor"; below full opacity it blends
+    std::shared_ptr<Texture> texture;   // "_MainTex"
+    Color color;                        // "_Color", also "_TintColor"; below full opacity it blends
     Vec2 textureOffset{0}, textureScale{1};
     std::map<std::string, float, std::less<>> numbers;
 

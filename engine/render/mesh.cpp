@@ -67,9 +67,12 @@ unsigned Mesh::Handle() {
     if (vertexArray.Get() && !changed) return isBroken ? 0 : vertexArray.Get();
     changed = false;
     gl::FillBuffer(vertexBuffer.Make(), std::span<const Vertex>(vertices), streaming);
-    const bool fits = HasWideIndices() ? SendIndices<std::uint32_t>(*this, indexBuffer.Make(), streaming) : SendIndices<std::uint16_t>(*this, indexBuffer.Make(), streaming);
+    const bool fits = HasWideIndices() ? SendIndices<std::uint32_t>(*this, indexBuffer.Make(), streaming)
+                                       : SendIndices<std::uint16_t>(*this, indexBuffer.Make(), streaming);
     isBroken = !fits || (!skin.empty() && skin.size() != vertices.size());
-    if (isBroken) Log::Error("The mesh {0} is damaged: its triangles or weights do not fit its {1} vertices.", path.empty() ? "made by code" : path, vertices.size());
+    if (isBroken)
+        Log::Error("The mesh {0} is damaged: its triangles or weights do not fit its {1} vertices.", path.empty() ? "made by code" : path,
+                   vertices.size());
     if (!skin.empty()) gl::FillBuffer(skinBuffer.Make(), std::span<const SkinWeights>(skin), streaming);
     using enum gl::Number;
     static constexpr gl::Attribute kShape[] = {{gl::Input::Position, 3, Float, offsetof(Vertex, position)},
@@ -77,7 +80,8 @@ unsigned Mesh::Handle() {
                                                {gl::Input::Uv, 2, Float, offsetof(Vertex, uv)},
                                                {gl::Input::Color, 4, ByteShare, offsetof(Vertex, color)},
                                                {gl::Input::GlowAndBob, 2, ByteShare, offsetof(Vertex, glowAndBob)}};
-    static constexpr gl::Attribute kSkin[] = {{gl::Input::Bones, 4, Byte, offsetof(SkinWeights, bones)}, {gl::Input::Weights, 4, ByteShare, offsetof(SkinWeights, weights)}};
+    static constexpr gl::Attribute kSkin[] = {{gl::Input::Bones, 4, Byte, offsetof(SkinWeights, bones)},
+                                              {gl::Input::Weights, 4, ByteShare, offsetof(SkinWeights, weights)}};
     gl::AddAttributes(vertexArray.Make(), vertexBuffer.Get(), sizeof(Vertex), kShape);
     if (!skin.empty()) gl::AddAttributes(vertexArray.Get(), skinBuffer.Get(), sizeof(SkinWeights), kSkin);
     gl::SetIndices(vertexArray.Get(), indexBuffer.Get());

@@ -14,7 +14,7 @@ namespace engine {
 struct Vertex {
     Vec3 position{0};
     Vec3 normal{0, 1, 0};
-    Vec2 uv{0};                     // v counts from the bottom, as in textures
+    Vec2 uv{0};   // v counts from the bottom, as in textures
     std::array<std::uint8_t, 4> color{255, 255, 255, 255};
     // Own light 0 or 255: keeps its colour in shadow. Bob 0, or 1..255: a peg's phase in the crowd's wave.
     std::array<std::uint8_t, 2> glowAndBob{0, 0};
@@ -42,14 +42,14 @@ public:
 
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> triangles;
-    std::vector<SkinWeights> skin;              // empty, or one for each vertex
-    std::shared_ptr<class Texture> texture;     // that the file brought along, if any
+    std::vector<SkinWeights> skin;            // empty, or one for each vertex
+    std::shared_ptr<class Texture> texture;   // that the file brought along, if any
 
-    void Apply(bool oftenChanged = false);      // also recomputes the bounds
+    void Apply(bool oftenChanged = false);   // also recomputes the bounds
     void RecomputeNormals();
     void RecomputeBounds();
     Box3 bounds;
-    std::vector<Box3> boneBounds;               // of the vertices that follow each bone, at rest
+    std::vector<Box3> boneBounds;   // of the vertices that follow each bone, at rest
 
     // For the render room: uploads when needed. 0 when there is nothing to draw.
     unsigned Handle();

@@ -3,6 +3,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/overlays.h"
+#include "engine/scene/world.h"
 
 namespace engine {
 
@@ -26,10 +27,16 @@ public:
     void Begin(const Mat4& matrix) override {
         viewProjection = matrix;
         clips.assign(1, gl::Viewport());
+        // Whoever painted last may have failed in the middle.
+        vertices.clear();
+        masks.clear();
+        held.clear();
+        used = 0;
         level = 0;
+        drawsMask = false;
     }
-    void Triangles(std::span<const PaintVertex> newVertices, std::span<const std::uint16_t> indices, const Mat4& place, const std::shared_ptr<Texture>& texture,
-                   const Material* material) override;
+    void Triangles(std::span<const PaintVertex> newVertices, std::span<const std::uint16_t> indices, const Mat4& place,
+                   const std::shared_ptr<Texture>& texture, const Material* material) override;
     void PushClip(const Area& pixels) override {
         const int x = RoundToInt(pixels.x), y = RoundToInt(pixels.y);
         clips.push_back(Cut(clips.back(), {x, y, RoundToInt(pixels.Right()) - x, RoundToInt(pixels.Top()) - y}));
@@ -58,7 +65,9 @@ private:
         unsigned texture = 0;
         float amount = 0;
         gl::Pixels clip;
-        bool operator==(const Look& other) const { return make.Key() == other.make.Key() && texture == other.texture && amount == other.amount && clip == other.clip; }
+        bool operator==(const Look& other) const {
+            return make.Key() == other.make.Key() && texture == other.texture && amount == other.amount && clip == other.clip;
+        }
     };
     // Things that look alike and lie on nothing that was painted between them.
     struct Batch {
@@ -68,7 +77,8 @@ private:
         std::vector<std::uint16_t> indices;
 
         bool Lies(const Area& area) const {
-            return whole.Overlaps(area) && std::any_of(parts.begin(), parts.end(), [&area](const Area& part) { return part.Overlaps(area); });
+            return whole.Overlaps(area) &&
+                   std::any_of(parts.begin(), parts.end(), [&area](const Area& part) { return part.Overlaps(area); });
         }
     };
     Area Place(std::span<const PaintVertex> from, const Mat4& place, const Material* material, bool isText);
@@ -78,12 +88,12 @@ private:
 
     Mat4 viewProjection{1};
     std::vector<gl::Pixels> clips;
-    std::vector<Area> masks;     // what each covers
+    std::vector<Area> masks;   // what each covers
     int level = 0;
     bool drawsMask = false;
 
     std::vector<PlacedVertex> vertices;
-    std::vector<Batch> batches;  // the first `used`; the others keep their memory
+    std::vector<Batch> batches;   // the first `used`; the others keep their memory
     std::size_t used = 0;
     std::vector<std::uint16_t> indices;
     std::vector<std::shared_ptr<Texture>> held;   // until they are drawn
@@ -101,7 +111,8 @@ Area BatchingPainter::Place(std::span<const PaintVertex> from, const Mat4& place
     const Mat4 matrix = viewProjection * place;
     const gl::Pixels& view = gl::Viewport();
     const Vec2 half{static_cast<float>(view.width) / 2, static_cast<float>(view.height) / 2}, corner{view.x, view.y};
-    const float unit = isText ? std::sqrt(glm::length(Vec2(matrix[0]) * half) * glm::length(Vec2(matrix[1]) * half)) : 0;   // in pixels, at distance 1
+    const float unit =
+        isText ? std::sqrt(glm::length(Vec2(matrix[0]) * half) * glm::length(Vec2(matrix[1]) * half)) : 0;   // in pixels, at distance 1
     Vec2 low(1e9f), high(-1e9f);
     for (const PaintVertex& vertex : from) {
         PlacedVertex& placed = vertices.emplace_back();
@@ -158,7 +169,8 @@ void BatchingPainter::Triangles(std::span<const PaintVertex> newVertices, std::s
     const std::size_t first = vertices.size();
     const Area area = Place(newVertices, place, material, look.make.shader == Shader::Text);
     const gl::Pixels& clip = look.clip;
-    if (!area.Overlaps({static_cast<float>(clip.x), static_cast<float>(clip.y), static_cast<float>(clip.width), static_cast<float>(clip.height)})) {
+    if (!area.Overlaps(
+            {static_cast<float>(clip.x), static_cast<float>(clip.y), static_cast<float>(clip.width), static_cast<float>(clip.height)})) {
         vertices.resize(first);
         return;
     }
@@ -168,7 +180,8 @@ void BatchingPainter::Triangles(std::span<const PaintVertex> newVertices, std::s
     Batch& batch = FindBatch(look, area);
     batch.whole = Join(batch.whole, area);
     batch.parts.push_back(area);
-    for (const std::uint16_t index : newIndices) batch.indices.push_back(static_cast<std::uint16_t>(first + std::min<std::size_t>(index, newVertices.size() - 1)));
+    for (const std::uint16_t index : newIndices)
+        batch.indices.push_back(static_cast<std::uint16_t>(first + std::min<std::size_t>(index, newVertices.size() - 1)));
 }
 
 void BatchingPainter::PopMask() {
@@ -180,14 +193,25 @@ void BatchingPainter::PopMask() {
     // Whatever the mask has raised goes back to the level around it.
     const gl::Pixels view = gl::Viewport();
     const auto corner = [&](float x, float y) {
-        return PlacedVertex{{(x - static_cast<float>(view.x)) / static_cast<float>(view.width) * 2 - 1, (y - static_cast<float>(view.y)) / static_cast<float>(view.height) * 2 - 1, 0, 1}, {}, {}, {}, {}};
+        return PlacedVertex{{(x - static_cast<float>(view.x)) / static_cast<float>(view.width) * 2 - 1,
+                             (y - static_cast<float>(view.y)) / static_cast<float>(view.height) * 2 - 1, 0, 1},
+                            {},
+                            {},
+                            {},
+                            {}};
     };
-    vertices = {corner(area.x - 1, area.y - 1), corner(area.x - 1, area.Top() + 1), corner(area.Right() + 1, area.Top() + 1), corner(area.Right() + 1, area.y - 1)};
+    vertices = {corner(area.x - 1, area.y - 1), corner(area.x - 1, area.Top() + 1), corner(area.Right() + 1, area.Top() + 1),
+                corner(area.Right() + 1, area.y - 1)};
     indices = {0, 1, 2, 0, 2, 3};
     Send();
     ProgramFor({.shader = Shader::UI}).Use();
     gl::SetClip(nullptr);
-    gl::SetState({.testsDepth = false, .writesDepth = false, .writesColor = false, .showsBacks = true, .stencil = gl::Stencil::Leave, .stencilLevel = level});
+    gl::SetState({.testsDepth = false,
+                  .writesDepth = false,
+                  .writesColor = false,
+                  .showsBacks = true,
+                  .stencil = gl::Stencil::Leave,
+                  .stencilLevel = level});
     gl::DrawTriangles(vertexArray.Get(), 0, indices.size(), false);
     vertices.clear();
 }
@@ -257,14 +281,20 @@ void RemoveOverlay(Overlay& overlay) { std::erase(Overlays(), &overlay); }
 void PaintOverlays(const Camera& camera) {
     auto& overlays = Overlays();
     for (std::size_t i = 1; i < overlays.size(); ++i)
-        for (std::size_t k = i; k > 0 && overlays[k]->PaintOrder() < overlays[k - 1]->PaintOrder(); --k) std::swap(overlays[k], overlays[k - 1]);
+        for (std::size_t k = i; k > 0 && overlays[k]->PaintOrder() < overlays[k - 1]->PaintOrder(); --k)
+            std::swap(overlays[k], overlays[k - 1]);
     for (Overlay* overlay : overlays)
-        if (overlay->IsFor(camera)) overlay->Paint(camera, ThePainter());
+        World::Guard(camera, "painting over it", [&] {
+            if (overlay->IsFor(camera)) overlay->Paint(camera, ThePainter());
+        });
 }
 
 void PaintWhole(RenderTexture& texture) {
     static constexpr std::array<std::uint16_t, 6> kIndices{0, 1, 2, 0, 2, 3};
-    static const std::array<PaintVertex, 4> corners{{{.position = {-1, -1, 0}, .uv = {0, 0}}, {.position = {-1, 1, 0}, .uv = {0, 1}}, {.position = {1, 1, 0}, .uv = {1, 1}}, {.position = {1, -1, 0}, .uv = {1, 0}}}};
+    static const std::array<PaintVertex, 4> corners{{{.position = {-1, -1, 0}, .uv = {0, 0}},
+                                                     {.position = {-1, 1, 0}, .uv = {0, 1}},
+                                                     {.position = {1, 1, 0}, .uv = {1, 1}},
+                                                     {.position = {1, -1, 0}, .uv = {1, 0}}}};
     // Not ours to free: only held meanwhile.
     const std::shared_ptr<Texture> shown(std::shared_ptr<void>(), &texture);
     ThePainter().Begin(Mat4(1));

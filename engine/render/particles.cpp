@@ -31,6 +31,7 @@ void ParticleSystem::Describe(Fields<ParticleSystem>& f) {
     f("colors", &ParticleSystem::colors);
     f("sizeOverLife", &ParticleSystem::sizeOverLife);
     f("opacityOverLife", &ParticleSystem::opacityOverLife);
+    f("seed", &ParticleSystem::seed);
 }
 
 const Material& ParticleSystem::StandardMaterial() const {
@@ -40,7 +41,7 @@ const Material& ParticleSystem::StandardMaterial() const {
 
 void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
-    seed = static_cast<std::uint32_t>(Owner().Id()) * 2654435761u | 1;
+    chance = static_cast<std::uint32_t>(seed ? seed : Owner().Id());
     particles.clear();
     if (playsOnEnable) Play();
 }
@@ -58,8 +59,9 @@ void ParticleSystem::Clear() { particles.clear(); }
 bool ParticleSystem::IsAlive() const { return playing || !particles.empty(); }
 
 float ParticleSystem::Chance(Vec2 range) {
-    seed ^= seed << 13, seed ^= seed >> 17, seed ^= seed << 5;
-    return LerpUnclamped(range.x, range.y, static_cast<float>(seed >> 8) / 0x1000000);
+    chance = chance * 747796405u + 2891336453u;
+    const std::uint32_t mixed = ((chance >> ((chance >> 28) + 4)) ^ chance) * 277803737u;
+    return LerpUnclamped(range.x, range.y, static_cast<float>(((mixed >> 22) ^ mixed) >> 8) / 0x1000000);
 }
 
 void ParticleSystem::Emit(int count) {

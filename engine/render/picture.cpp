@@ -10,7 +10,9 @@ namespace engine {
 static std::uint8_t ToByte(float share) { return static_cast<std::uint8_t>(std::lround(Clamp01(share) * 255)); }
 
 Picture::Picture(int width, int height, Color fill)
-    : width(std::max(0, width)), height(std::max(0, height)), pixels(static_cast<std::size_t>(this->width) * static_cast<std::size_t>(this->height) * 4) {
+    : width(std::max(0, width)),
+      height(std::max(0, height)),
+      pixels(static_cast<std::size_t>(this->width) * static_cast<std::size_t>(this->height) * 4) {
     const std::array<std::uint8_t, 4> bytes{ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
     for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = bytes[i % 4];
 }
@@ -29,8 +31,10 @@ std::optional<Picture> Picture::Decode(ByteView png) {
     constexpr int kMostPixels = 16384 * 4096;   // more is a damaged header, not a picture of ours
     int width = 0, height = 0, channels = 0;
     const int size = static_cast<int>(png.size());
-    if (!stbi_info_from_memory(png.data(), size, &width, &height, &channels) || width < 1 || height < 1 || width > kMostPixels / height) return std::nullopt;
-    const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(stbi_load_from_memory(png.data(), size, &width, &height, &channels, 4), stbi_image_free);
+    if (!stbi_info_from_memory(png.data(), size, &width, &height, &channels) || width < 1 || height < 1 || width > kMostPixels / height)
+        return std::nullopt;
+    const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(stbi_load_from_memory(png.data(), size, &width, &height, &channels, 4),
+                                                            stbi_image_free);
     if (!decoded) return std::nullopt;
     Picture picture;
     picture.width = width;

@@ -84,7 +84,8 @@ Mesh SkinnedMeshRenderer::Bake() const {
     for (std::size_t i = 0; i < std::min(mesh->skin.size(), baked.vertices.size()); ++i) {
         Mat4 bend(0);
         for (std::size_t k = 0; k < 4; ++k)
-            if (const std::size_t bone = mesh->skin[i].bones[k]; bone < pose.size()) bend += pose[bone] * (mesh->skin[i].weights[k] / 255.0f);
+            if (const std::size_t bone = mesh->skin[i].bones[k]; bone < pose.size())
+                bend += pose[bone] * (mesh->skin[i].weights[k] / 255.0f);
         if (bend[3][3] == 0) continue;   // follows no bone that there is
         Vertex& vertex = baked.vertices[i];
         vertex.position = Vec3(bend * Vec4(vertex.position, 1));
@@ -150,10 +151,13 @@ void LineRenderer::Draw(DrawList& list) {
     if (whole == 0) return;
 
     const Viewpoint& view = list.view;
-    const auto across = [&view](Vec3 from, Vec3 to) { return Normalized(glm::cross(to - from, view.isOrthographic ? view.forward : from - view.eye)); };
+    const auto across = [&view](Vec3 from, Vec3 to) {
+        return Normalized(glm::cross(to - from, view.isOrthographic ? view.forward : from - view.eye));
+    };
     // Where the line turns, both pieces end on the same slanted edge.
     const auto edge = [&](std::size_t i) {
-        const Vec3 before = i > 0 ? across(point(i - 1), point(i)) : Vec3(0), after = i + 1 < points.size() ? across(point(i), point(i + 1)) : Vec3(0);
+        const Vec3 before = i > 0 ? across(point(i - 1), point(i)) : Vec3(0),
+                   after = i + 1 < points.size() ? across(point(i), point(i + 1)) : Vec3(0);
         const Vec3 middle = Normalized(before + after);
         const float slant = glm::dot(middle, i > 0 && before != Vec3(0) ? before : after);
         return middle * (width / 2 / std::max(slant, 0.5f));

@@ -26,9 +26,9 @@ public:
     const Material& ShownMaterial() const { return material ? *material : StandardMaterial(); }
 
     std::shared_ptr<Material> material;
-    int sortingOrder = 0;         // among blended things of a camera: the lower goes first
+    int sortingOrder = 0;   // among blended things of a camera: the lower goes first
     bool castsShadow = true;
-    bool isHidden = false;        // by transitions: whoever switches the component itself need not know
+    bool isHidden = false;   // by transitions: whoever switches the component itself need not know
 
     // Puts its triangles on the list. Called for each camera that sees its layer.
     virtual void Draw(DrawList& list) = 0;
@@ -86,7 +86,7 @@ public:
     std::vector<Vec3> points;
     bool inWorldSpace = true;
     float width = 0.1f;
-    float textureRepeat = 0;      // units of line to one texture; 0 stretches it over the whole
+    float textureRepeat = 0;   // units of line to one texture; 0 stretches it over the whole
     Color startColor, endColor;
 
 protected:

@@ -33,9 +33,14 @@ uniform vec4 pose[3 * MOST_BONES];   // three rows for each bone
 
 #ifdef LIT
 uniform mat4 shadowPlace;
-uniform vec4 sun, eye;
-out vec3 facing, toEye, shadowAt;
+uniform vec4 sun, light, shade, eye;
+out vec3 shadowAt;
+#ifdef GRASS
+out vec3 inShade, inSun;
+#else
+out vec3 facing, toEye;
 out float ownLight;
+#endif
 #endif
 
 #ifdef TEXT
@@ -67,11 +72,17 @@ void main() {
     at = uv * uvPlace.zw + uvPlace.xy;
     paint = color * tint;
 #ifdef LIT
-    facing = normalize(mat3(place) * n);
+    // Looked up a little off the surface, so that it does not shade itself.
+    n = normalize(mat3(place) * n);
+    shadowAt = (shadowPlace * vec4(p.xyz + n * sun.w, 1.0)).xyz;
+#ifdef GRASS
+    inShade = shade.rgb * 1.1;
+    inSun = mix(inShade, light.rgb, smoothstep(-0.15, 0.6, sun.y));
+#else
+    facing = n;
     toEye = eye.xyz - p.xyz * eye.w;
-    // A little off the surface, so that it does not shade itself.
-    shadowAt = (shadowPlace * vec4(p.xyz + facing * sun.w, 1.0)).xyz;
     ownLight = glowAndBob.x;
+#endif
 #else
     paint = Premultiplied(paint);
 #endif
@@ -103,8 +114,13 @@ vec4 Textured(vec4 c) {
 #ifdef LIT
 uniform highp sampler2DShadow shadowMap;
 uniform vec4 sun, light, shade, rim;
-in vec3 facing, toEye, shadowAt;
+in vec3 shadowAt;
+#ifdef GRASS
+in vec3 inShade, inSun;
+#else
+in vec3 facing, toEye;
 in float ownLight;
+#endif
 
 float Sunlit() {
 #if SHADOWS == 2
@@ -134,11 +150,9 @@ void main() {
 }
 )";
 
+// The ground fills the screen and faces up everywhere: nothing but the shadow is left to each of its pixels.
 constexpr auto kGrass = R"(
-void main() {
-    vec3 lit = mix(shade.rgb * 1.1, light.rgb, smoothstep(-0.15, 0.6, sun.y) * Sunlit());
-    result = vec4(Textured(paint).rgb * lit, 1.0) * paint.a;
-}
+void main() { result = vec4(Textured(paint).rgb * mix(inShade, inSun, Sunlit()), 1.0) * paint.a; }
 )";
 
 constexpr auto kFlat = R"(
@@ -227,8 +241,8 @@ bool IsSolid(Shader shader) { return shader == Shader::Toy || shader == Shader::
 bool IsLit(Shader shader) { return shader == Shader::Toy || shader == Shader::Grass; }
 
 unsigned ShaderMake::Key() const {
-    return static_cast<unsigned>(shader) << 6 | static_cast<unsigned>(cutsOut) << 5 | static_cast<unsigned>(isSolid) << 4 | static_cast<unsigned>(isSkinned) << 3 | static_cast<unsigned>(isTextured) << 2 |
-           static_cast<unsigned>(shadows);
+    return static_cast<unsigned>(shader) << 6 | static_cast<unsigned>(cutsOut) << 5 | static_cast<unsigned>(isSolid) << 4 |
+           static_cast<unsigned>(isSkinned) << 3 | static_cast<unsigned>(isTextured) << 2 | static_cast<unsigned>(shadows);
 }
 
 gl::Program& ProgramFor(const ShaderMake& make) {
@@ -248,6 +262,7 @@ gl::Program& ProgramFor(const ShaderMake& make) {
         if (on) defines += std::string("#define ") + name + "\n";
     };
     define(IsLit(surface), "LIT");
+    define(surface == Shader::Grass, "GRASS");
     define(isGrey, "GREY");
     define(make.isSolid, "SOLID");
     define(make.isSkinned, "SKINNED");

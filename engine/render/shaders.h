@@ -16,11 +16,11 @@ bool IsLit(Shader shader);
 // A shader exists in several makes, so that none computes what it does not need. Compiled at first use.
 struct ShaderMake {
     Shader shader = Shader::Toy;
-    bool isSolid = false;      // "Greyscale" on a mesh is a lit surface, on flat pictures it blends
+    bool isSolid = false;   // "Greyscale" on a mesh is a lit surface, on flat pictures it blends
     bool isSkinned = false;
     bool isTextured = false;
     ShadowQuality shadows = ShadowQuality::Off;
-    bool cutsOut = false;      // for masks: what is half transparent or more leaves no trace
+    bool cutsOut = false;   // for masks: what is half transparent or more leaves no trace
 
     unsigned Key() const;
 };

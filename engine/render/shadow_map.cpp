@@ -30,7 +30,8 @@ public:
             corners[i] = Vec3(from) / from.w;
             corners[i + 4] = corners[i] + (Vec3(to) / to.w - corners[i]) * share;
         }
-        constexpr std::array<std::pair<std::size_t, std::size_t>, 12> kEdges{{{0, 1}, {1, 3}, {3, 2}, {2, 0}, {4, 5}, {5, 7}, {7, 6}, {6, 4}, {0, 4}, {1, 5}, {2, 6}, {3, 7}}};
+        constexpr std::array<std::pair<std::size_t, std::size_t>, 12> kEdges{
+            {{0, 1}, {1, 3}, {3, 2}, {2, 0}, {4, 5}, {5, 7}, {7, 6}, {6, 4}, {0, 4}, {1, 5}, {2, 6}, {3, 7}}};
         for (const auto& [a, b] : kEdges) AddEdge(corners[a], corners[b], low, high);
     }
     std::span<const Vec3> Points() const { return std::span(points).first(count); }
@@ -90,7 +91,8 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
         any = true;
     }
     if (!any) return;
-    const SeenSpace space(viewProjection, camera.nearest, camera.farthest, Reach(camera, sun, casters.low.y), casters.low.y - 0.1f, casters.high.y);
+    const SeenSpace space(viewProjection, camera.nearest, camera.farthest, Reach(camera, sun, casters.low.y), casters.low.y - 0.1f,
+                          casters.high.y);
     if (space.Points().empty()) return;
     std::array<Vec3, 24> points;
     for (std::size_t i = 0; i < space.Points().size(); ++i) points[i] = Vec3(toLight * Vec4(space.Points()[i], 1));

@@ -11,6 +11,11 @@ Sprite::Sprite(std::shared_ptr<Texture> whole) : texture(std::move(whole)) {
     if (texture) rect = {0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
 }
 
+std::shared_ptr<Sprite> Sprite::Missing() {
+    static auto* const missing = new std::shared_ptr<Sprite>(std::make_shared<Sprite>(Texture::Missing()));
+    return *missing;
+}
+
 Area Sprite::Uv() const {
     if (!texture || texture->Width() < 1 || texture->Height() < 1) return {0, 0, 1, 1};
     const auto w = static_cast<float>(texture->Width()), h = static_cast<float>(texture->Height());
@@ -67,7 +72,8 @@ void RegisterPictures() {
     Resources::AddLoader<Texture>({".png"}, ReadTexture);
     Resources::AddLoader<SpriteSheet>({".sheet.xml"}, ReadSheet);
     Resources::AddLoader<Sprite>(
-        {".png"}, [](const ResourceFile& resource) { return std::make_shared<Sprite>(Resources::Load<Texture>(resource.path)); }, FindInSheet);
+        {".png"}, [](const ResourceFile& resource) { return std::make_shared<Sprite>(Resources::Load<Texture>(resource.path)); },
+        FindInSheet);
 }
 
 }   // namespace engine

@@ -74,7 +74,8 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) const {
     const auto row = static_cast<std::size_t>(width) * 4;
     std::vector<std::uint8_t> pixels(picture.pixels.size());
     for (std::size_t y = 0; y < static_cast<std::size_t>(height); ++y)   // the bottom row goes first
-        std::copy_n(picture.pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row, pixels.end() - static_cast<std::ptrdiff_t>((y + 1) * row));
+        std::copy_n(picture.pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row,
+                    pixels.end() - static_cast<std::ptrdiff_t>((y + 1) * row));
     for (std::size_t i = 0; multiplied && i < pixels.size(); i += 4) {
         const unsigned opacity = pixels[i + 3];
         if (opacity == 255) continue;
@@ -151,11 +152,14 @@ Picture RenderTexture::Read(int x, int y, int readWidth, int readHeight) const {
     gl::Read(framebuffer.Get(), {left, low, right - left, high - low}, pixels.data());
     for (int line = low; line < high; ++line) {
         const std::uint8_t* from = &pixels[static_cast<std::size_t>(line - low) * static_cast<std::size_t>(right - left) * 4];
-        std::uint8_t* to = &picture.pixels[(static_cast<std::size_t>(y + readHeight - 1 - line) * static_cast<std::size_t>(readWidth) + static_cast<std::size_t>(left - x)) * 4];
+        std::uint8_t* to = &picture.pixels[(static_cast<std::size_t>(y + readHeight - 1 - line) * static_cast<std::size_t>(readWidth) +
+                                            static_cast<std::size_t>(left - x)) *
+                                           4];
         for (int i = 0; i < right - left; ++i, from += 4, to += 4) {
             // Colours are kept multiplied by their opacity while they are drawn.
             const unsigned opacity = from[3];
-            for (int k = 0; k < 3; ++k) to[k] = opacity ? static_cast<std::uint8_t>(std::min(255u, (from[k] * 255 + opacity / 2) / opacity)) : 0;
+            for (int k = 0; k < 3; ++k)
+                to[k] = opacity ? static_cast<std::uint8_t>(std::min(255u, (from[k] * 255 + opacity / 2) / opacity)) : 0;
             to[3] = from[3];
         }
     }

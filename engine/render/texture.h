@@ -18,15 +18,15 @@ public:
 
     explicit Texture(Picture picture = {}, Filter filter = Filter::Linear, Wrap wrap = Wrap::Clamp);
     static std::shared_ptr<Texture> White();
-    static std::shared_ptr<Texture> Missing();   // the checkered one, in place of a damaged file
+    static std::shared_ptr<Texture> Missing();   // the checkered one, in place of what is damaged or not there
     static std::shared_ptr<Texture> Read(const std::filesystem::path& file);   // null when it is no picture
 
     int Width() const { return width; }
     int Height() const { return height; }
 
     // Rows count from the bottom, as in textures; Picture counts from the top.
-    Color GetPixel(int x, int y) const;          // outside as `wrap` says
-    void SetPixel(int x, int y, Color color);    // outside does nothing
+    Color GetPixel(int x, int y) const;         // outside as `wrap` says
+    void SetPixel(int x, int y, Color color);   // outside does nothing
     Picture& Pixels();
     const Picture& Pixels() const;
     void Apply();
@@ -82,10 +82,11 @@ class Sprite final : public Asset {
 public:
     Sprite() = default;
     explicit Sprite(std::shared_ptr<Texture> texture);   // all of it, 100 pixels per unit
+    static std::shared_ptr<Sprite> Missing();
 
     std::shared_ptr<Texture> texture;
-    Area rect;                      // in pixels, from the bottom left
-    Vec4 border{0};                 // left, bottom, right, top, in pixels
+    Area rect;        // in pixels, from the bottom left
+    Vec4 border{0};   // left, bottom, right, top, in pixels
     Vec2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
 

@@ -108,6 +108,27 @@ std::string WriteCurve(const Curve& curve) {
     return text;
 }
 
+// Names or numbers of layers between spaces.
+std::optional<std::uint32_t> ReadLayers(std::string_view text) {
+    if (Trim(text) == "All") return ~0u;
+    std::uint32_t mask = 0;
+    for (const auto& part : Split(text, " ", false)) {
+        const int named = LayerByName(part);
+        const auto layer = named >= 0 ? named : ParseInteger(part).value_or(-1);
+        if (layer < 0 || layer > 31) return std::nullopt;
+        mask |= 1u << layer;
+    }
+    return mask;
+}
+
+std::string WriteLayers(std::uint32_t mask) {
+    if (mask == ~0u) return "All";
+    std::string text;
+    for (int layer = 0; layer < 32; ++layer)
+        if (mask >> layer & 1) text += (text.empty() ? "" : " ") + ToText(static_cast<std::int64_t>(layer));
+    return text;
+}
+
 std::string WriteDate(const DateTime& date) { return date.ToText("yyyy-MM-dd HH:mm:ss"); }
 
 // Numbers and truth values stay what they are in JSON.
@@ -180,6 +201,7 @@ template <> const ValueType& TypeOfValue<Area>() {
     return Plain<Area, ReadArea, WriteArea>("x, y, width and height");
 }
 template <> const ValueType& TypeOfValue<Curve>() { return Plain<Curve, ReadCurve, WriteCurve>("keys as \"time value; time value\""); }
+const ValueType& LayerMaskType() { return Plain<std::uint32_t, ReadLayers, WriteLayers>("names or numbers of layers, or All"); }
 template <> const ValueType& TypeOfValue<DateTime>() {
     static const DateType type("a date");
     return type;

@@ -32,6 +32,8 @@ template <> const ValueType& TypeOfValue<Color>();
 template <> const ValueType& TypeOfValue<Area>();
 template <> const ValueType& TypeOfValue<Curve>();
 template <> const ValueType& TypeOfValue<DateTime>();
+// For fields that hold a mask of layers: f("layers", &Camera::layers).type = &LayerMaskType();
+const ValueType& LayerMaskType();
 
 namespace detail {
 
@@ -183,7 +185,9 @@ public:
         auto& asset = *static_cast<std::shared_ptr<A>*>(value);
         if (text.empty()) return asset = nullptr, true;
         asset = Resources::Load<A>(text);
-        return asset != nullptr;
+        if (asset) return true;
+        if constexpr (requires { A::Missing(); }) asset = A::Missing();   // so that it is seen where it is missing
+        return false;
     }
     std::string ToText(const void* value) const override {
         const auto& asset = *static_cast<const std::shared_ptr<A>*>(value);

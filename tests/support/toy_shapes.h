@@ -20,7 +20,8 @@ struct Paint {
 
 inline Vertex MakeVertex(const Mat4& place, Vec3 at, Vec2 uv, const Paint& paint) {
     const auto byte = [](float v) { return static_cast<std::uint8_t>(v * 255 + 0.5f); };
-    return {Vec3(place * Vec4(at, 1)), kUp, uv, {byte(paint.color.r), byte(paint.color.g), byte(paint.color.b), 255}, {paint.glow, paint.bob}};
+    return {
+        Vec3(place * Vec4(at, 1)), kUp, uv, {byte(paint.color.r), byte(paint.color.g), byte(paint.color.b), 255}, {paint.glow, paint.bob}};
 }
 
 inline void Finish(Mesh& mesh, std::size_t firstVertex, const Paint& paint) {
@@ -36,7 +37,9 @@ inline void Loft(Mesh& mesh, const Mat4& place, const std::vector<Ring>& rings, 
             const float angle = 2 * kPi * static_cast<float>(s) / static_cast<float>(segments), power = 2 / rings[r][3];
             const auto round = [power](float v) { return std::copysign(std::pow(std::abs(v), power), v); };
             const Vec3 at{round(std::cos(angle)) * rings[r][1], rings[r][0], round(std::sin(angle)) * rings[r][2]};
-            mesh.vertices.push_back(MakeVertex(place, at, {static_cast<float>(s) / static_cast<float>(segments), static_cast<float>(r) / static_cast<float>(rings.size())}, paint));
+            mesh.vertices.push_back(MakeVertex(
+                place, at, {static_cast<float>(s) / static_cast<float>(segments), static_cast<float>(r) / static_cast<float>(rings.size())},
+                paint));
         }
     for (std::uint32_t r = 0; r + 1 < rings.size(); ++r)
         for (std::uint32_t s = 0; s < around; ++s) {
@@ -90,7 +93,8 @@ inline std::shared_ptr<Mesh> Done(Mesh mesh, bool withBones = false) {
 }
 
 // Faces +z. Bones: 0 hips, 1 body, 2 head, 3 and 4 arms, 5 and 6 legs; joints in the same order.
-inline constexpr std::array<Vec3, 7> kToyJoints{{{0, 0.5f, 0}, {0, 0.5f, 0}, {0, 1.14f, 0}, {-0.215f, 1.05f, 0}, {0.215f, 1.05f, 0}, {-0.125f, 0.52f, 0}, {0.125f, 0.52f, 0}}};
+inline constexpr std::array<Vec3, 7> kToyJoints{
+    {{0, 0.5f, 0}, {0, 0.5f, 0}, {0, 1.14f, 0}, {-0.215f, 1.05f, 0}, {0.215f, 1.05f, 0}, {-0.125f, 0.52f, 0}, {0.125f, 0.52f, 0}}};
 inline std::shared_ptr<Mesh> Toy(const Color& shirt, const Color& skin, const Color& hair, int segments = 14) {
     Mesh mesh;
     const auto at = [](float x, float y, float z) { return Placement({x, y, z}, kNoRotation, Vec3(1)); };
@@ -99,16 +103,35 @@ inline std::shared_ptr<Mesh> Toy(const Color& shirt, const Color& skin, const Co
     for (const int side : {-1, 1}) {
         const float x = static_cast<float>(side);
         const auto leg = static_cast<std::uint8_t>(side < 0 ? 5 : 6), arm = static_cast<std::uint8_t>(side < 0 ? 3 : 4);
-        Loft(mesh, at(x * 0.125f, 0.1f, 0), {{0, 0, 0, 2}, {0, 0.09f, 0.09f, 2}, {0.2f, 0.086f, 0.086f, 2}, {0.45f, 0.09f, 0.09f, 2}}, limb, {paper, leg});
-        Loft(mesh, at(x * 0.125f, 0, 0.05f), {{0, 0, 0, 3}, {0, 0.09f, 0.16f, 3}, {0.06f, 0.1f, 0.17f, 3}, {0.13f, 0.08f, 0.11f, 3}, {0.16f, 0, 0, 3}}, limb, {coral, leg});
-        Loft(mesh, at(x * 0.27f, 0.78f, 0), {{0, 0, 0, 2}, {0, 0.1f, 0.13f, 2}, {0.14f, 0.105f, 0.105f, 2}, {0.3f, 0.05f, 0.06f, 2}, {0.31f, 0, 0, 2}}, limb, {shirt, arm});
+        Loft(mesh, at(x * 0.125f, 0.1f, 0), {{0, 0, 0, 2}, {0, 0.09f, 0.09f, 2}, {0.2f, 0.086f, 0.086f, 2}, {0.45f, 0.09f, 0.09f, 2}}, limb,
+             {paper, leg});
+        Loft(mesh, at(x * 0.125f, 0, 0.05f),
+             {{0, 0, 0, 3}, {0, 0.09f, 0.16f, 3}, {0.06f, 0.1f, 0.17f, 3}, {0.13f, 0.08f, 0.11f, 3}, {0.16f, 0, 0, 3}}, limb, {coral, leg});
+        Loft(mesh, at(x * 0.27f, 0.78f, 0),
+             {{0, 0, 0, 2}, {0, 0.1f, 0.13f, 2}, {0.14f, 0.105f, 0.105f, 2}, {0.3f, 0.05f, 0.06f, 2}, {0.31f, 0, 0, 2}}, limb,
+             {shirt, arm});
         Ball(mesh, at(x * 0.3f, 0.7f, 0.02f), Vec3(0.08f), limb, {skin, arm});
         Ball(mesh, at(x * 0.09f, 1.36f, 0.235f), {0.03f, 0.045f, 0.02f}, limb, {ink, 2});
     }
     Loft(mesh, at(0, 0, 0), {{0.34f, 0, 0, 3}, {0.34f, 0.25f, 0.18f, 3}, {0.5f, 0.26f, 0.19f, 3}}, segments, {ink, 1});
-    Loft(mesh, at(0, 0, 0), {{0.5f, 0, 0, 2.8f}, {0.5f, 0.34f, 0.25f, 2.8f}, {0.62f, 0.335f, 0.245f, 2.8f}, {0.86f, 0.285f, 0.205f, 2.8f}, {1.04f, 0.245f, 0.17f, 2.8f}, {1.17f, 0, 0, 2}}, segments, {shirt, 1});
-    Loft(mesh, at(0, 1.14f, 0), {{0, 0, 0, 2.4f}, {0.06f, 0.215f, 0.205f, 2.5f}, {0.2f, 0.262f, 0.245f, 2.7f}, {0.36f, 0.262f, 0.245f, 2.7f}, {0.49f, 0.2f, 0.19f, 2.5f}, {0.555f, 0, 0, 2}}, segments, {skin, 2});
-    Loft(mesh, at(0, 1.52f, -0.03f), {{0, 0, 0, 2.4f}, {0, 0.28f, 0.26f, 2.6f}, {0.12f, 0.25f, 0.24f, 2.5f}, {0.2f, 0, 0, 2}}, segments, {hair, 2});
+    Loft(mesh, at(0, 0, 0),
+         {{0.5f, 0, 0, 2.8f},
+          {0.5f, 0.34f, 0.25f, 2.8f},
+          {0.62f, 0.335f, 0.245f, 2.8f},
+          {0.86f, 0.285f, 0.205f, 2.8f},
+          {1.04f, 0.245f, 0.17f, 2.8f},
+          {1.17f, 0, 0, 2}},
+         segments, {shirt, 1});
+    Loft(mesh, at(0, 1.14f, 0),
+         {{0, 0, 0, 2.4f},
+          {0.06f, 0.215f, 0.205f, 2.5f},
+          {0.2f, 0.262f, 0.245f, 2.7f},
+          {0.36f, 0.262f, 0.245f, 2.7f},
+          {0.49f, 0.2f, 0.19f, 2.5f},
+          {0.555f, 0, 0, 2}},
+         segments, {skin, 2});
+    Loft(mesh, at(0, 1.52f, -0.03f), {{0, 0, 0, 2.4f}, {0, 0.28f, 0.26f, 2.6f}, {0.12f, 0.25f, 0.24f, 2.5f}, {0.2f, 0, 0, 2}}, segments,
+         {hair, 2});
     return Done(std::move(mesh), true);
 }
 

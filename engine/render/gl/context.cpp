@@ -69,7 +69,9 @@ bool OpenOffscreenContext(std::string& problem) {
 bool AdoptContext(std::string& problem) {
     const int version = epoxy_gl_version();
     if (version < (epoxy_is_desktop_gl() ? 33 : 30))
-        return problem = Format("The graphics driver is too old: it offers OpenGL {0}.{1}, the game needs 3.3.", version / 10, version % 10), false;
+        return problem =
+                   Format("The graphics driver is too old: it offers OpenGL {0}.{1}, the game needs 3.3.", version / 10, version % 10),
+               false;
     ContextOpened();
     return true;
 }

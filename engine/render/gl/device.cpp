@@ -144,7 +144,8 @@ void BuildSampledTarget(unsigned framebuffer, unsigned color, unsigned depth, in
 
 void BuildShadowTarget(unsigned framebuffer, unsigned texture, int size) {
     SetSampling(texture, {});
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT,
+                 nullptr);   // a millimetre is enough
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
     UseFramebuffer(framebuffer);
@@ -197,8 +198,8 @@ void AddAttributes(unsigned vertexArray, unsigned buffer, std::size_t stride, st
     for (const auto& one : attributes) {
         const auto location = static_cast<GLuint>(one.input);
         glEnableVertexAttribArray(location);
-        glVertexAttribPointer(location, one.count, one.format == Number::Float ? GL_FLOAT : GL_UNSIGNED_BYTE, one.format == Number::ByteShare,
-                              static_cast<GLsizei>(stride), reinterpret_cast<const void*>(one.offset));
+        glVertexAttribPointer(location, one.count, one.format == Number::Float ? GL_FLOAT : GL_UNSIGNED_BYTE,
+                              one.format == Number::ByteShare, static_cast<GLsizei>(stride), reinterpret_cast<const void*>(one.offset));
     }
 }
 

@@ -11,7 +11,7 @@ namespace engine::gl {
 
 void ForgetState();   // after somebody else has used the context
 
-struct Pixels {       // a rectangle from the bottom left
+struct Pixels {   // a rectangle from the bottom left
     int x = 0, y = 0, width = 0, height = 0;
     bool operator==(const Pixels&) const = default;
 };
@@ -32,17 +32,19 @@ void BuildSampledTarget(unsigned framebuffer, unsigned color, unsigned depth, in
 void BuildShadowTarget(unsigned framebuffer, unsigned texture, int size);   // its texture compares when sampled
 void DrawInto(unsigned framebuffer, const Pixels& viewport);
 const Pixels& Viewport();
-void ClearColor(const Color& color, const Pixels* part = nullptr);          // as it is written, premultiplied
-void ClearDepth(const Pixels* part = nullptr);                              // and stencil
+void ClearColor(const Color& color, const Pixels* part = nullptr);   // as it is written, premultiplied
+void ClearDepth(const Pixels* part = nullptr);                       // and stencil
 void Copy(unsigned from, const Pixels& source, unsigned to, const Pixels& target);
 void Read(unsigned framebuffer, const Pixels& part, std::uint8_t* pixels);
 
 // ---- Geometry
 void FillBuffer(unsigned buffer, std::span<const std::byte> bytes, bool often);
-template <class T> void FillBuffer(unsigned buffer, std::span<const T> items, bool often) { FillBuffer(buffer, std::as_bytes(items), often); }
+template <class T> void FillBuffer(unsigned buffer, std::span<const T> items, bool often) {
+    FillBuffer(buffer, std::as_bytes(items), often);
+}
 
 enum class Input { Position, Uv, Color, Normal, GlowAndBob, Bones, Weights, Color2, Extra };   // as the shaders number them
-enum class Number { Float, Byte, ByteShare };                                                 // shares: 255 is 1
+enum class Number { Float, Byte, ByteShare };                                                  // shares: 255 is 1
 struct Attribute {
     Input input;
     int count;

@@ -8,7 +8,23 @@ namespace engine::gl {
 
 // Values that shaders share by name: "viewProjection" and so on.
 enum class Value {
-    viewProjection, place, pose, tint, uvPlace, picture, shadowMap, shadowPlace, sun, light, shade, rim, eye, time, amount, shine, Count
+    viewProjection,
+    place,
+    pose,
+    tint,
+    uvPlace,
+    picture,
+    shadowMap,
+    shadowPlace,
+    sun,
+    light,
+    shade,
+    rim,
+    eye,
+    time,
+    amount,
+    shine,
+    Count
 };
 
 // A compiled shader. What does not compile is reported once and draws nothing.

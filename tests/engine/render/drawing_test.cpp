@@ -1,0 +1,196 @@
+#include "engine/render/particles.h"
+#include "tests/engine/render/drawn_test.h"
+#include "tests/support/toy_shapes.h"
+
+namespace engine {
+namespace {
+
+constexpr std::uint32_t kRed = 0xFF0000, kGreen = 0x00FF00, kBlue = 0x0000FF;
+
+class Drawing : public DrawnTest {};
+
+TEST_F(Drawing, CamerasFollowTheirDepthLayersAndViewports) {
+    AddCamera(1, Camera::Clear::Nothing).layers = 1 << 3;
+    AddCamera(0).background = Color::FromHex(0x404040);
+    Camera& corner = AddCamera(2);
+    corner.viewport = {0.75f, 0.75f, 0.25f, 0.25f};
+    corner.background = Color::FromHex(kBlue);
+    corner.layers = 0;
+    AddSquare(kGreen, {0, 0, -1});   // nearer, but the camera above draws the other later
+    AddSquare(kRed, {0.5f, 0, 1}).Owner().layer = 3;
+    Object::Create("Off").Add<SpriteRenderer>();   // nothing to show
+    Frames();
+    EXPECT_EQ(ColorAt(-0.8f, 0), kGreen);
+    EXPECT_EQ(ColorAt(0.9f, 0), kRed);
+    EXPECT_EQ(ColorAt(-1.5f, 1.5f), 0x404040u);
+    EXPECT_EQ(ColorAt(1.5f, 1.5f), kBlue);
+}
+
+TEST_F(Drawing, BlendedThingsGoByOrderThenByDistance) {
+    AddCamera();
+    SpriteRenderer& near = AddSquare(kGreen, {0, 0, -1});
+    SpriteRenderer& far = AddSquare(kRed, {0, 0, 1});
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), kGreen);
+    far.sortingOrder = 1;
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), kRed);
+    far.color.a = 0.4f;
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), 0x669900u);
+    far.isHidden = true;
+    near.OwnMaterial().color = Color::FromHex(0x008000);
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), 0x008000u);
+}
+
+TEST_F(Drawing, ATextureShowsChangesAfterApply) {
+    AddCamera();
+    SpriteRenderer& square = AddSquare(0xFFFFFF);
+    Frames();
+    square.sprite->texture->Pixels() = Picture(20, 20, Color::FromHex(kBlue));
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), 0xFFFFFFu);
+    square.sprite->texture->Apply();
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), kBlue);
+}
+
+TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {
+    Camera& camera = AddCamera();
+    camera.target = std::make_shared<RenderTexture>(40, 20);
+    camera.background = {0, 0, 0, 0};
+    AddSquare(kRed, {0, 0, 0}, 0.4f);   // 10 x 10 pixels in the middle
+    camera.DrawNow();
+    const Picture all = camera.target->Read();
+    EXPECT_EQ(all.At(0, 0), (Color{0, 0, 0, 0}));
+    EXPECT_EQ(all.At(20, 10).ToHex(), kRed);   // not darkened by its opacity
+    EXPECT_FLOAT_EQ(all.At(20, 10).a, 0.4f);
+    // From the bottom left, and partly outside.
+    const Picture part = camera.target->Read(20, -5, 20, 12);
+    EXPECT_EQ(part.height, 12);
+    EXPECT_EQ(part.At(0, 0).ToHex(), kRed);
+    EXPECT_EQ(part.At(0, 8).a, 0);
+    EXPECT_EQ(part.At(15, 0).a, 0);
+
+    // A camera's picture is a texture like any other.
+    camera.SetEnabled(false);
+    AddCamera().layers = 2;
+    SpriteRenderer& shown = AddSquare(0xFFFFFF);
+    shown.Owner().layer = 1;
+    shown.sprite = std::make_shared<Sprite>(camera.target);
+    shown.sprite->pixelsPerUnit = 10;
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), 0x660000u);
+}
+
+TEST_F(Drawing, AFadingBodyHidesItsOwnFarSide) {
+    AddCamera().background = Color::FromHex(kBlue);
+    Mesh boxes;
+    for (const float z : {1.0f, 0.0f})
+        shapes::Box(boxes, Placement({0, -1, z}, kNoRotation, Vec3(1)), {2, 2, 0.1f}, {Color::FromHex(z > 0 ? kGreen : kRed)});
+    auto& body = Object::Create("Body").Add<MeshRenderer>();
+    body.mesh = shapes::Done(std::move(boxes));
+    body.OwnMaterial().shader = "Unlit";
+    body.OwnMaterial().SetColor("_Color", {1, 1, 1, 0.4f});
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), 0x660099u);
+}
+
+TEST_F(Drawing, ShadowsFallAwayFromTheSun) {
+    AddCamera().Owner().SetPosition({0, 10, 0});
+    Camera::All()[0]->Owner().SetEuler({90, 0, 0});
+    auto& sun = Object::Create("Sun").Add<SunLight>();
+    sun.Owner().SetEuler({45, 90, 0});   // towards +x
+    Mesh ground, post;
+    shapes::Floor(ground, {-9, -9}, {9, 9}, 0, {{}});
+    shapes::Box(post, Mat4(1), {0.4f, 1, 0.4f}, {{}});
+    for (Mesh* mesh : {&ground, &post}) {
+        auto& solid = Object::Create("Solid").Add<MeshRenderer>();
+        solid.mesh = shapes::Done(std::move(*mesh));
+        solid.castsShadow = mesh == &post;
+    }
+    for (const ShadowQuality quality : {ShadowQuality::Soft, ShadowQuality::Hard, ShadowQuality::Off}) {
+        Quality().shadows = quality;
+        Frames();
+        const std::uint32_t shaded = ColorAt(0.7f, 0), lit = ColorAt(-0.7f, 0);
+        EXPECT_EQ(lit, ColorAt(1.7f, 1.5f));
+        if (quality == ShadowQuality::Off) EXPECT_EQ(shaded, lit);
+        else EXPECT_LT(shaded >> 16, (lit >> 16) * 3 / 4) << EnumName(quality);
+    }
+}
+
+class Undrawn : public EngineTest {};
+
+TEST_F(Undrawn, WithoutGraphicsAllLivesInMemory) {
+    EXPECT_FALSE(Graphics::IsOpen());
+    Graphics::SetScreenSize(100, 200);
+    auto& camera = Object::Create("Camera").Add<Camera>();
+    camera.target = std::make_shared<RenderTexture>(4, 3);
+    camera.target->Clear(Color::FromHex(kGreen));
+    auto& toy = Object::Create("Toy").Add<SkinnedMeshRenderer>();
+    toy.mesh = shapes::Toy({}, {}, {});
+    Frames(2);
+    camera.DrawNow();
+    EXPECT_EQ(camera.target->Read().At(3, 2).ToHex(), kGreen);
+    EXPECT_EQ(Graphics::ReadScreen().height, 200);
+}
+
+TEST_F(Undrawn, ScenesNameLayersAndPictures) {
+    const Object& made = Make(
+        R"(<Object name="View" layer="UI"><Camera layers="UI 28" clear="Sky"/><SpriteRenderer sprite="Sprites/Gone" sortingOrder="3"/></Object>)");
+    EXPECT_EQ(made.Get<Camera>()->layers, 0x10000020u);
+    EXPECT_EQ(made.Get<SpriteRenderer>()->sprite, Sprite::Missing());
+    ExpectLogged("Sprites/Gone");
+}
+
+TEST_F(Undrawn, PointsGoToTheScreenAndBack) {
+    Graphics::SetScreenSize(400, 300);
+    auto& camera = Object::Create("Camera").Add<Camera>();
+    camera.fieldOfView = 90;
+    camera.SetPixelRect({200, 0, 200, 200});
+    EXPECT_EQ(camera.viewport, (Area{0.5f, 0, 0.5f, 2.0f / 3}));
+    camera.Owner().SetPosition({1, 2, 3});
+    camera.Owner().SetEuler({0, 180, 0});   // right on the screen is now -x
+    EXPECT_TRUE(NearlyEqual(camera.WorldToScreen({1, 2, -7}), {300, 100, 10}));
+    EXPECT_TRUE(NearlyEqual(camera.WorldToScreen({-4, 7, -7}), {350, 150, 10}));
+    for (const bool isOrthographic : {false, true}) {
+        camera.isOrthographic = isOrthographic;
+        const Vec3 point{-1, 4, -5};
+        EXPECT_LT(glm::distance(camera.ScreenToWorld(camera.WorldToScreen(point)), point), 1e-4f);
+        const auto ray = camera.ScreenRay(Vec2(camera.WorldToScreen(point)));
+        EXPECT_LT(glm::length(glm::cross(point - ray.origin, ray.direction)), 1e-4f);
+    }
+}
+
+TEST_F(Undrawn, ASkinFollowsItsBones) {
+    Mesh mesh;
+    shapes::Box(mesh, Mat4(1), Vec3(1), {{}, 1});
+    auto& body = Object::Create("Body").Add<SkinnedMeshRenderer>();
+    body.mesh = shapes::Done(std::move(mesh), true);
+    body.pose = {Mat4(1), Placement({5, 0, 0}, AngleAxis(90, kForward), Vec3(1))};
+    body.Owner().SetPosition({0, 0, 10});
+    const Mesh baked = body.Bake();
+    EXPECT_TRUE(NearlyEqual(baked.bounds.low, {4, -0.5f, -0.5f})) << baked.bounds.low.x;
+    const Box3 world = body.WorldBounds();
+    EXPECT_TRUE(NearlyEqual(world.low, baked.bounds.low + Vec3(0, 0, 10)));
+    EXPECT_TRUE(NearlyEqual(world.high, baked.bounds.high + Vec3(0, 0, 10)));
+}
+
+TEST_F(Undrawn, ParticlesComeGoAndDieOut) {
+    auto& sparks = Object::Create("Sparks").Add<ParticleSystem>();
+    sparks.Stop();
+    sparks.rate = 60, sparks.burst = 5, sparks.maximum = 20, sparks.duration = 1, sparks.lifetime = {0.5f, 0.5f};
+    sparks.speed = {2, 2}, sparks.coneAngle = 0, sparks.shapeSize = 0, sparks.size = {0, 0};
+    sparks.Play();
+    Seconds(0.25);
+    EXPECT_NEAR(sparks.WorldBounds().high.z, 0.5f, 0.05f);   // the oldest, from the burst
+    Seconds(1);
+    EXPECT_FALSE(sparks.IsPlaying());
+    EXPECT_TRUE(sparks.IsAlive());
+    Seconds(0.5);
+    EXPECT_FALSE(sparks.IsAlive());
+}
+
+}   // namespace
+}   // namespace engine
