@@ -161,22 +161,31 @@ float Font::Kerning(char32_t left, char32_t right) const {
 std::shared_ptr<Font> Font::Default() {
     const TextStyle* style = FindTextStyle("text");
     if (style && style->font) return style->font;
-    static const auto boxes = FontLoader::Make(nullptr);
+    static const auto& boxes = *new auto(FontLoader::Make(nullptr));
     return boxes;
 }
 
+using TextStyles = std::map<std::string, TextStyle, std::less<>>;
+
+static TextStyles ReadStyles() {
+    TextStyles styles;
+    const std::string file = Resources::ReadText("Look/tokens", ".json");
+    if (file.empty()) return styles;   // a game without a look
+    Json::Problem problem;
+    const auto look = Json::Parse(file, &problem);
+    if (!look) return ReportContent("Look/tokens.json", problem.line, problem.text), styles;
+    for (const auto& [name, style] : (*look)["text"].Members())
+        styles[name] = {Resources::Load<Font>("Fonts/" + style["font"].AsText()), static_cast<float>(style["size"].AsNumber(28))};
+    return styles;
+}
+
 const TextStyle* FindTextStyle(std::string_view name) {
-    static std::map<std::string, TextStyle, std::less<>> styles;
-    static std::filesystem::path readFrom;
+    // Both live until the end of the process, like all that holds textures.
+    static auto& styles = *new TextStyles;
+    static auto& readFrom = *new std::filesystem::path;
     if (readFrom != Resources::Root()) {
         readFrom = Resources::Root();
-        styles.clear();
-        Json::Problem problem;
-        const auto look = Json::Parse(Resources::ReadText("Look/tokens", ".json"), &problem);
-        if (!look) ReportContent("Look/tokens.json", problem.line, problem.text);
-        else
-            for (const auto& [key, style] : (*look)["text"].Members())
-                styles[key] = {Resources::Load<Font>("Fonts/" + style["font"].AsText()), static_cast<float>(style["size"].AsNumber(28))};
+        styles = ReadStyles();
     }
     const auto found = styles.find(name);
     return found == styles.end() ? nullptr : &found->second;

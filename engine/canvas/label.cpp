@@ -68,14 +68,14 @@ TextSettings Label::Settings() const {
     return settings;
 }
 
-Label::Ground Label::Now() const { return {text, Settings(), GetRect().Size(), drop, outlineColor, outline}; }
+Label::Ground Label::Now() const { return {text, Settings(), GetRect().Local(), drop, outlineColor, outline}; }
 bool Label::IsLaidOut() const { return laidOut == Now(); }
 
 const TextLayout& Label::Layout() {
     Ground now = Now();
     if (layout.lines.empty() || now != laidOut) {
         laidOut = std::move(now);
-        layout = LayOutText(laidOut.text, laidOut.settings, laidOut.area);
+        layout = LayOutText(laidOut.text, laidOut.settings, laidOut.room.Size());
     }
     return layout;
 }
@@ -116,16 +116,16 @@ std::vector<PaintVertex> Label::LetterCorners() {
     std::vector<PaintVertex> corners;
     const TextLayout& shown = Layout();
     corners.reserve(shown.characters.size() * 4);
-    const Area room = GetRect().Local();
+    const Vec2 corner{laidOut.room.x, laidOut.room.y};
     for (const auto& character : shown.characters) {
         if (!character.isVisible) continue;
         const LetterImage image = ImageOf(character, shown, *laidOut.settings.font, outline);
-        const Vec2 pen = Vec2(room.x, room.y) + character.pen;
+        const Vec2 pen = corner + character.pen;
         const Color color = character.sprite < 0 ? character.color : Color().WithAlpha(character.color.a);
-        for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) {
-            const Vec2 offset = Vec2(image.quad.x, image.quad.y) + image.quad.Size() * corner;
+        for (const Vec2 side : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) {
+            const Vec2 offset = Vec2(image.quad.x, image.quad.y) + image.quad.Size() * side;
             corners.push_back({.position = Vec3(pen + offset + Vec2(character.italic ? offset.y * kSlant : 0, 0), 0),
-                               .uv = Vec2(image.uv.x, image.uv.y) + image.uv.Size() * corner,
+                               .uv = Vec2(image.uv.x, image.uv.y) + image.uv.Size() * side,
                                .color = ToBytes(color),
                                .color2 = ToBytes(outlineColor.WithAlpha(outlineColor.a * color.a)),
                                .extra = {image.reach, Clamp(outline, 0, std::max(0.0f, image.reach - kSoftEdge)), 0, 0}});
@@ -176,14 +176,27 @@ void Label::Build(GraphicMesh& mesh) { AddLetters(mesh, LetterCorners()); }
 
 void MeshText::Describe(Fields<MeshText>& f) { f.Base<Label>(); }
 
+void MeshText::MarkText() {
+    changed = true;
+    Label::MarkText();
+}
+
 void MeshText::Build(GraphicMesh& mesh) {
+    if (!isBuilt || !IsLaidOut()) {
+        PlaceLetters();
+        isBuilt = changed = true;
+    }
+    AddLetters(mesh, vertices);
+}
+
+void MeshText::PlaceLetters() {
     vertices = LetterCorners();
     letters.clear();
     const TextLayout& shown = Layout();
-    const Area room = GetRect().Local();
     int next = 0;
     for (const auto& character : shown.characters) {
-        Letter& letter = letters.emplace_back(Letter{character.unit, character.isVisible, next, room.y + shown.lines[static_cast<std::size_t>(character.line)].baseline});
+        const float baseline = GetRect().Local().y + shown.lines[static_cast<std::size_t>(character.line)].baseline;
+        Letter& letter = letters.emplace_back(Letter{character.unit, character.isVisible, next, baseline});
         if (!letter.isVisible) continue;
         const PaintVertex* corners = &vertices[static_cast<std::size_t>(next)];
         const float margin = std::min(corners->extra.x, corners->extra.y + kSoftEdge);
@@ -191,11 +204,10 @@ void MeshText::Build(GraphicMesh& mesh) {
         letter.topRight = Vec2(corners[2].position) - margin;
         next += 4;
     }
-    AddLetters(mesh, vertices);
-    changed = true;
 }
 
 void MeshText::ForceBuild() {
+    isBuilt = false;
     MarkMesh();
     GetMesh();
     changed = false;

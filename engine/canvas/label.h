@@ -11,8 +11,8 @@ public:
     Label();
 
     const std::string& GetText() const { return text; }
-    void SetText(std::string value);
-    void MarkText();                              // after a change of the fields below: shows it, and asks for the room it needs
+    virtual void SetText(std::string value);
+    virtual void MarkText();                      // after a change of the fields below: shows it, and asks for the room it needs
     const TextLayout& Layout();                   // of what is shown now
     TextSettings Settings() const;
     float PreferredWidth() override;
@@ -47,7 +47,8 @@ private:
     struct Ground {
         std::string text;
         TextSettings settings;
-        Vec2 area{0}, drop{0};
+        Area room;
+        Vec2 drop{0};
         Color outlineColor;
         float outline = 0;
         bool operator==(const Ground&) const = default;
@@ -58,7 +59,8 @@ private:
 };
 
 // A text whose letters can be moved one by one: four vertices each, bottom left, top left, top right, bottom right.
-class MeshText final : public Label {
+// They stay where they were put until something about the text changes.
+class MeshText : public Label {
 public:
     static void Describe(Fields<MeshText>& f);
 
@@ -69,6 +71,7 @@ public:
         float baseline = 0;                       // in the rect's space, like the two below
         Vec2 bottomLeft{0}, topRight{0};          // of what is seen of it
     };
+    void MarkText() override;
     void ForceBuild();                            // now, from the text; clears HasChanged
     const std::vector<Letter>& Letters() const { return letters; }
     std::vector<PaintVertex>& Vertices() { return vertices; }   // write, then Upload: outline and drop follow
@@ -80,9 +83,10 @@ protected:
     void Build(GraphicMesh& mesh) override;
 
 private:
+    void PlaceLetters();
     std::vector<Letter> letters;
     std::vector<PaintVertex> vertices;
-    bool changed = true;
+    bool isBuilt = false, changed = true;
 };
 
 }   // namespace engine

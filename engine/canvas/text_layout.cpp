@@ -163,8 +163,11 @@ std::size_t Typesetter::LineEnd(std::size_t first, float available) const {
         width += letter.step;
         if (!letter.isBlank && width > available && i > first) {
             if (rest > first) return rest;
-            while (i > first + 1 && letters[i].goesOn) --i;
-            return letters[i].goesOn ? i + 1 : i;
+            std::size_t end = i;
+            while (end > first && letters[end].goesOn) --end;
+            if (end > first) return end;
+            while (i < letters.size() && letters[i].goesOn) ++i;   // one letter with its marks is too wide alone
+            return i;
         }
         if (letter.mayEndLine) rest = i + 1;
     }
