@@ -36,9 +36,10 @@ std::string Line(const Font& font, char32_t code, const Glyph& glyph) {
     if (glyph.uv.width > 0) {
         const auto& page = *font.Page(0);
         const auto pixels = [](float share, int all) { return RoundToInt(share * static_cast<float>(all)); };
-        line += Format(" rect=\"{0} {1} {2} {3}\" corner=\"{4} {5}\"", pixels(glyph.uv.x, page.Width()), pixels(1 - glyph.uv.Top(), page.Height()),
-                       pixels(glyph.uv.width, page.Width()), pixels(glyph.uv.height, page.Height()), pixels(glyph.quad.x, GlyphMaker::kPixels),
-                       pixels(glyph.quad.y, GlyphMaker::kPixels));
+        line +=
+            Format(" rect=\"{0} {1} {2} {3}\" corner=\"{4} {5}\"", pixels(glyph.uv.x, page.Width()),
+                   pixels(1 - glyph.uv.Top(), page.Height()), pixels(glyph.uv.width, page.Width()), pixels(glyph.uv.height, page.Height()),
+                   pixels(glyph.quad.x, GlyphMaker::kPixels), pixels(glyph.quad.y, GlyphMaker::kPixels));
     }
     return line + "/>\n";
 }
@@ -63,7 +64,8 @@ bool Bake(const std::filesystem::path& file) {
     auto letters = CommonLetters(*font);
     letters.push_back(0);
     // Letters of one height fill a shelf best.
-    std::stable_sort(letters.begin(), letters.end(), [&](char32_t a, char32_t b) { return measured->GetGlyph(a).quad.height > measured->GetGlyph(b).quad.height; });
+    std::stable_sort(letters.begin(), letters.end(),
+                     [&](char32_t a, char32_t b) { return measured->GetGlyph(a).quad.height > measured->GetGlyph(b).quad.height; });
     for (const char32_t code : letters) font->GetGlyph(code);
     if (font->PageCount() != 1) return false;
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-static constexpr float kSoftEdge = 1.25f;  // canvas units in which an edge may fade: half a pixel of a small window
-static constexpr float kSlant = 0.2f;      // of italics: sideways for each unit up
+static constexpr float kSoftEdge = 1.25f;   // canvas units in which an edge may fade: half a pixel of a small window
+static constexpr float kSlant = 0.2f;       // of italics: sideways for each unit up
 
 static const std::shared_ptr<Material>& TextMaterial() {
     static auto* const material = new std::shared_ptr<Material>(std::make_shared<Material>("Text"));
@@ -109,7 +109,9 @@ static LetterImage ImageOf(const TextLayout::Character& character, const TextLay
     const float reach = face.spread * character.size, idle = std::max(0.0f, reach - outline - kSoftEdge) / character.size;
     const Area quad = Inset(glyph.quad, Vec2(idle));
     return {{quad.x * character.size, quad.y * character.size, quad.width * character.size, quad.height * character.size},
-            Inset(glyph.uv, glyph.uv.Size() / glyph.quad.Size() * idle), reach, face.Page(glyph.page)};
+            Inset(glyph.uv, glyph.uv.Size() / glyph.quad.Size() * idle),
+            reach,
+            face.Page(glyph.page)};
 }
 
 std::vector<PaintVertex> Label::LetterCorners() {
@@ -155,7 +157,8 @@ void Label::AddLetters(GraphicMesh& mesh, std::span<const PaintVertex> corners) 
     const auto add = [&](bool withPictures, const auto& change) {
         for (const Group& group : groups) {
             if (!group.isText && !withPictures) continue;
-            if (group.texture != current) mesh.parts.push_back({mesh.indices.size(), group.texture, group.isText ? GetMaterial() : nullptr});
+            if (group.texture != current)
+                mesh.parts.push_back({mesh.indices.size(), group.texture, group.isText ? GetMaterial() : nullptr});
             current = group.texture;
             for (const std::size_t first : group.firstCorners) {
                 std::array<PaintVertex, 4> quad;

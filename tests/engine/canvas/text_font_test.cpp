@@ -11,7 +11,8 @@ using FontTest = EngineTest;
 bool IsInside(const Font& font, const Glyph& glyph, float height) {
     const Texture& page = *font.Page(glyph.page);
     const float x = glyph.uv.Center().x, y = glyph.uv.y + glyph.uv.height * (height - glyph.quad.y) / glyph.quad.height;
-    return page.GetPixel(static_cast<int>(x * static_cast<float>(page.Width())), static_cast<int>(y * static_cast<float>(page.Height()))).r > 0.5f;
+    return page.GetPixel(static_cast<int>(x * static_cast<float>(page.Width())), static_cast<int>(y * static_cast<float>(page.Height())))
+               .r > 0.5f;
 }
 
 TEST_F(FontTest, BakedAndNewLettersAreAlike) {
@@ -23,7 +24,8 @@ TEST_F(FontTest, BakedAndNewLettersAreAlike) {
         EXPECT_EQ(a.page, 0);
         EXPECT_NEAR(a.advance, b.advance, 1e-3f);
         EXPECT_EQ(a.quad, b.quad);
-        for (float height = -0.2f; height < 0.8f; height += 0.05f) EXPECT_EQ(IsInside(*baked, a, height), IsInside(*fresh, b, height)) << height;
+        for (float height = -0.2f; height < 0.8f; height += 0.05f)
+            EXPECT_EQ(IsInside(*baked, a, height), IsInside(*fresh, b, height)) << height;
     }
     EXPECT_TRUE(IsInside(*baked, baked->GetGlyph('I'), 0.3f));
     EXPECT_FALSE(IsInside(*baked, baked->GetGlyph('I'), 0.7f));
@@ -42,7 +44,8 @@ TEST_F(FontTest, ADamagedFontIsReportedAndStillShowsBoxes) {
     Content("Fonts/Broken.otf", "OTTO no font");
     Content("Fonts/Lonely.font.xml", "<Font file=\"Gone.otf\"><Glyph letter=\"A\" advance=\"0.7\"/></Font>");
     Content("Fonts/Torn.font.xml", "<Font");
-    const std::pair<const char*, const char*> cases[] = {{"Fonts/Broken", "Broken.otf"}, {"Fonts/Lonely", "Gone.otf"}, {"Fonts/Torn", "Torn.font.xml"}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"Fonts/Broken", "Broken.otf"}, {"Fonts/Lonely", "Gone.otf"}, {"Fonts/Torn", "Torn.font.xml"}};
     for (const auto& [path, reported] : cases) {
         const auto font = Resources::Load<Font>(path);
         ExpectLogged(reported);

@@ -44,8 +44,8 @@ TEST_F(TextLayoutTest, LinesEndAtBlanksAndHyphens) {
         {"now at -12", "now at -", "now at |-12"},
         {"One\n\nTwo\n", "Lantern", "One||Two|"},
         {"all 5\u00A0000 coins", "all 5\u00A000", "all |5\u00A0000 |coins"},
-        {"12345678", "123", "123|456|78"},                                         // no place to break
-        {"1\u0301\u03022\u030134", "12", "1\u0301\u03022\u0301|34"},               // marks stay with their letter
+        {"12345678", "123", "123|456|78"},                             // no place to break
+        {"1\u0301\u03022\u030134", "12", "1\u0301\u03022\u0301|34"},   // marks stay with their letter
         {"1\u0301\u03022\u0301", "", "1\u0301\u0302|2\u0301"},
         {"", "Lantern", ""},
     };
@@ -107,7 +107,12 @@ TEST_F(TextLayoutTest, MarkupNestsAndAllElseStays) {
         std::string shown, looks;
         for (const auto& letter : LayOutText(text, settings, {1e4f, 100}).characters) {
             shown += letter.sprite >= 0 ? "*" : CodePoint(letter.code);
-            looks += letter.bold && letter.italic ? "B" : letter.bold ? "b" : letter.italic ? "i" : letter.color != settings.color ? "c" : letter.size != settings.size ? "s" : ".";
+            looks += letter.bold && letter.italic     ? "B"
+                     : letter.bold                    ? "b"
+                     : letter.italic                  ? "i"
+                     : letter.color != settings.color ? "c"
+                     : letter.size != settings.size   ? "s"
+                                                      : ".";
         }
         return shown + " " + looks;
     };
