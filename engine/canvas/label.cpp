@@ -84,8 +84,8 @@ float Label::PreferredWidth() { return MeasureText(text, Settings()).x; }
 float Label::PreferredHeight() { return MeasureText(text, Settings(), overflow == TextOverflow::Overflow ? 1e9f : GetRect().Size().x).y; }
 
 std::shared_ptr<Texture> Label::MainTexture() const {
-    const auto used = Settings().font;
-    return used->PageCount() > 0 ? used->Page(0) : nullptr;
+    const auto& used = laidOut.settings.font;
+    return used && used->PageCount() > 0 ? used->Page(0) : nullptr;
 }
 
 // What a character shows: its place from the pen, with a margin for the distance field.

@@ -17,6 +17,7 @@ public:
     TextSettings Settings() const;
     float PreferredWidth() override;
     float PreferredHeight() override;
+    std::shared_ptr<Texture> MainTexture() const override;   // of the mesh built last
     bool Catches(Vec2) const override { return false; }
 
     std::string text;
@@ -35,7 +36,6 @@ public:
 
 protected:
     void Build(GraphicMesh& mesh) override;
-    std::shared_ptr<Texture> MainTexture() const override;
 
     std::vector<PaintVertex> LetterCorners();                                   // four for each visible character
     void AddLetters(GraphicMesh& mesh, std::span<const PaintVertex> corners);   // with the outline and the drop below them
