@@ -17,7 +17,8 @@ void LayOut(benchmark::State& state, std::string_view text, const TextSettings& 
 constexpr auto kLabel = "Lantern Town United won 4-1 at home, yes";   // 40 letters
 BENCHMARK_CAPTURE(LayOut, Label, kLabel, {})->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(LayOut, FittedLabel, kLabel, {.fits = true, .fitMinimum = 10})->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(LayOut, LabelWithMarkup, "<b>Lantern</b> Town <color=#FFC933>United</color> won 4-1 at home, yes", {})->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(LayOut, LabelWithMarkup, "<b>Lantern</b> Town <color=#FFC933>United</color> won 4-1 at home, yes", {})
+    ->Unit(benchmark::kMicrosecond);
 
 }   // namespace
 }   // namespace engine

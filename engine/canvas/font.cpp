@@ -60,7 +60,7 @@ private:
         auto font = Make(std::move(maker));
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
-            font->pages.push_back(std::move(page));
+            font->AddPage(std::move(page));
             for (const auto& node : root->children) ReadGlyph(*font, node, context.At(node.line));
         } else {
             context.Problem("has no picture beside it");
@@ -131,13 +131,18 @@ const Glyph& Font::Add(char32_t code, const GlyphField& field) {
     return glyph;
 }
 
+void Font::AddPage(std::shared_ptr<Texture> page) {
+    page->hasSmallCopies = false;
+    pages.push_back(std::move(page));
+}
+
 Area Font::FindPlace(int width, int height) {
     if (shelfLeft + width > pageWidth) {
         shelfTop += shelfHeight;
         shelfLeft = shelfHeight = 0;
     }
     if (shelfTop + height > pageHeight) {
-        pages.push_back(std::make_shared<Texture>(Picture(pageWidth, pageHeight, {0, 0, 0, 1})));
+        AddPage(std::make_shared<Texture>(Picture(pageWidth, pageHeight, {0, 0, 0, 1})));
         shelfLeft = shelfTop = shelfHeight = 0;
     }
     const Area place(shelfLeft, shelfTop, width, height);
@@ -156,22 +161,31 @@ float Font::Kerning(char32_t left, char32_t right) const {
 std::shared_ptr<Font> Font::Default() {
     const TextStyle* style = FindTextStyle("text");
     if (style && style->font) return style->font;
-    static const auto boxes = FontLoader::Make(nullptr);
+    static const auto& boxes = *new auto(FontLoader::Make(nullptr));
     return boxes;
 }
 
+using TextStyles = std::map<std::string, TextStyle, std::less<>>;
+
+static TextStyles ReadStyles() {
+    TextStyles styles;
+    const std::string file = Resources::ReadText("Look/tokens", ".json");
+    if (file.empty()) return styles;   // a game without a look
+    Json::Problem problem;
+    const auto look = Json::Parse(file, &problem);
+    if (!look) return ReportContent("Look/tokens.json", problem.line, problem.text), styles;
+    for (const auto& [name, style] : (*look)["text"].Members())
+        styles[name] = {Resources::Load<Font>("Fonts/" + style["font"].AsText()), static_cast<float>(style["size"].AsNumber(28))};
+    return styles;
+}
+
 const TextStyle* FindTextStyle(std::string_view name) {
-    static std::map<std::string, TextStyle, std::less<>> styles;
-    static std::filesystem::path readFrom;
+    // Both live until the end of the process, like all that holds textures.
+    static auto& styles = *new TextStyles;
+    static auto& readFrom = *new std::filesystem::path;
     if (readFrom != Resources::Root()) {
         readFrom = Resources::Root();
-        styles.clear();
-        Json::Problem problem;
-        const auto look = Json::Parse(Resources::ReadText("Look/tokens", ".json"), &problem);
-        if (!look) ReportContent("Look/tokens.json", problem.line, problem.text);
-        else
-            for (const auto& [key, style] : (*look)["text"].Members())
-                styles[key] = {Resources::Load<Font>("Fonts/" + style["font"].AsText()), static_cast<float>(style["size"].AsNumber(28))};
+        styles = ReadStyles();
     }
     const auto found = styles.find(name);
     return found == styles.end() ? nullptr : &found->second;

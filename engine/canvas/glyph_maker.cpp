@@ -27,7 +27,9 @@ public:
         steps.move_to = [](const FT_Vector* to, void* pen) { return static_cast<Pen*>(pen)->Move(*to); };
         steps.line_to = [](const FT_Vector* to, void* pen) { return static_cast<Pen*>(pen)->Line(*to); };
         steps.conic_to = [](const FT_Vector* by, const FT_Vector* to, void* pen) { return static_cast<Pen*>(pen)->Conic(*by, *to); };
-        steps.cubic_to = [](const FT_Vector* by, const FT_Vector* then, const FT_Vector* to, void* pen) { return static_cast<Pen*>(pen)->Cubic(*by, *then, *to); };
+        steps.cubic_to = [](const FT_Vector* by, const FT_Vector* then, const FT_Vector* to, void* pen) {
+            return static_cast<Pen*>(pen)->Cubic(*by, *then, *to);
+        };
         FT_Outline_Decompose(&outline, &steps, this);
         Close();
     }

@@ -22,7 +22,8 @@ KerningTable::KerningTable(std::vector<std::uint8_t> table) : bytes(std::move(ta
         std::vector<std::size_t> subtables;
         for (unsigned i = 0; i < Number(lookup + 4); ++i) {
             std::size_t subtable = Link(lookup, 6 + i * 2);
-            if (kind == kElsewhere && Number(subtable + 2) == kPairs) subtable += std::size_t{Number(subtable + 4)} << 16 | Number(subtable + 6);
+            if (kind == kElsewhere && Number(subtable + 2) == kPairs)
+                subtable += std::size_t{Number(subtable + 4)} << 16 | Number(subtable + 6);
             else if (kind != kPairs) continue;
             subtables.push_back(subtable);
         }
@@ -30,14 +31,17 @@ KerningTable::KerningTable(std::vector<std::uint8_t> table) : bytes(std::move(ta
     }
 }
 
-unsigned KerningTable::Number(std::size_t at) const { return at + 1 < bytes.size() ? static_cast<unsigned>(bytes[at] << 8 | bytes[at + 1]) : 0; }
+unsigned KerningTable::Number(std::size_t at) const {
+    return at + 1 < bytes.size() ? static_cast<unsigned>(bytes[at] << 8 | bytes[at + 1]) : 0;
+}
 
 int KerningTable::Covered(std::size_t coverage, unsigned glyph) const {
     const bool hasRanges = Number(coverage) == 2;
     for (unsigned i = 0; i < Number(coverage + 2); ++i) {
         const std::size_t entry = coverage + 4 + i * (hasRanges ? 6 : 2);
         if (!hasRanges && Number(entry) == glyph) return static_cast<int>(i);
-        if (hasRanges && Number(entry) <= glyph && glyph <= Number(entry + 2)) return static_cast<int>(Number(entry + 4) + glyph - Number(entry));
+        if (hasRanges && Number(entry) <= glyph && glyph <= Number(entry + 2))
+            return static_cast<int>(Number(entry + 4) + glyph - Number(entry));
     }
     return -1;
 }
@@ -59,7 +63,8 @@ bool KerningTable::FindPair(std::size_t subtable, unsigned left, unsigned right,
     if (covered < 0) return false;
     // Each bit is a number that a pair holds for its letter; the third is the advance.
     const unsigned leftHolds = Number(subtable + 4), rightHolds = Number(subtable + 6);
-    const auto leftSize = static_cast<std::size_t>(std::popcount(leftHolds)) * 2, bothSizes = leftSize + static_cast<std::size_t>(std::popcount(rightHolds)) * 2;
+    const auto leftSize = static_cast<std::size_t>(std::popcount(leftHolds)) * 2,
+               bothSizes = leftSize + static_cast<std::size_t>(std::popcount(rightHolds)) * 2;
     const auto advance = [&](std::size_t values) {
         return leftHolds & 4 ? static_cast<std::int16_t>(Number(values + static_cast<std::size_t>(std::popcount(leftHolds & 3)) * 2)) : 0;
     };
@@ -80,7 +85,8 @@ int KerningTable::Between(unsigned leftGlyph, unsigned rightGlyph) const {
     int sum = 0;
     for (const auto& subtables : lookups) {
         int distance = 0;
-        std::any_of(subtables.begin(), subtables.end(), [&](std::size_t subtable) { return FindPair(subtable, leftGlyph, rightGlyph, distance); });
+        std::any_of(subtables.begin(), subtables.end(),
+                    [&](std::size_t subtable) { return FindPair(subtable, leftGlyph, rightGlyph, distance); });
         sum += distance;
     }
     return sum;

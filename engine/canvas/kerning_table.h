@@ -15,7 +15,7 @@ private:
     // Nothing is beyond the table's end: what a damaged one points to reads as 0.
     unsigned Number(std::size_t at) const;
     std::size_t Link(std::size_t from, std::size_t at) const { return from + Number(from + at); }
-    int Covered(std::size_t coverage, unsigned glyph) const;      // its index, or -1
+    int Covered(std::size_t coverage, unsigned glyph) const;   // its index, or -1
     unsigned ClassOf(std::size_t classes, unsigned glyph) const;
     bool FindPair(std::size_t subtable, unsigned left, unsigned right, int& distance) const;
 

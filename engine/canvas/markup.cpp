@@ -14,7 +14,8 @@ static std::optional<MarkupTag> ReadStart(std::string_view name, std::string_vie
     if (name == "color")
         if (const auto color = ParseColor(value)) return MarkupTag{.kind = Color, .color = *color};
     if (name == "size")
-        if (const auto size = ParseNumber(value); size && *size >= 1 && *size <= 1000) return MarkupTag{.kind = Size, .size = static_cast<float>(*size)};
+        if (const auto size = ParseNumber(value); size && *size >= 1 && *size <= 1000)
+            return MarkupTag{.kind = Size, .size = static_cast<float>(*size)};
     return std::nullopt;
 }
 

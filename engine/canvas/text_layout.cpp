@@ -7,31 +7,46 @@ namespace engine {
 
 namespace {
 
-constexpr float kGentleShrink = 0.8f;    // what a fitted line bears before it is wrapped
-constexpr float kTolerance = 0.05f;      // so that a text fits an area of its own size
-constexpr float kSpriteHeight = 1.1f;    // times the letters' size
+constexpr float kGentleShrink = 0.8f;   // what a fitted line bears before it is wrapped
+constexpr float kTolerance = 0.05f;     // so that a text fits an area of its own size
 constexpr char32_t kEllipsis = 0x2026;
 
 bool IsIn(char32_t code, std::initializer_list<std::pair<char32_t, char32_t>> ranges) {
     return std::any_of(ranges.begin(), ranges.end(), [code](const auto& range) { return code >= range.first && code <= range.second; });
 }
 
-bool IsBlank(char32_t code) { return code == ' ' || code == '\n' || code == '\t' || IsIn(code, {{0x2000, 0x200A}, {0x205F, 0x205F}, {0x3000, 0x3000}}); }
+bool IsBlank(char32_t code) {
+    return code == ' ' || code == '\n' || code == '\t' || IsIn(code, {{0x2000, 0x200A}, {0x205F, 0x205F}, {0x3000, 0x3000}});
+}
 
 // Marks over a letter, and what only changes how its neighbours look.
 bool IsMark(char32_t code) {
-    return code >= 0x300 && IsIn(code, {{0x300, 0x36F}, {0x1AB0, 0x1AFF}, {0x1DC0, 0x1DFF}, {0x20D0, 0x20FF}, {0xFE00, 0xFE0F}, {0xFE20, 0xFE2F}, {0x1F3FB, 0x1F3FF}, {0xE0100, 0xE01EF}});
+    return code >= 0x300 && IsIn(code, {{0x300, 0x36F},
+                                        {0x1AB0, 0x1AFF},
+                                        {0x1DC0, 0x1DFF},
+                                        {0x20D0, 0x20FF},
+                                        {0xFE00, 0xFE0F},
+                                        {0xFE20, 0xFE2F},
+                                        {0x1F3FB, 0x1F3FF},
+                                        {0xE0100, 0xE01EF}});
 }
 bool IsJoiner(char32_t code) { return code == 0x200D; }
 bool IsInvisible(char32_t code) {
-    return code < ' ' || (code >= 0x7F && IsIn(code, {{0x7F, 0x9F}, {0xAD, 0xAD}, {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xE0100, 0xE01EF}}));
+    return code < ' ' || (code >= 0x7F && IsIn(code, {{0x7F, 0x9F},
+                                                      {0xAD, 0xAD},
+                                                      {0x200B, 0x200F},
+                                                      {0x2028, 0x202E},
+                                                      {0x2060, 0x206F},
+                                                      {0xFE00, 0xFE0F},
+                                                      {0xFEFF, 0xFEFF},
+                                                      {0xE0100, 0xE01EF}}));
 }
 bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 
 // A character with all that decides where lines end. Lengths are those of the full size.
 struct Letter {
     TextLayout::Character character;
-    float before = 0, step = 0;          // from where the last one ended to this one's pen, and to its own end
+    float before = 0, step = 0;             // from where the last one ended to this one's pen, and to its own end
     bool isBlank = false, goesOn = false;   // goesOn: it cannot be parted from the one before
     bool mayEndLine = false;
 };
@@ -44,7 +59,8 @@ struct Span {
 
 class Typesetter {
 public:
-    Typesetter(std::string_view text, const TextSettings& settings, Vec2 area) : settings(settings), area(area), wraps(settings.overflow != TextOverflow::Overflow) {
+    Typesetter(std::string_view text, const TextSettings& settings, Vec2 area)
+        : settings(settings), area(area), wraps(settings.overflow != TextOverflow::Overflow) {
         ReadLetters(text);
     }
 
@@ -61,12 +77,11 @@ private:
     void AddLetter(char32_t code, int unit, const MarkupStyle& style);
     bool AddSprite(std::string_view name, int unit, const MarkupStyle& style);
     void PutOver(const Letter& base, Letter& mark, const Glyph& glyph);
-    Font& FaceOf(bool bold) const { return bold && settings.font->bold ? *settings.font->bold : *settings.font; }
 
-    bool Break(bool wrapping);             // false when a word had to be torn
+    bool Break(bool wrapping);   // false when a word had to be torn
     std::size_t LineEnd(std::size_t first, float available) const;
-    float SizeOf(const Span& line) const;  // of its largest letter
-    float Height(std::size_t count) const; // of the first lines, as far as there are letters
+    float SizeOf(const Span& line) const;    // of its largest letter
+    float Height(std::size_t count) const;   // of the first lines, as far as there are letters
     float FittingScale();
     void Cut();
     void Place();
@@ -115,7 +130,7 @@ void Typesetter::AddLetter(char32_t code, int unit, const MarkupStyle& style) {
         letters.push_back(letter);
         return;
     }
-    Font& face = FaceOf(style.bold);
+    Font& face = settings.font->Face(style.bold);
     const Glyph& glyph = face.GetGlyph(code == '\t' ? ' ' : code);
     character.isVisible = glyph.uv.width > 0;
     character.width = glyph.advance * style.size;
@@ -125,21 +140,22 @@ void Typesetter::AddLetter(char32_t code, int unit, const MarkupStyle& style) {
         letter.step = face.digitCell * style.size;
         letter.before = (letter.step - character.width) / 2;
     } else {
-        const bool isPair = last && !last->isBlank && !letter.isBlank && last->character.size == style.size && last->character.bold == style.bold &&
-                            !(settings.tabularDigits && IsDigit(last->character.code));
+        const bool isPair = last && !last->isBlank && !letter.isBlank && last->character.size == style.size &&
+                            last->character.bold == style.bold && !(settings.tabularDigits && IsDigit(last->character.code));
         if (isPair) letter.before = face.Kerning(last->character.code, code) * style.size;
         letter.step = letter.before + character.width;
     }
     // A hyphen ends a line only between letters: a score or a minus stays whole.
-    if (last && IsIn(last->character.code, {{'-', '-'}, {0x2010, 0x2010}, {0x2013, 0x2014}}) && letters.size() > 1 && !letter.isBlank && !IsDigit(code))
+    if (last && IsIn(last->character.code, {{'-', '-'}, {0x2010, 0x2010}, {0x2013, 0x2014}}) && letters.size() > 1 && !letter.isBlank &&
+        !IsDigit(code))
         letters.back().mayEndLine = !letters[letters.size() - 2].isBlank && !IsDigit(letters[letters.size() - 2].character.code);
     letters.push_back(letter);
 }
 
 // Fonts draw marks for small letters of usual width.
 void Typesetter::PutOver(const Letter& base, Letter& mark, const Glyph& glyph) {
-    const Font& face = FaceOf(mark.character.bold);
-    const Glyph& below = FaceOf(base.character.bold).GetGlyph(base.character.code);
+    const Font& face = settings.font->Face(mark.character.bold);
+    const Glyph& below = settings.font->Face(base.character.bold).GetGlyph(base.character.code);
     mark.before = (below.advance / 2 - below.advance - glyph.quad.Center().x) * mark.character.size;
     const float top = below.quad.Top() - face.spread;
     if (glyph.quad.y + face.spread > face.middle && top > 0.55f) mark.character.pen.y = (top - 0.43f) * mark.character.size;
@@ -150,7 +166,7 @@ bool Typesetter::AddSprite(std::string_view name, int unit, const MarkupStyle& s
     if (!sprite || sprite->rect.height <= 0) return false;
     Letter letter;
     letter.character = {.unit = unit, .size = style.size, .color = style.color, .sprite = static_cast<int>(layout.sprites.size())};
-    letter.step = letter.character.width = style.size * kSpriteHeight * sprite->rect.width / sprite->rect.height;
+    letter.step = letter.character.width = style.size * TextLayout::kSpriteHeight * sprite->rect.width / sprite->rect.height;
     letters.push_back(letter);
     layout.sprites.push_back(std::move(sprite));
     return true;
@@ -165,8 +181,11 @@ std::size_t Typesetter::LineEnd(std::size_t first, float available) const {
         width += letter.step;
         if (!letter.isBlank && width > available && i > first) {
             if (rest > first) return rest;
-            while (i > first + 1 && letters[i].goesOn) --i;
-            return letters[i].goesOn ? i + 1 : i;
+            std::size_t end = i;
+            while (end > first && letters[end].goesOn) --end;
+            if (end > first) return end;
+            while (i < letters.size() && letters[i].goesOn) ++i;   // one letter with its marks is too wide alone
+            return i;
         }
         if (letter.mayEndLine) rest = i + 1;
     }
@@ -262,7 +281,8 @@ void Typesetter::Place() {
             const auto& last = layout.lines.back();
             baseline -= (last.height / font.lineHeight * below + size * above) * settings.lineSpacing;
         }
-        layout.lines.push_back({static_cast<int>(from.first), 0, baseline, from.width * scale, baseline + size * above, size * font.lineHeight});
+        layout.lines.push_back(
+            {static_cast<int>(from.first), 0, baseline, from.width * scale, baseline + size * above, size * font.lineHeight});
         layout.size.x = std::max(layout.size.x, from.width * scale);
     }
     const float top = layout.lines.front().top, bottom = layout.lines.back().top - layout.lines.back().height;
