@@ -44,10 +44,7 @@ void Label::SetText(std::string value) {
     MarkText();
 }
 
-void Label::MarkText() {
-    MarkMesh();
-    if (auto* rect = Owner().Get<Rect>()) rect->MarkLayout();
-}
+void Label::MarkText() { MarkMeshAndLayout(); }
 
 TextSettings Label::Settings() const {
     const TextStyle* look = FindTextStyle(style);
