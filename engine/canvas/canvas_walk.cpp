@@ -120,8 +120,11 @@ void CanvasTouch::Tree(const Object& object, bool catches) {
 
     Graphic* graphic = parts.graphic;
     if (!catches || !graphic || !graphic->raycastTarget || graphic->isHidden) return;
+    const Area area = rect->Local();
+    const float reach = graphic->reach;
     const auto point = PointOn(object, pixels);
-    if (point && rect->Local().Contains(*point) && graphic->Catches(*point)) hits.push_back(graphic);
+    if (point && Area{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}.Contains(*point) && graphic->Catches(*point))
+        hits.push_back(graphic);
 }
 
 }   // namespace engine

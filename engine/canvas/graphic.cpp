@@ -34,6 +34,7 @@ void Graphic::Describe(Fields<Graphic>& f) {
     f("color", &Graphic::color, &Graphic::MarkMesh);
     f("material", &Graphic::material);
     f("raycastTarget", &Graphic::raycastTarget);
+    f("reach", &Graphic::reach);
     f("opacity", &Graphic::opacity).Range(0, 1);
 }
 

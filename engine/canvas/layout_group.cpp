@@ -74,6 +74,7 @@ void LinearLayout::Describe(Fields<LinearLayout>& f) {
     f("controlsHeight", &LinearLayout::controlsHeight, changed);
     f("expandsWidth", &LinearLayout::expandsWidth, changed);
     f("expandsHeight", &LinearLayout::expandsHeight, changed);
+    f("sameSizes", &LinearLayout::sameSizes, changed);
 }
 
 LayoutSize LinearLayout::WishOfMember(Rect& member, int axis) const {
@@ -84,31 +85,28 @@ LayoutSize LinearLayout::WishOfMember(Rect& member, int axis) const {
         FitSize(member, axis);
         wish.least = wish.preferred = member.Size()[axis];
     }
-    if (axis == 0 ? expandsWidth : expandsHeight) wish.flexible = std::max(wish.flexible, 1.0f);
     return wish;
 }
 
 LayoutSize LinearLayout::Measure(int axis) {
-    LayoutSize total;
+    LayoutSize sum, largest;
     for (Rect* member : Members()) {
         const LayoutSize wish = WishOfMember(*member, axis);
-        if (axis == along) {
-            total.least += wish.least, total.preferred += wish.preferred, total.flexible += wish.flexible;
-        } else {
-            total.least = std::max(total.least, wish.least);
-            total.preferred = std::max(total.preferred, wish.preferred);
-            total.flexible = std::max(total.flexible, wish.flexible);
-        }
+        sum = {sum.least + wish.least, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
+        largest = {std::max(largest.least, wish.least), std::max(largest.preferred, wish.preferred), std::max(largest.flexible, wish.flexible)};
     }
-    if (axis == along && !Members().empty()) {
-        const float gaps = spacing * static_cast<float>(Members().size() - 1);
-        total.least += gaps, total.preferred += gaps;
-    }
-    return total;
+    if (axis != along || Members().empty()) return largest;
+    const auto count = static_cast<float>(Members().size());
+    const float gaps = spacing * (count - 1);
+    if (sameSizes) return {largest.least * count + gaps, largest.preferred * count + gaps, sum.flexible};
+    return {sum.least + gaps, sum.preferred + gaps, sum.flexible};
 }
 
 void LinearLayout::Place(int axis) {
     const float room = Inner(axis), start = PaddingBefore(axis), share = AlignShare(axis);
+    // How a group spreads its members says nothing of its own size, so this is no part of their wishes.
+    const float leastFlexible = (axis == 0 ? expandsWidth : expandsHeight) ? 1 : 0;
+    const auto flexible = [leastFlexible](const LayoutSize& wish) { return std::max(wish.flexible, leastFlexible); };
     const auto put = [&](Rect& member, float from, float size) {
         const float own = Controls(axis) ? size : member.Size()[axis];
         Put(member, axis, from + (size - own) * share, own);
@@ -116,19 +114,27 @@ void LinearLayout::Place(int axis) {
     if (axis != along) {
         for (Rect* member : Members()) {
             const LayoutSize wish = WishOfMember(*member, axis);
-            const float size = Clamp(room, wish.least, wish.flexible > 0 ? std::max(room, wish.least) : wish.preferred);
+            const float size = Clamp(room, wish.least, flexible(wish) > 0 ? std::max(room, wish.least) : wish.preferred);
             put(*member, start + (room - size) * share, size);
         }
         return;
     }
+    if (sameSizes) {
+        const auto count = static_cast<float>(Members().size());
+        const float size = (room + spacing) / std::max(1.0f, count) - spacing;
+        for (std::size_t i = 0; i < Members().size(); ++i) put(*Members()[i], start + static_cast<float>(i) * (size + spacing), size);
+        return;
+    }
     const LayoutSize total = Measure(axis);
+    float allFlexible = 0;
+    for (Rect* member : Members()) allFlexible += flexible(WishOfMember(*member, axis));
     const float left = room - total.preferred;
     // Short of room, all shrink from what they prefer towards the least they need.
     const float shrink = total.preferred > total.least ? Clamp01(-left / (total.preferred - total.least)) : 0;
-    float from = start + (total.flexible > 0 || left < 0 ? 0 : left * share);
+    float from = start + (allFlexible > 0 || left < 0 ? 0 : left * share);
     for (Rect* member : Members()) {
         const LayoutSize wish = WishOfMember(*member, axis);
-        const float size = Lerp(wish.preferred, wish.least, shrink) + (left > 0 && total.flexible > 0 ? left * wish.flexible / total.flexible : 0);
+        const float size = Lerp(wish.preferred, wish.least, shrink) + (left > 0 && allFlexible > 0 ? left * flexible(wish) / allFlexible : 0);
         put(*member, from, size);
         from += size + spacing;
     }

@@ -53,6 +53,7 @@ public:
     float spacing = 0;
     bool controlsWidth = true, controlsHeight = true;    // off: members keep their sizes
     bool expandsWidth = false, expandsHeight = false;    // every member takes its share of the room left
+    bool sameSizes = false;                              // along the line, whatever they wish
 
     void Place(int axis) override;
     bool Controls(int axis) const override { return axis == 0 ? controlsWidth : controlsHeight; }

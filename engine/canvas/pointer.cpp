@@ -25,7 +25,7 @@ struct Sample {
     bool down = false, held = false, up = false;
 };
 
-struct State {
+struct Memory {
     std::array<Finger, 2> fingers;
     std::vector<Graphic*> hits;        // kept for its memory
     std::vector<Ref<Object>> leaving;
@@ -37,9 +37,9 @@ struct State {
     double nextStep = 0;               // of an arrow that is held down
 };
 
-State& TheState() {
-    static auto* const state = new State;
-    return *state;
+Memory& TheMemory() {
+    static auto* const memory = new Memory;
+    return *memory;
 }
 
 template <class Handler> bool Hears(const Object& object) {
@@ -64,7 +64,7 @@ template <class Handler, class... Args> void Tell(const Ref<Object>& object, voi
 
 // The first thing in front, without allocating.
 Graphic* TopmostAt(Vec2 pixels) {
-    auto& hits = TheState().hits;
+    auto& hits = TheMemory().hits;
     hits.clear();
     for (const Canvas* canvas : Canvas::All()) {
         canvas->CollectHits(pixels, hits);
@@ -74,7 +74,7 @@ Graphic* TopmostAt(Vec2 pixels) {
 }
 
 void UpdateEntered(Finger& finger, Object* over) {
-    auto& leaving = TheState().leaving;
+    auto& leaving = TheMemory().leaving;
     leaving.clear();
     std::erase_if(finger.entered, [&](const Ref<Object>& one) {
         if (one && over && over->IsBelow(*one)) return false;
@@ -101,7 +101,7 @@ void Press(Finger& finger) {
     event.pressedAt = event.position;
     event.isDragging = false;
     if (const Object* selected = Pointers::Selected(); selected && !(over && over->IsBelow(*selected))) Pointers::Select(nullptr);
-    TheState().selectsByKeys = false;
+    TheMemory().selectsByKeys = false;
     finger.clicker = FindHandler<PointerClickHandler>(over);
     finger.dragger = FindHandler<DragHandler>(over);
     finger.presser = FindHandler<PointerDownHandler>(over);
@@ -165,13 +165,13 @@ void Lift(Finger& finger) {
 }
 
 Finger* FingerOf(int touch) {
-    for (Finger& finger : TheState().fingers)
+    for (Finger& finger : TheMemory().fingers)
         if (finger.touch == touch) return &finger;
     return nullptr;
 }
 
 void FollowTouches() {
-    State& state = TheState();
+    Memory& memory = TheMemory();
     for (std::size_t i = 0; i < Input::Touches().size(); ++i) {
         const Touch touch = Input::Touches()[i];
         const bool begins = touch.phase == Touch::Phase::Began, ends = touch.phase == Touch::Phase::Ended;
@@ -187,17 +187,17 @@ void FollowTouches() {
         Follow(*finger, {touch.position, begins, !ends, ends});
         if (ends) Lift(*finger);
     }
-    state.hasMouse = false;
-    state.mouse = Input::PointerPosition();
+    memory.hasMouse = false;
+    memory.mouse = Input::PointerPosition();
 }
 
 void FollowMouse() {
-    State& state = TheState();
-    Finger& finger = state.fingers[0];
+    Memory& memory = TheMemory();
+    Finger& finger = memory.fingers[0];
     const Sample sample{Input::PointerPosition(), Input::PointerDown(), Input::PointerHeld(), Input::PointerUp()};
     // Where a mouse is shows only when it moves.
-    if (!state.hasMouse && sample.position == state.mouse && !sample.down) return;
-    state.hasMouse = true;
+    if (!memory.hasMouse && sample.position == memory.mouse && !sample.down) return;
+    memory.hasMouse = true;
     finger.event.isTouch = false;
     Follow(finger, sample);
     if (Input::Wheel() == 0) return;
@@ -215,21 +215,19 @@ Vec2 KeyStep() {
         return static_cast<float>(Input::ButtonHeld(high) || tilt > 0.6f) - static_cast<float>(Input::ButtonHeld(low) || tilt < -0.6f);
     };
     const Vec2 direction{axis("SelectLeft", "SelectRight", "Horizontal"), -axis("SelectUp", "SelectDown", "Vertical")};
-    State& state = TheState();
+    Memory& memory = TheMemory();
     if (direction == Vec2(0)) {
-        state.nextStep = 0;
+        memory.nextStep = 0;
         return direction;
     }
-    if (Clock::UnscaledNow() < state.nextStep) return Vec2(0);
-    state.nextStep = Clock::UnscaledNow() + (state.nextStep == 0 ? 0.4 : 0.12);
+    if (Clock::UnscaledNow() < memory.nextStep) return Vec2(0);
+    memory.nextStep = Clock::UnscaledNow() + (memory.nextStep == 0 ? 0.4 : 0.12);
     return direction;
 }
 
-}   // namespace
-
-void Pointers::RunKeys() {
-    State& state = TheState();
-    const Ref<Object> selected = state.selected;
+void RunKeys() {
+    Memory& memory = TheMemory();
+    const Ref<Object> selected = memory.selected;
     const auto keepsKeys = [](Object& object) {
         const auto& components = object.Components();
         return std::any_of(components.begin(), components.end(), [](Component* component) {
@@ -238,37 +236,39 @@ void Pointers::RunKeys() {
         });
     };
     const bool isKept = selected && keepsKeys(*selected);
-    if (!isKept && !takesKeys) return;
+    if (!isKept && !Pointers::takesKeys) return;
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
-        state.lastAction = Clock::UnscaledNow();
+        memory.lastAction = Clock::UnscaledNow();
         if (Selectable* next = Selectable::FindNext(selected ? selected->Get<Selectable>() : nullptr, step)) {
-            Select(&next->Owner());
-            state.selectsByKeys = true;
+            Pointers::Select(&next->Owner());
+            memory.selectsByKeys = true;
         }
     }
-    if (!Input::ButtonDown("Submit") || !state.selected) return;
+    if (!Input::ButtonDown("Submit") || !memory.selected) return;
     // What a popup has covered meanwhile is out of reach of keys, too.
-    const auto* selectable = state.selected->Get<Selectable>();
-    if (isKept || !selectable || selectable->IsReachable()) Tell(Ref<Object>(FindHandler<SubmitHandler>(state.selected.Get())), &SubmitHandler::OnSubmit);
+    const auto* selectable = memory.selected->Get<Selectable>();
+    if (isKept || !selectable || selectable->IsReachable()) Tell(Ref<Object>(FindHandler<SubmitHandler>(memory.selected.Get())), &SubmitHandler::OnSubmit);
 }
+
+}   // namespace
 
 void Pointers::Run() {
     Rect::ResolveAll();
-    State& state = TheState();
+    Memory& memory = TheMemory();
     if (!enabled) {
-        for (Finger& finger : state.fingers) Lift(finger);
+        for (Finger& finger : memory.fingers) Lift(finger);
         return;
     }
     const bool acts = Input::PointerHeld() || Input::PointerUp() || !Input::Touches().empty() || Input::Wheel() != 0 || !Input::Typed().empty() ||
-                      Input::PointerPosition() != state.mouse || Input::ButtonHeld("Submit");
-    if (acts) state.lastAction = Clock::UnscaledNow();
+                      Input::PointerPosition() != memory.mouse || Input::ButtonHeld("Submit");
+    if (acts) memory.lastAction = Clock::UnscaledNow();
     if (Input::Touches().empty()) FollowMouse();
     else FollowTouches();
-    state.mouse = Input::PointerPosition();
-    if (takesKeys || state.selected) RunKeys();
+    memory.mouse = Input::PointerPosition();
+    if (takesKeys || memory.selected) RunKeys();
 }
 
-void Pointers::Reset() { TheState() = State{}; }
+void Pointers::Reset() { TheMemory() = Memory{}; }
 
 std::vector<Graphic*> Pointers::HitsAt(Vec2 pixels) {
     std::vector<Graphic*> hits;
@@ -278,22 +278,22 @@ std::vector<Graphic*> Pointers::HitsAt(Vec2 pixels) {
 
 bool Pointers::IsOverCanvas(int pointer) { return static_cast<bool>(State(pointer).over); }
 
-Object* Pointers::Selected() { return TheState().selected.Get(); }
+Object* Pointers::Selected() { return TheMemory().selected.Get(); }
 
 void Pointers::Select(Object* object) {
-    State& state = TheState();
-    const Ref<Object> old = state.selected;
+    Memory& memory = TheMemory();
+    const Ref<Object> old = memory.selected;
     if (old == object) return;
-    state.selected = object;
-    state.selectsByKeys = false;
+    memory.selected = object;
+    memory.selectsByKeys = false;
     Tell(old, &SelectHandler::OnDeselect);
-    if (state.selected == object) Tell(state.selected, &SelectHandler::OnSelect);
+    if (memory.selected == object) Tell(memory.selected, &SelectHandler::OnSelect);
 }
 
-bool Pointers::SelectsByKeys() { return TheState().selectsByKeys; }
+bool Pointers::SelectsByKeys() { return TheMemory().selectsByKeys; }
 
-const PointerEvent& Pointers::State(int pointer) { return TheState().fingers[pointer == 1 ? 1 : 0].event; }
+const PointerEvent& Pointers::State(int pointer) { return TheMemory().fingers[pointer == 1 ? 1 : 0].event; }
 
-float Pointers::IdleSeconds() { return static_cast<float>(Clock::UnscaledNow() - TheState().lastAction); }
+float Pointers::IdleSeconds() { return static_cast<float>(Clock::UnscaledNow() - TheMemory().lastAction); }
 
 }   // namespace engine

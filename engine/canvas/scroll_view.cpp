@@ -145,7 +145,9 @@ void ScrollView::Reveal(const Rect& part) {
     const auto corners = part.WorldCorners();
     const Vec2 low = View().Owner().ToLocal(corners[0]), high = View().Owner().ToLocal(corners[2]);
     const Area view = View().Local();
-    const auto way = [](float low, float high, float viewLow, float viewHigh) { return high > viewHigh ? viewHigh - high : low < viewLow ? viewLow - low : 0; };
+    const auto way = [](float partLow, float partHigh, float viewLow, float viewHigh) {
+        return partHigh > viewHigh ? viewHigh - partHigh : partLow < viewLow ? viewLow - partLow : 0;
+    };
     const Vec2 by{way(low.x, high.x, view.x, view.Right()), way(low.y, high.y, view.y, view.Top())};
     if (by == Vec2(0)) return;
     StopMovement();

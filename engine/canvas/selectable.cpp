@@ -82,7 +82,8 @@ void Selectable::OnLateFrame() {
 
     const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys();
     const bool stirs = look != Look::Off && (isChosen || (breathes && Pointers::IdleSeconds() > 5));
-    float aim = look != Look::Off && (isUnderMouse || isChosen) ? 1.03f : 1;
+    // What lies flat gives way as a whole.
+    float aim = look == Look::Pressed && edge == 0 ? 0.95f : look != Look::Off && (isUnderMouse || isChosen) ? 1.03f : 1;
     if (stirs) {
         const float pulse = FindMeasure("pulse", 1.2f), since = Pointers::IdleSeconds() - (isChosen ? 0 : 5);
         aim += 0.04f * (0.5f - 0.5f * std::cos(2 * kPi * since / pulse));

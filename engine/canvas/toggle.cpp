@@ -20,6 +20,7 @@ void Toggle::Describe(Fields<Toggle>& f) {
 
 void Toggle::OnEnable() {
     Selectable::OnEnable();
+    if (!group) group = Owner().GetAbove<ToggleGroup>();
     if (group) group->Add(*this);
     ShowState();
     MoveKnob(isOn);

@@ -21,7 +21,7 @@ public:
     void OnPointerClick(PointerEvent&) override { Turn(); }
     void OnSubmit() override { Turn(); }
 
-    Ref<ToggleGroup> group;                      // of which one is on
+    Ref<ToggleGroup> group;                      // of which one is on; unless named, the nearest above
     Ref<Object> mark;                            // shown only when on
     std::vector<Ref<Graphic>> tinted;            // in one colour or the other
     Color onColor, offColor;

@@ -15,6 +15,7 @@ void RegisterScene();
 void RegisterGraph();
 void RegisterRender();
 void RegisterFonts();
+void RegisterCanvas();
 
 void RegisterEngine() {
     static bool done = false;
@@ -25,6 +26,7 @@ void RegisterEngine() {
     RegisterRender();
     RegisterFonts();
     RegisterInput();
+    RegisterCanvas();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);
     AddPass(Pass::Services, Device::Update);
