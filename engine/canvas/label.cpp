@@ -65,14 +65,14 @@ TextSettings Label::Settings() const {
     return settings;
 }
 
-Label::Ground Label::Now() const { return {text, Settings(), GetRect().Local(), drop, outlineColor, outline}; }
-bool Label::IsLaidOut() const { return laidOut == Now(); }
+Label::Ground Label::Now() const { return {Settings(), GetRect().Local(), drop, outlineColor, outline}; }
+bool Label::IsLaidOut() const { return !layout.lines.empty() && laidOutText == text && laidOut == Now(); }
 
 const TextLayout& Label::Layout() {
-    Ground now = Now();
-    if (layout.lines.empty() || now != laidOut) {
-        laidOut = std::move(now);
-        layout = LayOutText(laidOut.text, laidOut.settings, laidOut.room.Size());
+    if (!IsLaidOut()) {
+        laidOut = Now();
+        laidOutText = text;
+        layout = LayOutText(text, laidOut.settings, laidOut.room.Size());
     }
     return layout;
 }

@@ -43,9 +43,8 @@ protected:
     bool IsLaidOut() const;   // as it is now
 
 private:
-    // All that what is shown was made from.
+    // All that what is shown was made from, but for the text.
     struct Ground {
-        std::string text;
         TextSettings settings;
         Area room;
         Vec2 drop{0};
@@ -55,6 +54,7 @@ private:
     };
     Ground Now() const;
     Ground laidOut;
+    std::string laidOutText;
     TextLayout layout;
 };
 
