@@ -1,5 +1,7 @@
 #include "engine/canvas/font.h"
 
+#include <set>
+
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/xml.h"
@@ -188,7 +190,11 @@ const TextStyle* FindTextStyle(std::string_view name) {
         styles = ReadStyles();
     }
     const auto found = styles.find(name);
-    return found == styles.end() ? nullptr : &found->second;
+    if (found != styles.end()) return &found->second;
+    static std::set<std::string, std::less<>> reported;
+    if (!styles.empty() && !reported.contains(name))
+        ReportContent("Look/tokens.json", 0, Format("there is no text style \"{0}\"", *reported.emplace(name).first));
+    return nullptr;
 }
 
 void RegisterFonts() { Resources::AddLoader<Font>({".font.xml", ".otf", ".ttf"}, FontLoader::Read); }

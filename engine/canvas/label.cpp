@@ -73,6 +73,7 @@ const TextLayout& Label::Layout() {
         laidOut = Now();
         laidOutText = text;
         layout = LayOutText(text, laidOut.settings, laidOut.room.Size());
+        ++layoutNumber;
     }
     return layout;
 }
@@ -182,10 +183,8 @@ void MeshText::MarkText() {
 }
 
 void MeshText::Build(GraphicMesh& mesh) {
-    if (!isBuilt || !IsLaidOut()) {
-        PlaceLetters();
-        isBuilt = changed = true;
-    }
+    Layout();
+    if (placedFor != layoutNumber) PlaceLetters();
     AddLetters(mesh, vertices);
 }
 
@@ -204,22 +203,25 @@ void MeshText::PlaceLetters() {
         letter.topRight = Vec2(corners[2].position) - margin;
         next += 4;
     }
+    placedFor = layoutNumber;
+    changed = true;
 }
 
 void MeshText::ForceBuild() {
-    isBuilt = false;
+    placedFor = 0;
     MarkMesh();
     GetMesh();
     changed = false;
 }
 
 void MeshText::Upload() {
+    if (placedFor != layoutNumber) return;   // the text has changed meanwhile
     GraphicMesh mesh;
     AddLetters(mesh, vertices);
     SetMesh(std::move(mesh));
 }
 
-bool MeshText::HasChanged() const { return changed || !IsLaidOut(); }
+bool MeshText::HasChanged() const { return changed || placedFor != layoutNumber || !IsLaidOut(); }
 
 Area MeshText::Bounds() const {
     Vec2 low(1e9f), high(-1e9f);

@@ -41,6 +41,7 @@ protected:
     void AddLetters(GraphicMesh& mesh, std::span<const PaintVertex> corners);   // with the outline and the drop below them
 
     bool IsLaidOut() const;   // as it is now
+    int layoutNumber = 0;     // grows with each new layout
 
 private:
     // All that what is shown was made from, but for the text.
@@ -86,7 +87,8 @@ private:
     void PlaceLetters();
     std::vector<Letter> letters;
     std::vector<PaintVertex> vertices;
-    bool isBuilt = false, changed = true;
+    int placedFor = 0;   // the number of the layout that the vertices belong to
+    bool changed = true;
 };
 
 }   // namespace engine

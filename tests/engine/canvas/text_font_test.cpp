@@ -64,6 +64,7 @@ TEST_F(FontTest, StylesComeFromTheLook) {
     EXPECT_EQ(FindTextStyle("loud")->size, 84);
     EXPECT_EQ(FindTextStyle("loud")->font, Resources::Load<Font>("Fonts/Spartan"));
     EXPECT_FALSE(FindTextStyle("meek"));
+    ExpectLogged("meek");
 }
 
 }   // namespace

@@ -93,8 +93,13 @@ TEST_F(LabelTest, MovedLettersStayUntilTheTextChanges) {
         text.MarkMesh();   // a layout pass, for example
     }
     EXPECT_FALSE(text.HasChanged());
-    text.SetText("A d");
+    text.SetText("A d and more");
     EXPECT_TRUE(text.HasChanged());
+    text.Layout();
+    text.Upload();   // too late: these are the old letters
+    EXPECT_TRUE(text.HasChanged());
+    EXPECT_EQ(text.GetMesh().vertices.size(), 2 * 9 * 4u);
+    text.SetText("A d");
     EXPECT_NEAR(text.GetMesh().vertices[12].position.y, before, 1);
     EXPECT_TRUE(text.HasChanged());   // until somebody has bent the new one
 }
