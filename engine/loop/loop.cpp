@@ -6,6 +6,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/device/clipboard.h"
 #include "engine/device/platform.h"
 #include "engine/loop/frame.h"
@@ -56,6 +57,7 @@ int RunOffscreen(const LoopSettings& settings, const std::function<void()>& star
     Graphics::SetScreenDrawn(false);
     TellPlatform(settings.width, settings.height);
     Clock::UseSimulated(kScriptStart);
+    Random::Seed(1);
     Sound::Open(Sound::Device::Rendered);
     start();
     while (!TheState().quits && (!script || script->Step())) {
@@ -78,6 +80,7 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
     TellPlatform(static_cast<int>(Graphics::ScreenSize().x), static_cast<int>(Graphics::ScreenSize().y));
     Platform::Current().hasWindow = true;
     Sound::Open(Sound::Device::Real);
+    Random::Seed(static_cast<std::uint64_t>(Clock::UtcNow().Ticks()));
     start();
     using Time = std::chrono::steady_clock;
     auto last = Time::now();

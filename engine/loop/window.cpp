@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <map>
 
 #include "engine/base/clock.h"
@@ -58,8 +59,11 @@ int ButtonOf(int button) { return button == SDL_BUTTON_RIGHT ? 1 : button == SDL
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height, std::string& problem) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
-    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
-        problem = std::string("Korvanta needs a display: ") + SDL_GetError();
+    const bool hasVideo = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
+    // Without a display SDL falls back to drivers that nobody can see.
+    const std::string driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
+    if (!hasVideo || (!std::getenv("SDL_VIDEODRIVER") && (driver == "dummy" || driver == "offscreen" || driver == "evdev"))) {
+        problem = "Korvanta needs a display, and there is none.";
         return nullptr;
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

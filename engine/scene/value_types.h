@@ -171,7 +171,9 @@ protected:
         else return dynamic_cast<Tracked*>(target);
     }
     bool Set(void* value, Tracked* target) const override {
-        if (target) target = FindLinkTarget(*target, [](Tracked& t) { return dynamic_cast<T*>(&t) != nullptr; });
+        if constexpr (!std::is_same_v<T, Tracked>) {
+            if (target) target = FindLinkTarget(*target, [](Tracked& t) { return dynamic_cast<T*>(&t) != nullptr; });
+        }
         *static_cast<Ref<T>*>(value) = target ? dynamic_cast<T*>(target) : nullptr;
         return target != nullptr;
     }

@@ -6,6 +6,7 @@
 #include <sndfile.h>
 
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -55,6 +56,15 @@ struct Mixer {
 Mixer& TheMixer() {
     static auto* mixer = new Mixer;
     return *mixer;
+}
+
+// Asked first: the sound system fills the log with its own complaints when there is nothing to open.
+bool HasSoundCard() {
+    std::error_code error;
+    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
+    const std::filesystem::path sockets = runtime ? runtime : "/nowhere";
+    return std::getenv("PULSE_SERVER") || std::filesystem::exists("/dev/snd", error) || std::filesystem::exists(sockets / "pulse", error) ||
+           std::filesystem::exists(sockets / "pipewire-0", error);
 }
 
 bool OpenLoopback(Mixer& mixer) {
@@ -274,7 +284,7 @@ void Sound::Open(Device kind) {
     auto& mixer = TheMixer();
     mixer.kind = kind;
     if (kind == Device::Real) {
-        mixer.device = alcOpenDevice(nullptr);
+        if (HasSoundCard()) mixer.device = alcOpenDevice(nullptr);
         if (mixer.device) mixer.context = alcCreateContext(mixer.device, nullptr);
         if (!mixer.context) {
             Log::Warning("No sound device: the game plays silently");

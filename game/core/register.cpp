@@ -1,9 +1,11 @@
 #include "game/core/register.h"
 
 #include "game/core/audio_manager.h"
+#include "game/core/effects.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/layer.h"
 #include "game/core/pool.h"
+#include "game/core/transform_motions.h"
 
 namespace korvanta {
 
@@ -15,6 +17,18 @@ void RegisterCore() {
     ComponentType::Register<PooledObject>();
     ComponentType::Register<PoolManager>();
     ComponentType::Register<SoundListGame>();
+    ComponentType::Register<PoolableParticles>();
+    ComponentType::Register<PoolableLoopedParticles>();
+    ComponentType::Register<EffectsFactory>();
+    ComponentType::Register<EffectsManager>();
+    ComponentType::Register<ShineEffect>();
+    ComponentType::Register<RotateOverAxis>();
+    ComponentType::Register<OscillatePosition>();
+    ComponentType::Register<OscillateRotation>();
+    ComponentType::Register<DiscreteRotation>();
+    ComponentType::Register<AutoRotator>();
+    ComponentType::Register<LockRotation>();
+    ComponentType::Register<PreserveXZ>();
 }
 
 }   // namespace korvanta

@@ -1,0 +1,86 @@
+#include "game/core/audio_manager.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/render/camera.h"
+#include "engine/store/settings.h"
+#include "tests/support/engine_test.h"
+
+using namespace korvanta;
+
+class AudioTest : public EngineTest {
+protected:
+    AudioTest() {
+        SetDataFolder(folder / "data");
+        UseShippedContent();
+        Sound::Open(Sound::Device::Rendered);
+        Object& owner = Object::Create("Audio");
+        owner.Add<SoundListGame>();
+        audio = owner.Add<AudioManager>();
+        Frames(2);
+    }
+    void TearDown() override {
+        EngineTest::TearDown();
+        Sound::Close();
+        Settings::Close();
+    }
+    Ref<AudioManager> audio;
+};
+
+TEST_F(AudioTest, EverySoundOfTheTableHasItsClip) {
+    for (int id = 0; id <= static_cast<int>(SndId::MissionComplete); ++id) {
+        const SoundProp* sound = audio->GetSoundProp(id);
+        ASSERT_NE(sound, nullptr) << id;
+        EXPECT_NE(sound->audioClip, nullptr) << sound->name;
+        EXPECT_EQ(audio->GetSoundPropByName(sound->name), sound);
+    }
+    EXPECT_EQ(audio->GetSoundProp(56), nullptr);
+}
+
+TEST_F(AudioTest, ChannelsAreTakenByTheirRule) {
+    for (int channel = 1; channel < AudioManager::Channels; ++channel) EXPECT_EQ(audio->PlaySound(SndId::Rainloop), channel);
+    EXPECT_EQ(audio->PlaySound(SndId::Goal), 1) << "all are busy with sounds of the same weight";
+    audio->GetSoundPropByName("goal")->priority = 0;
+    EXPECT_EQ(audio->PlaySound(SndId::WhistleLong), 1);
+    ExpectLogged("SoundManager. Returning a used channel");
+    EXPECT_EQ(audio->PlaySound(static_cast<int>(SndId::MusicMainMenu)), -1);
+    ExpectLogged("SoundManager. Trying to play a sound that is not a FX (musicMainMenu)");
+    EXPECT_EQ(audio->PlaySound("goal"), -1) << "a sound by name needs a camera, and says nothing";
+    audio->StopSound(-1);
+}
+
+TEST_F(AudioTest, FadesRunWhileTheGameIsPausedAndEndOneAFrame) {
+    Clock::SetScale(0);
+    std::string ended;
+    audio->PlaySoundFadeIn(static_cast<int>(SndId::Rainloop), 0.5f, [&] { ended += "a"; });
+    audio->PlaySoundFadeIn(static_cast<int>(SndId::Rainloop), 0.5f, [&] { ended += "b"; });
+    Seconds(0.25);
+    EXPECT_NEAR(audio->GetChannelById(1)->volume, 0.5f, 0.05f);
+    Seconds(0.2);
+    while (ended.empty()) Frames();
+    EXPECT_EQ(ended, "a");
+    Frames();
+    EXPECT_EQ(ended, "ab");
+    int all = 0;
+    audio->FadeOutAll(0.1f, [&] { ++all; });
+    Seconds(0.5);
+    EXPECT_EQ(all, 1);
+    EXPECT_EQ(audio->GetChannelById(1)->volume, 0);
+}
+
+TEST_F(AudioTest, MusicChangesAfterTheOldHasFaded) {
+    audio->PlayMusic(0, true);
+    EXPECT_TRUE(audio->IsMusicPlaying());
+    audio->SetMusicVolume(0.6f, false);
+    EXPECT_FALSE(audio->ToggleMusic());
+    EXPECT_TRUE(audio->ToggleMusic());
+    EXPECT_EQ(audio->GetMusicVolume(), 0.6f);
+    Settings::Close();
+    SoundConfigParams::Load();
+    EXPECT_EQ(audio->GetMusicVolume(), 0.6f) << "toggles save";
+    Seconds(0.2);
+    audio->PauseMusic(true);
+    Seconds(1);
+    audio->PauseMusic(false);
+    EXPECT_TRUE(audio->IsMusicPlaying());
+}
