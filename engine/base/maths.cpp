@@ -48,6 +48,27 @@ std::optional<Color> ParseColor(std::string_view text) {
 
 void NameColor(std::string name, Color color) { NamedColors()[std::move(name)] = color; }
 
+static std::map<std::string, float, std::less<>>& NamedMeasures() {
+    static std::map<std::string, float, std::less<>> measures;
+    return measures;
+}
+
+std::optional<float> ParseMeasure(std::string_view text) {
+    text = Trim(text);
+    if (const auto number = ParseNumber(text)) return static_cast<float>(*number);
+    const bool isNegative = text.starts_with('-');
+    const auto named = NamedMeasures().find(text.substr(isNegative));
+    if (named == NamedMeasures().end()) return std::nullopt;
+    return isNegative ? -named->second : named->second;
+}
+
+void NameMeasure(std::string name, float value) { NamedMeasures()[std::move(name)] = value; }
+
+float FindMeasure(std::string_view name, float otherwise) {
+    const auto named = NamedMeasures().find(name);
+    return named == NamedMeasures().end() ? otherwise : named->second;
+}
+
 bool Area::Contains(Vec2 point) const { return point.x >= x && point.x < Right() && point.y >= y && point.y < Top(); }
 bool Area::Overlaps(const Area& other) const { return x < other.Right() && other.x < Right() && y < other.Top() && other.y < Top(); }
 

@@ -41,6 +41,11 @@ Color operator*(const Color& a, const Color& b);
 std::optional<Color> ParseColor(std::string_view text);
 void NameColor(std::string name, Color color);
 
+// A number, or one of the look's measures by name, with "-" before it if need be: "24", "gap", "-gutter".
+std::optional<float> ParseMeasure(std::string_view text);
+void NameMeasure(std::string name, float value);
+float FindMeasure(std::string_view name, float otherwise);
+
 // A rectangle by its lower left corner and size.
 struct Area {
     float x = 0, y = 0, width = 0, height = 0;

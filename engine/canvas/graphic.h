@@ -14,6 +14,15 @@ struct GraphicMesh {
     std::vector<PaintVertex> vertices;
     std::vector<std::uint16_t> indices;
 
+    // The indices from here on are drawn with this texture and material instead of the graphic's own: letters from
+    // another page of a font, pictures within a text.
+    struct Part {
+        std::size_t firstIndex = 0;
+        std::shared_ptr<Texture> texture;
+        std::shared_ptr<Material> material;
+    };
+    std::vector<Part> parts;
+
     void Clear();
     void AddQuad(const Area& area, const Area& uv, Color color);
     // Corners bottom left, top left, top right, bottom right.
@@ -23,6 +32,10 @@ struct GraphicMesh {
 // Changes a graphic's triangles after it has built them: shadows, gradients, warps.
 class MeshEffect : public Component {
 public:
+    static void Describe(Fields<MeshEffect>&) {}
+    void OnEnable() override { Changed(); }
+    void OnDisable() override { Changed(); }
+    void Changed();                              // after code has set fields
     virtual void ChangeMesh(GraphicMesh& mesh) = 0;
 };
 
@@ -34,34 +47,37 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    Rect& GetRect() const { return *rect; }
+    Rect& GetRect() const;
     Canvas* GetCanvas() const;                   // the nearest above
 
     Color GetColor() const { return color; }
     void SetColor(Color value);
-    void SetMaterial(std::shared_ptr<Material> value);
+    void SetMaterial(std::shared_ptr<Material> value) { material = std::move(value); }
     const std::shared_ptr<Material>& GetMaterial() const { return material; }
     virtual std::shared_ptr<Texture> MainTexture() const { return nullptr; }   // none: white
 
     void MarkMesh();                             // build again before the next drawing
-    const GraphicMesh& GetMesh();                // built when marked
-    void SetMesh(GraphicMesh mesh);              // for those who move vertices themselves; holds until the next mark
+    void MarkMeshAndLayout();                    // its wishes for a size have changed too
+    const GraphicMesh& GetMesh();                // built when marked or when its rect has another size
+    void SetMesh(GraphicMesh newMesh);           // for those who move vertices themselves; holds until the next mark
 
     // Whether a pointer at this point of its own space touches it.
     virtual bool Catches(Vec2 localPoint) const;
 
-    Color color;
     bool raycastTarget = true;
+    float reach = 0;                             // how far beyond its rect a pointer still touches it
     bool isHidden = false;                       // by transitions: whoever switches the component itself need not know
-    std::shared_ptr<Material> material;
+    float opacity = 1;                           // times the colour's: for states and fades, which leave the colour alone
 
 protected:
     virtual void Build(GraphicMesh& mesh) = 0;
+    Color color;
+    std::shared_ptr<Material> material;
 
 private:
-    friend class Canvas;
-    Rect* rect = nullptr;
+    mutable Rect* rect = nullptr;
     GraphicMesh mesh;
+    Area builtFor;
     bool meshPending = true;
 };
 

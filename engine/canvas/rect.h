@@ -1,10 +1,18 @@
 #pragma once
 #include <array>
+#include <limits>
 
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 
 namespace engine {
+
+class Canvas;
+class CanvasGroup;
+class Clip;
+class Graphic;
+class LayoutFitter;
+class LayoutGroup;
 
 // Where a rect holds on to its parent, as shares of the parent's width and height from the lower left. In data:
 // "center", "top left", "bottom", "stretch", "stretch top", "left stretch", … or four numbers.
@@ -14,13 +22,26 @@ struct Anchor {
 };
 template <> const ValueType& TypeOfValue<Anchor>();
 
+// Distances inwards from the edges of something. In data one number for all, two for the sides and for below and
+// above, or "left bottom right top".
+struct Edges {
+    float left = 0, bottom = 0, right = 0, top = 0;
+    Vec2 Low() const { return {left, bottom}; }
+    Vec2 High() const { return {right, top}; }
+    bool operator==(const Edges&) const = default;
+};
+template <> const ValueType& TypeOfValue<Edges>();
+
 // The place and size of a thing on a canvas, in canvas units. Its fields may stand as attributes of the object:
 //   <Object name="Title" anchor="top left" at="24 -24" size="400 52"/>
-// Sizes and places are computed when somebody reads them or at the end of the frame.
+//   <Object name="Panel" anchor="stretch" margins="24 24 24 112"/>
+// Without a size it is as large as what stands on it wishes, else 100. Sizes and places are computed when somebody reads them or at the end of the frame.
 class Rect final : public Component, private PlacementSource {
 public:
     static void Describe(Fields<Rect>& f);
     void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnDestroy() override;
 
     // How it is laid out. Setters mark what follows from it.
@@ -46,26 +67,64 @@ public:
     std::array<Vec3, 4> WorldCorners() const;    // bottom left, top left, top right, bottom right
     Rect* ParentRect() const;
 
-    // A layout group or fitter above or on it decides its size and place; its own values then rest.
-    void DriveBy(Component* driver, Vec2 position, Vec2 size);
+    // Shifted for the eye only, as a pressed button's content is: layout and all of the above know nothing of it.
+    void SetNudge(Vec2 value);
 
     void MarkLayout();                           // something that its size depends on has changed
     static void ResolveAll();                    // the layout pass; also for code that needs all sizes now
 
-    Vec2 at{0};                                  // the data fields behind the functions above
-    Vec2 size{100};
-    float depth = 0;
+    // For the canvas room: what else stands on the object, while it runs.
+    struct Parts {
+        Canvas* canvas = nullptr;
+        CanvasGroup* canvasGroup = nullptr;
+        Clip* clip = nullptr;
+        Graphic* graphic = nullptr;
+        LayoutGroup* layoutGroup = nullptr;
+        LayoutFitter* fitter = nullptr;
+    };
+    Parts parts;
+    static Rect* Of(const Object& object);       // null when it has none that was ever active
+
+    // For layout groups and fitters, by axis (0 across, 1 up). What they give rules until somebody sets the same
+    // himself; the rect's own values rest meanwhile.
+    void GivePlace(int axis, float fromParentsLowerLeft);
+    void GiveSize(int axis, float value);
+    float OwnSize(int axis) const;               // NaN when it has none
+    bool WantsFit(int axis) const;               // it names no size and hangs on one point: it is as large as its content
 
 private:
-    friend class LayoutEngine;
+    friend class Canvas;
+    friend class LayoutPass;
+    static constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
+
     void Resolve() override;
+    void Placed(Vec3 position) override;
+    void Relinked() override;
+    void ChildrenChanged() override;
+
+    void FoldMargins() const;
+    void Compute();
+    Area Around() const;                         // what the anchors divide, relative to the parent's pivot
+    Vec2 Reference() const;                      // the pivot's place when it lies on the anchors
+    float Delta(int axis) const;
+    void SetDelta(int axis, float value);
+    void MarkPlace();
+    void MarkArea();                             // its size too, and with it whatever holds on to it
+    void Changed();                              // by a clip or the debug view
+
     Anchor anchor;
-    Vec2 pivot{-1};
+    mutable Vec2 at{0}, size{kNone};
+    Vec2 pivot{kNone};
+    mutable Edges margins{kNone, kNone, kNone, kNone};   // in data only: a way to write the two above
+    float depth = 0;
+
+    Vec2 givenPlace{kNone}, givenSize{kNone}, nudge{0};
     Area local;
-    bool pending = true;
+    bool isAttached = false, placePending = true, areaPending = true, layoutPending = false;
 };
 
-// Sizes that a thing would like to have. Images, texts and layout groups answer; LayoutElement overrules.
+// Sizes that a thing would like to have, when its rect names none. Images, texts and layout groups answer;
+// LayoutElement overrules.
 class LayoutWish {
 public:
     virtual ~LayoutWish() = default;

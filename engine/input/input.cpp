@@ -97,7 +97,11 @@ bool Take(State& state, const Input::Signal& signal) {
         return true;
     }
     switch (signal.kind) {
-        case Kind::PointerMove: state.pointer = signal.position; break;
+        case Kind::PointerMove:
+            // A press counts where it was made: what moves on at once is seen in the next frame.
+            if (std::any_of(state.pointerButtons.begin(), state.pointerButtons.end(), [](const Switch& button) { return button.down; })) return false;
+            state.pointer = signal.position;
+            break;
         case Kind::Wheel: state.wheel += signal.value; break;
         case Kind::Touch: return TakeTouch(state, signal);
         case Kind::Text: state.typed += signal.text; break;

@@ -16,6 +16,8 @@ void RegisterGraph();
 void RegisterRender();
 void RegisterPhysics();
 void RegisterMotion();
+void RegisterFonts();
+void RegisterCanvas();
 
 void RegisterEngine() {
     static bool done = false;
@@ -26,7 +28,9 @@ void RegisterEngine() {
     RegisterRender();
     RegisterPhysics();
     RegisterMotion();
+    RegisterFonts();
     RegisterInput();
+    RegisterCanvas();
     RegisterSound();
     AddPass(Pass::Services, Http::Update);
     AddPass(Pass::Services, Device::Update);

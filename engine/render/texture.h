@@ -33,6 +33,7 @@ public:
 
     Filter filter = Filter::Linear;
     Wrap wrap = Wrap::Clamp;
+    bool hasSmallCopies = true;   // for drawing it small; set before it is first drawn. Distance fields lose by them
 
     // For the render room: uploads when needed. Colours are multiplied by their opacity, as blending wants them;
     // a solid surface takes them as they are.

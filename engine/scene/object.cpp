@@ -114,6 +114,7 @@ void Object::SetSiblingIndex(int index) {
     siblings.erase(at);
     siblings.insert(siblings.begin() + Clamp(index, 0, static_cast<int>(siblings.size())), this);
     CountTreeChange();
+    if (parent && parent->placementSource) parent->placementSource->ChildrenChanged();
 }
 
 void Object::ToLast() { SetSiblingIndex(static_cast<int>(SiblingsOf(*this).size())); }
@@ -141,10 +142,17 @@ void Object::Moved() const {
     for (const Object* child : children) child->Moved();
 }
 
+void PlacementSource::Put(Object& object, Vec3 position) {
+    if (object.position == position) return;
+    object.position = position;
+    object.Moved();
+}
+
 void Object::SetLocalPosition(Vec3 value) {
-    if (value == position) return;
+    if (value == LocalPosition()) return;
     position = value;
     Moved();
+    if (placementSource) placementSource->Placed(value);
 }
 
 void Object::SetLocalRotation(Quat value) {
@@ -162,6 +170,7 @@ void Object::SetLocalScale(Vec3 value) {
 void Object::SetLocalPlace(Vec3 newPosition, Quat newRotation, Vec3 newScale) {
     position = newPosition, rotation = newRotation, scale = newScale;
     Moved();
+    if (placementSource) placementSource->Placed(newPosition);
 }
 
 const Mat4& Object::WorldMatrix() const {

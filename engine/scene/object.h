@@ -12,12 +12,20 @@ namespace engine {
 
 class Scene;
 
+class Object;
+
 // Whoever computes an object's place later (the canvas layout) calls Moved() when it becomes uncertain, and is
 // asked to finish before the place is read.
 class PlacementSource {
 public:
     virtual ~PlacementSource() = default;
     virtual void Resolve() = 0;
+    virtual void Placed(Vec3) {}         // somebody else has put the object there, in its parent's space
+    virtual void Relinked() {}           // it has another parent
+    virtual void ChildrenChanged() {}    // their number or order
+
+protected:
+    static void Put(Object& object, Vec3 position);   // the outcome of Resolve
 };
 
 // A node of the scene tree: a name, a place, children, and the components that make it something.
@@ -126,6 +134,7 @@ public:
     std::uint32_t PlaceVersion() const;
 
     void SetPlacementSource(PlacementSource* newSource) { placementSource = newSource; }
+    PlacementSource* GetPlacementSource() const { return placementSource; }
     void Moved() const;
 
     // Counts every change of any tree, of order or of activity, for those who keep a list made from one.
@@ -136,6 +145,7 @@ private:
     friend class Scenes;
     friend class TreeReader;
     friend class Copier;
+    friend class PlacementSource;
 
     explicit Object(std::string name);
     void UpdateActivity(std::vector<Object*>& changed);   // of it and all below, from its place and flags

@@ -86,9 +86,16 @@ std::vector<Scene*> Scenes::AllWithKept() {
 
 // --- where objects stand ---
 
+static void TellOfChildren(const Object& parent) {
+    if (parent.GetPlacementSource()) parent.GetPlacementSource()->ChildrenChanged();
+}
+
 void Scenes::Unlink(Object& object) {
     CountTreeChange();
-    if (object.parent) std::erase(object.parent->children, &object);
+    if (object.parent) {
+        std::erase(object.parent->children, &object);
+        TellOfChildren(*object.parent);
+    }
     if (object.scene) std::erase(object.scene->roots, &object);
     object.parent = nullptr;
     object.scene = nullptr;
@@ -104,6 +111,8 @@ void Scenes::Link(Object& object, Object* parent) {
         object.scene = scene ? scene : &Active();
         object.scene->roots.push_back(&object);
     }
+    if (object.placementSource) object.placementSource->Relinked();
+    if (parent) TellOfChildren(*parent);
 }
 
 void Scenes::Keep(Object& root) {

@@ -39,8 +39,8 @@ template <class I> std::optional<I> ReadInteger(std::string_view text) {
 }
 
 template <class F> std::optional<F> ReadNumber(std::string_view text) {
-    const auto number = ParseNumber(text);
-    return number ? std::optional<F>(static_cast<F>(*number)) : std::nullopt;
+    if (const auto number = ParseNumber(text)) return static_cast<F>(*number);
+    return ParseMeasure(text);
 }
 
 // "1 2 3"; one number alone counts for all where `spread` allows it.
@@ -49,9 +49,9 @@ template <std::size_t N> std::optional<std::array<float, N>> ReadNumbers(std::st
     if (parts.size() != N && !(spread && parts.size() == 1)) return std::nullopt;
     std::array<float, N> numbers{};
     for (std::size_t i = 0; i < N; ++i) {
-        const auto number = ParseNumber(parts[parts.size() == 1 ? 0 : i]);
+        const auto number = ParseMeasure(parts[parts.size() == 1 ? 0 : i]);
         if (!number) return std::nullopt;
-        numbers[i] = static_cast<float>(*number);
+        numbers[i] = *number;
     }
     return numbers;
 }

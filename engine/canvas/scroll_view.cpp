@@ -1,0 +1,157 @@
+#include "engine/canvas/scroll_view.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/value_types.h"
+
+namespace engine {
+
+void ScrollView::Describe(Fields<ScrollView>& f) {
+    f("content", &ScrollView::content).Required();
+    f("viewport", &ScrollView::viewport);
+    f("horizontal", &ScrollView::horizontal);
+    f("vertical", &ScrollView::vertical);
+    f("elasticity", &ScrollView::elasticity).Range(0, 10);
+    f("inertia", &ScrollView::inertia);
+    f("slowdown", &ScrollView::slowdown).Range(0, 1);
+    f("wheelStep", &ScrollView::wheelStep);
+    f("thumb", &ScrollView::thumb);
+    f("onValueChanged", &ScrollView::onValueChanged);
+    f.Operation("StopMovement", &ScrollView::StopMovement);
+}
+
+const Rect& ScrollView::View() const { return viewport ? *viewport : *Owner().Get<Rect>(); }
+
+// The content's rectangle in the view's space.
+Area ScrollView::ContentInView() const {
+    const auto corners = content->WorldCorners();
+    const Object& view = View().Owner();
+    const Vec2 low = view.ToLocal(corners[0]), high = view.ToLocal(corners[2]);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+float ScrollView::Excess(const Area& shown, int axis) const {
+    const Area view = View().Local();
+    const float low = axis == 0 ? view.x - shown.x : view.y - shown.y;
+    const float high = axis == 0 ? view.Right() - shown.Right() : view.Top() - shown.Top();
+    // A content smaller than the view rests at the left, at the top.
+    if (shown.Size()[axis] <= view.Size()[axis]) return axis == 0 ? low : high;
+    return low < 0 ? low : high > 0 ? high : 0;
+}
+
+void ScrollView::MoveContent(Vec2 by) {
+    for (int axis = 0; axis < 2; ++axis)
+        if (!Moves(axis)) by[axis] = 0;
+    if (by != Vec2(0)) content->SetAnchoredPosition(content->AnchoredPosition() + by);
+}
+
+// --- dragged ---
+
+void ScrollView::OnDragBegin(PointerEvent& event) {
+    if (!content || !event.canvas) return;
+    isDragged = true;
+    dragged = event.canvas->ScreenToLocal(event.position, View());
+    contentAtDrag = content->AnchoredPosition();
+}
+
+void ScrollView::OnDrag(PointerEvent& event) {
+    if (!isDragged || !content || !event.canvas) return;
+    const Vec2 way = event.canvas->ScreenToLocal(event.position, View()) - dragged;
+    Vec2 by = contentAtDrag + way - content->AnchoredPosition();
+    Area shown = ContentInView();
+    shown.x += by.x, shown.y += by.y;
+    for (int axis = 0; axis < 2; ++axis) {
+        const float excess = Excess(shown, axis), room = View().Size()[axis];
+        // The further it is pulled over its end, the harder it gets.
+        if (excess != 0 && room > 0) by[axis] += elasticity > 0 ? excess - std::copysign((1 - 1 / (std::abs(excess) * 0.55f / room + 1)) * room, excess) : excess;
+    }
+    MoveContent(by);
+}
+
+void ScrollView::OnScroll(PointerEvent& event) {
+    if (!content) return;
+    StopMovement();
+    const int axis = vertical ? 1 : 0;
+    Vec2 by(0);
+    by[axis] = (vertical ? -1.0f : 1.0f) * event.scroll * wheelStep;
+    Area shown = ContentInView();
+    shown.x += by.x, shown.y += by.y;
+    by[axis] += Excess(shown, axis);
+    MoveContent(by);
+}
+
+// --- on its own ---
+
+void ScrollView::OnLateFrame() {
+    if (!content) return;
+    const float seconds = Clock::UnscaledDelta();
+    const Vec2 place = content->AnchoredPosition();
+    if (isDragged) {
+        if (seconds > 0) velocity = inertia ? Lerp(velocity, (place - lastPlace) / seconds, seconds * 10) : Vec2(0);
+    } else {
+        const Area shown = ContentInView();
+        Vec2 by(0);
+        for (int axis = 0; axis < 2; ++axis) {
+            const float excess = Excess(shown, axis);
+            if (!Moves(axis)) {
+                velocity[axis] = 0;
+            } else if (std::abs(excess) > 0.01f) {
+                by[axis] = elasticity > 0 ? SmoothDamp(0, excess, velocity[axis], elasticity, seconds) : excess;
+                if (std::abs(excess - by[axis]) < 0.5f) by[axis] = excess, velocity[axis] = 0;
+            } else if (velocity[axis] != 0) {
+                velocity[axis] *= std::pow(slowdown, seconds);
+                if (std::abs(velocity[axis]) < 1) velocity[axis] = 0;
+                by[axis] = velocity[axis] * seconds;
+            }
+        }
+        MoveContent(by);
+    }
+    lastPlace = content->AnchoredPosition();
+    ShowThumb();
+    if (const Vec2 now = NormalizedPosition(); now != lastTold) {
+        const bool isFirst = lastTold == Vec2(-1);
+        lastTold = now;
+        if (!isFirst) onValueChanged(now);
+    }
+}
+
+void ScrollView::ShowThumb() {
+    if (!thumb) return;
+    const float all = content->Size().y, seen = View().Size().y;
+    const float share = all > seen ? seen / all : 1, low = NormalizedPosition().y * (1 - share);
+    thumb->SetAnchor({{0, low}, {1, low + share}});
+    thumb->Owner().SetActive(share < 1);
+}
+
+// --- by code ---
+
+Vec2 ScrollView::NormalizedPosition() const {
+    const Area view = View().Local(), shown = ContentInView();
+    const auto share = [](float hidden, float low) { return hidden > 0 ? Clamp01(low / hidden) : 0.0f; };
+    const Vec2 hidden = shown.Size() - view.Size();
+    return {share(hidden.x, view.x - shown.x), hidden.y > 0 ? share(hidden.y, view.y - shown.y) : 1};
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 value) {
+    if (!content) return;
+    const Area view = View().Local(), shown = ContentInView();
+    const Vec2 hidden = glm::max(Vec2(0), shown.Size() - view.Size());
+    StopMovement();
+    const bool fits = shown.height <= view.height;
+    MoveContent({view.x - hidden.x * value.x - shown.x, fits ? view.Top() - shown.Top() : view.y - hidden.y * value.y - shown.y});
+}
+
+void ScrollView::Reveal(const Rect& part) {
+    if (!content) return;
+    const auto corners = part.WorldCorners();
+    const Vec2 low = View().Owner().ToLocal(corners[0]), high = View().Owner().ToLocal(corners[2]);
+    const Area view = View().Local();
+    const auto way = [](float partLow, float partHigh, float viewLow, float viewHigh) {
+        return partHigh > viewHigh ? viewHigh - partHigh : partLow < viewLow ? viewLow - partLow : 0;
+    };
+    const Vec2 by{way(low.x, high.x, view.x, view.Right()), way(low.y, high.y, view.y, view.Top())};
+    if (by == Vec2(0)) return;
+    StopMovement();
+    MoveContent(by);
+}
+
+}   // namespace engine

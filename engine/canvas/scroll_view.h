@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/canvas/pointer.h"
+
+namespace engine {
+
+// Moves a content that is larger than its view: dragged, thrown, by wheel and by code. Beyond its ends the content
+// gives way and springs back. Its rect is the view, unless another is named.
+class ScrollView final : public Component, public PointerDownHandler, public DragHandler, public ScrollHandler {
+public:
+    static void Describe(Fields<ScrollView>& f);
+    void OnLateFrame() override;
+
+    Ref<Rect> content;
+    Ref<Rect> viewport;
+    bool horizontal = false, vertical = true;
+    float elasticity = 0.1f;                     // seconds to spring back; 0: the content stops at its ends
+    bool inertia = true;
+    float slowdown = 0.135f;                     // the share of its speed that it keeps each second
+    float wheelStep = 80;
+    Ref<Rect> thumb;                             // shows which part is seen, along its parent
+
+    Vec2 Velocity() const { return velocity; }   // canvas units a second
+    void SetVelocity(Vec2 value) { velocity = value; }
+    void StopMovement() { velocity = Vec2(0); }
+
+    Vec2 NormalizedPosition() const;             // 0..1 in each direction; 1 is the top
+    void SetNormalizedPosition(Vec2 value);
+    void Reveal(const Rect& part);               // moves at once, no further than needed
+    Event<Vec2> onValueChanged;                  // the normalised position, when the content has moved
+
+    void OnPointerDown(PointerEvent&) override { StopMovement(); }
+    void OnDragBegin(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnDragEnd(PointerEvent&) override { isDragged = false; }
+    void OnScroll(PointerEvent& event) override;
+
+private:
+    const Rect& View() const;
+    bool Moves(int axis) const { return axis == 0 ? horizontal : vertical; }
+    Area ContentInView() const;
+    float Excess(const Area& shown, int axis) const;   // how far it must move to fill the view again
+    void MoveContent(Vec2 by);
+    void ShowThumb();
+
+    Vec2 velocity{0}, dragged{0}, contentAtDrag{0};
+    bool isDragged = false;
+    Vec2 lastPlace{0}, lastTold{-1};
+};
+
+}   // namespace engine

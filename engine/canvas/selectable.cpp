@@ -1,0 +1,126 @@
+#include "engine/canvas/selectable.h"
+
+#include "engine/base/clock.h"
+#include "engine/canvas/scroll_view.h"
+#include "engine/scene/value_types.h"
+
+namespace engine {
+
+static std::vector<Selectable*>& Selectables() {
+    static std::vector<Selectable*> all;
+    return all;
+}
+
+void Selectable::Describe(Fields<Selectable>& f) {
+    f("interactable", &Selectable::interactable);
+    f("face", &Selectable::face);
+    f("content", &Selectable::content);
+    f("edge", &Selectable::edge).Range(0, 100);
+    f("breathes", &Selectable::breathes);
+}
+
+void Selectable::OnEnable() {
+    Selectables().push_back(this);
+    Show(IsInteractable() ? Look::Normal : Look::Off);
+    dropTime = 1;
+    Move();
+}
+
+void Selectable::OnDisable() {
+    std::erase(Selectables(), this);
+    isPressed = isUnderPointer = isUnderMouse = false;
+    if (Pointers::Selected() == &Owner()) Pointers::Select(nullptr);
+}
+
+bool Selectable::IsInteractable() const { return interactable && CanvasGroup::IsInteractable(Owner()); }
+
+// --- looks ---
+
+const std::shared_ptr<Sprite>& Selectable::FormOf(Look wanted) {
+    static const std::shared_ptr<Sprite> own;
+    if (wanted == Look::Normal || !face->GetSprite()) return own;
+    if (formsOf != face->GetSprite()) {
+        formsOf = face->GetSprite();
+        pressedForm = Resources::Load<Sprite>(formsOf->path + "Pressed");
+        offForm = Resources::Load<Sprite>(formsOf->path + "Off");
+    }
+    return wanted == Look::Pressed ? pressedForm : offForm;
+}
+
+void Selectable::Show(Look newLook) {
+    const bool turnsOff = newLook == Look::Off, wasOff = look == Look::Off;
+    look = newLook;
+    dropFrom = drop;
+    dropTime = 0;
+    if (face) face->Override(FormOf(look), turnsOff ? ParseColor("disabled") : std::nullopt);
+    if (turnsOff == wasOff || !content) return;
+    for (Image* icon : content->Owner().GetAllBelow<Image>(true)) icon->opacity = turnsOff ? 0.5f : 1;
+}
+
+void Selectable::Move() {
+    const float aim = look == Look::Off ? edge : look == Look::Pressed ? std::max(0.0f, edge - 2) : 0;
+    if (dropTime >= 1 && drop == aim) return;
+    const float seconds = look == Look::Normal ? FindMeasure("release", 0.133f) : look == Look::Pressed ? FindMeasure("press", 0.066f) : 0;
+    dropTime = seconds > 0 ? std::min(1.0f, dropTime + Clock::UnscaledDelta() / seconds) : 1;
+    // Let go, it springs up a little beyond its place.
+    const float back = dropTime - 1, spring = look == Look::Normal ? 1 + back * back * (2.4f * back + 1.4f) : dropTime;
+    drop = dropTime < 1 ? LerpUnclamped(dropFrom, aim, spring) : aim;
+    if (content) content->SetNudge({0, -drop});
+}
+
+void Selectable::Stretch(float newScale) {
+    if (scale == newScale) return;
+    scale = newScale;
+    if (face) face->Owner().SetLocalScale(Vec3(scale));
+    if (content) content->Owner().SetLocalScale(Vec3(scale));
+}
+
+void Selectable::OnLateFrame() {
+    const Look now = !IsInteractable() ? Look::Off : isPressed && isUnderPointer ? Look::Pressed : Look::Normal;
+    if (now != look) Show(now);
+    Move();
+
+    const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys();
+    const bool stirs = look != Look::Off && (isChosen || (breathes && Pointers::IdleSeconds() > 5));
+    // What lies flat gives way as a whole.
+    float aim = look == Look::Pressed && edge == 0 ? 0.95f : look != Look::Off && (isUnderMouse || isChosen) ? 1.03f : 1;
+    if (stirs) {
+        const float pulse = FindMeasure("pulse", 1.2f), since = Pointers::IdleSeconds() - (isChosen ? 0 : 5);
+        aim += 0.04f * (0.5f - 0.5f * std::cos(2 * kPi * since / pulse));
+    }
+    Stretch(stirs ? aim : MoveTowards(scale, aim, 0.03f * Clock::UnscaledDelta() / 0.066f));
+}
+
+// --- keys ---
+
+static Vec2 MiddleOnScreen(const Selectable& one) {
+    const Canvas* canvas = Canvas::Above(one.Owner());
+    const Rect* rect = one.Owner().Get<Rect>();
+    return canvas && rect ? canvas->LocalToScreen(rect->Local().Center(), *rect) : Vec2(0);
+}
+
+bool Selectable::IsReachable() const {
+    const auto hits = Pointers::HitsAt(MiddleOnScreen(*this));
+    return !hits.empty() && hits.front()->Owner().IsBelow(Owner());
+}
+
+Selectable* Selectable::FindNext(const Selectable* from, Vec2 direction) {
+    const bool isKnown = from && from->IsRunning();
+    const Vec2 start = isKnown ? MiddleOnScreen(*from) : Vec2(0, 1e5f), way = isKnown ? Normalized(direction) : Normalized(Vec2(0.1f, -1));
+    Selectable* best = nullptr;
+    float nearest = INFINITY;
+    for (Selectable* one : Selectables()) {
+        const Vec2 distance = MiddleOnScreen(*one) - start;
+        const float ahead = glm::dot(distance, way), aside = glm::length(distance - way * ahead);
+        if (one == from || !one->IsInteractable() || ahead <= 1 || aside > 2 * ahead) continue;
+        const float cost = ahead + 2 * aside;
+        // In a list it may have to be brought into view first.
+        const auto* list = one->Owner().GetAbove<ScrollView>();
+        if (cost < nearest && (one->IsReachable() || (isKnown && list && from->Owner().IsBelow(list->Owner())))) best = one, nearest = cost;
+    }
+    if (best)
+        if (auto* list = best->Owner().GetAbove<ScrollView>()) list->Reveal(*best->Owner().Get<Rect>());
+    return best;
+}
+
+}   // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/canvas/selectable.h"
+
+namespace engine {
+
+class ToggleGroup;
+
+// On or off: a switch, a check box, a tab.
+class Toggle : public Selectable, public PointerClickHandler, public SubmitHandler {
+public:
+    static void Describe(Fields<Toggle>& f);
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnLateFrame() override;
+
+    bool IsOn() const { return isOn; }
+    void SetIsOn(bool value);                    // also raises the event, when something changes
+    void SetQuietly(bool value);
+    Event<bool> onValueChanged;
+
+    void OnPointerClick(PointerEvent&) override { Turn(); }
+    void OnSubmit() override { Turn(); }
+
+    Ref<ToggleGroup> group;                      // of which one is on; unless named, the nearest above
+    Ref<Object> mark;                            // shown only when on
+    std::vector<Ref<Graphic>> tinted;            // in one colour or the other
+    Color onColor, offColor;
+    Ref<Rect> knob;                              // slides from the left to the right end of its parent
+
+private:
+    friend class ToggleGroup;
+    void Turn();
+    void ShowState();
+    void MoveKnob(float share);
+
+    bool isOn = false;
+    float knobShare = 0;
+};
+
+// Keeps one of its toggles on.
+class ToggleGroup final : public Component {
+public:
+    static void Describe(Fields<ToggleGroup>& f);
+    bool allowsNone = false;                     // pressing the one that is on switches it off
+
+    Toggle* Chosen() const;
+    const std::vector<Ref<Toggle>>& Toggles() const { return toggles; }
+
+private:
+    friend class Toggle;
+    void Add(Toggle& toggle);
+    void Remove(Toggle& toggle) { std::erase(toggles, Ref<Toggle>(toggle)); }
+    void SwitchOthersOff(const Toggle& chosen);
+    std::vector<Ref<Toggle>> toggles;
+};
+
+}   // namespace engine
