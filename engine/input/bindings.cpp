@@ -45,9 +45,9 @@ std::shared_ptr<Bindings> Read(const ResourceFile& file) {
 
 const Bindings* Current() {
     static std::shared_ptr<Bindings> bindings;
-    static std::filesystem::path root;
+    static std::optional<std::filesystem::path> root;
     // Tests change the content folder.
-    if (root != Resources::Root() || !bindings) bindings = Resources::Load<Bindings>("Input/Bindings"), root = Resources::Root();
+    if (root != Resources::Root()) bindings = Resources::Load<Bindings>("Input/Bindings"), root = Resources::Root();
     return bindings.get();
 }
 
