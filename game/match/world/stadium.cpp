@@ -18,6 +18,7 @@ Goal* TaggedGoal(std::string_view tag) {
 
 void Stadium::Describe(Fields<Stadium>& f) {
     f("fieldTemplates", &Stadium::fieldTemplates);
+    f("currentFieldGO", &Stadium::currentFieldGO);
     f("field", &Stadium::field);
     f("goalTeam1", &Stadium::goalTeam1);
     f("goalTeam2", &Stadium::goalTeam2);
