@@ -15,6 +15,7 @@ namespace {
 constexpr int kPlayersVersion = 100;   // of the catalog of looks
 
 std::string B64(std::string_view text) { return StringUtil::EncodeTo64(text); }
+std::string B64(std::int64_t number) { return B64(ToText(number)); }
 
 // The arguments of a command: whole numbers as they are, texts made ready by the caller.
 template <class... Values> std::string Chunk(const Values&... values) {
@@ -41,11 +42,11 @@ BlackNorlRes WithoutText(BlackNorlRes cb) {
     return [cb](bool res, const std::string&) { cb(res, ""); };
 }
 
-// Some callers hear of success alone.
-BlackNorlRes OnlySuccess(const char* what, BlackNorlRes cb) {
+// The makers' tools show no reason: it goes to the log.
+BlackNorlRes Logged(const char* what, BlackNorlRes cb) {
     return [what, cb](bool res, const std::string& data) {
-        if (res) cb(true, data);
-        else Log::Error("{0} failed: {1}", what, data);
+        if (!res) Log::Error("{0} failed: {1}", what, data);
+        cb(res, data);
     };
 }
 
@@ -72,7 +73,7 @@ void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userData
         else cb(false, res || data.find("Base Revision did not match") == data.npos, 0, 0);
     };
     Send("CmdUpdateUserData", BZCommandType::CmdUpdateUserData, BZCommand::UserDataCatalogURL(), "uptudc",
-         Chunk(GetToken(userId), B64(ToText(userId)), B64(userDataContainerJson)), BlackNorlRes(answer));
+         Chunk(GetToken(userId), B64(userId), B64(userDataContainerJson)), BlackNorlRes(answer));
 }
 
 static BlackNorlRes ReadContainer(const UserDataContainerRes& cb) {
@@ -87,7 +88,7 @@ void BlackNorl::GetUserDataBySocId(std::string_view socialId, UserDataContainerR
 }
 
 void BlackNorl::GetUserDataByUserId(std::int64_t userId, UserDataContainerRes cb) {
-    Send("GetUserDataByUserId", BZCommandType::CmdGetUserDataByUserId, BZCommand::UserDataCatalogURL(), "guduid", B64(ToText(userId)), ReadContainer(cb));
+    Send("GetUserDataByUserId", BZCommandType::CmdGetUserDataByUserId, BZCommand::UserDataCatalogURL(), "guduid", B64(userId), ReadContainer(cb));
 }
 
 void BlackNorl::GetUserDataByUserName(std::string_view userName, UserDataContainerRes cb) {
@@ -100,7 +101,7 @@ void BlackNorl::CmdExistSocialId(std::string_view socialId, BlackNorlRes cb) {
 
 void BlackNorl::CmdRemoveUser(std::int64_t userId, std::string_view socialId, BlackNorlRes cb) {
     Send("CmdRemoveUser", BZCommandType::CmdRemoveUser, BZCommand::UserDataCatalogURL(), "rmsocid",
-         Chunk(GetToken(userId), B64(ToText(userId)), B64(socialId)), std::move(cb));
+         Chunk(GetToken(userId), B64(userId), B64(socialId)), std::move(cb));
 }
 
 void BlackNorl::CmdRemoveUserEditorOnly(std::string_view, BlackNorlRes cb) {
@@ -184,12 +185,12 @@ void BlackNorl::GetPlayerCatalogVersions(BlackNorlRes cb) {
 
 void BlackNorl::SyncPlayerCatalog(int catalogVersion, std::string_view playerListJson, BlackNorlRes cb) {
     Send("SyncPlayerCatalog", BZCommandType::CmdSyncPlayerCatalog, BZCommand::PlayerCatalogURL(), "syncplayercatalog", Chunk(catalogVersion, B64(playerListJson)),
-         OnlySuccess("SyncPlayerCatalog", cb));
+         Logged("SyncPlayerCatalog", cb));
 }
 
 void BlackNorl::SyncEmblemCatalog(int catalogVersion, std::string_view emblemListJson, BlackNorlRes cb) {
     Send("SyncEmblemCatalog", BZCommandType::CmdSyncEmblemCatalog, BZCommand::PlayerCatalogURL(), "syncemblemcatalog", Chunk(catalogVersion, B64(emblemListJson)),
-         OnlySuccess("SyncEmblemCatalog", cb));
+         Logged("SyncEmblemCatalog", cb));
 }
 
 }   // namespace korvanta
