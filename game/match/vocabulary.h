@@ -3,6 +3,8 @@
 // Words of the match that other rooms need to speak of it.
 namespace korvanta {
 
+enum class InputType { Swipes = 0, VirtualButtons = 1, Gamepad = 2 };   // how the player steers; stored in profiles
+
 enum class TeamSide { Team1 = 0, Team2 = 1 };
 inline constexpr TeamSide OtherSide(TeamSide side) { return side == TeamSide::Team1 ? TeamSide::Team2 : TeamSide::Team1; }
 enum class TeamControlledBy { Human = 0, CPU = 1 };
