@@ -6,6 +6,7 @@
 #include "game/core/engine.h"
 #include "game/core/register.h"
 #include "game/data/login/register.h"
+#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -20,6 +21,7 @@ public:
 void StartGame(const StartSettings&) {
     RegisterCore();
     RegisterLogin();
+    RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }
