@@ -222,13 +222,11 @@ TEST_F(SavedFormats, ReadersTakeWhatOtherVersionsWrite) {
 
 TEST_F(SavedFormats, ACutOrAnImpossibleLengthKeepsTheFieldsBeforeIt) {
     const std::string whole = FullProfileBytes().bytes;
-    const std::string bytes = Hex(FullProfileBytes());
     for (std::size_t size = 6; size < whole.size(); ++size) {
         const auto read = UserDataInfoReader::ReadFromStream(AsBytes(whole).first(size));
         ASSERT_TRUE(read) << size;
         ASSERT_TRUE(read->cutOff) << size;
-        if (size >= 17) ASSERT_EQ(read->userId, kUser) << size;
-        if (size < 17) ASSERT_EQ(read->userId, -1) << size;
+        ASSERT_EQ(read->userId, size < 17 ? -1 : kUser) << size;
     }
     for (const Golden& tooLong : {Int(0x7FFFFFFF), Golden().Byte(1).Raw(0x0FFFFFFFFF, 5)}) {
         const int code = tooLong.bytes.size() == 4 ? 21 : 2;

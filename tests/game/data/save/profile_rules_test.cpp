@@ -1,6 +1,7 @@
 #include "game/progress/daily_rewards_master_list.h"
 #include "game/progress/mission_master_lists.h"
 #include "game/progress/progress_manager.h"
+#include "game/squad/cards/team_data.h"
 #include "game/store/shop_master_lists.h"
 #include "tests/game/data/save/profile_test.h"
 

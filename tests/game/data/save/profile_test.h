@@ -45,7 +45,7 @@ protected:
                 players += Format(R"({0}{{"Id":"{1}","Name":"{1}","PlayerType":{2},"PlayerQuality":{3},"CollectablePack":{4}}})", players.empty() ? "" : ",", *id, type, quality,
                                   collectable);
         };
-        add("kK", 0, 0, 0), add("abcd", 1, 0, 0), add("xyz", 3, 0, 0), add("r", 3, 1, 0), add("s", 2, 1, 1);
+        add("kl", 0, 0, 0), add("abcd", 1, 0, 0), add("xyz", 3, 0, 0), add("r", 3, 1, 0), add("s", 2, 1, 1);
         Fill<PlayerPropertiesMasterList>("[" + players + "]");
         Fill<TeamMasterList>(R"([{"Id":"default","Emblem":"emblem1","ShirtPattern":4,"ShirtColor1":5,"GKSocksColor":9}])");
         Fill<TournamentMasterList>(R"([{"Id":"cup1"},{"Id":"cup2"}])");

@@ -96,7 +96,9 @@ TEST_F(StoredProfileTest, AHealthyProfileIsLeftAlone) {
     EXPECT_FALSE(store.HasKey("uduinfobin_backup"));
 }
 
-TEST_F(StoredProfileTest, EachDamagedSectionIsMadeAnewAndTheOthersStay) {
+class SlowStoredProfileTest : public StoredProfileTest {};
+
+TEST_F(SlowStoredProfileTest, EachDamagedSectionIsMadeAnewAndTheOthersStay) {
     const char* const mended[] = {"0 {} 5 1", "77  5 1", "77 {} 5 1", "77 {} 5 10"};
     for (std::size_t section = 0; section < 4; ++section) {
         const std::string key = kKeys[section], whole = Stored(key);
