@@ -20,8 +20,8 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
-    RegisterTexts();
     RegisterLogin();
+    RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }

@@ -95,7 +95,7 @@ Routine BigQueryStatsManager::ExecuteRequest(std::string url, Json request, Requ
     for (float nextDelay = delayBetweenRetriesInSeconds;; nextDelay = std::min(nextDelay * 2, kLongestDelay)) {
         const char* separator = url.find('?') == url.npos ? "?" : "&";
         const auto attempt = HttpRequest::Post(url + separator + "ignoreCache=" + std::to_string(ShuffleSeed() % 9999999), form);
-        co_await WaitUntil([attempt] { return attempt->IsDone(); });
+        while (!attempt->IsDone()) co_await NextFrame();
         if (!attempt->Failed()) {
             const auto body = Json::Parse(attempt->Body());
             if (body && body->IsObject()) {

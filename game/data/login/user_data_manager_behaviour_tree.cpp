@@ -1,11 +1,19 @@
 #include "game/data/login/user_data_manager_behaviour_tree.h"
 
-#include "engine/graph/graph_owner.h"
-
 namespace korvanta {
 
+void UserDataManagerBehaviourTree::Initialize() {
+    tree = Owner().Need<BehaviourTreeOwner>();
+    tree->finished.Add(this, &UserDataManagerBehaviourTree::OnFinished);
+}
+
 void UserDataManagerBehaviourTree::StartBehaviour() {
-    if (auto* tree = Owner().Get<BehaviourTreeOwner>()) tree->StartGraph();
+    startsAgain = tree->IsRunning();
+    tree->StartGraph();
+}
+
+void UserDataManagerBehaviourTree::OnFinished(bool) {
+    if (std::exchange(startsAgain, false)) tree->StartGraph();
 }
 
 }   // namespace korvanta

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/graph/graph_owner.h"
 #include "game/core/singleton.h"
 
 namespace korvanta {
@@ -6,7 +7,17 @@ namespace korvanta {
 // Stands on the object whose behaviour tree is the login.
 class UserDataManagerBehaviourTree final : public SceneSingleton<UserDataManagerBehaviourTree> {
 public:
-    void StartBehaviour();
+    void StartBehaviour();   // also from the tree's own last step: it then begins anew
+    bool IsRunning() const { return tree && tree->IsRunning(); }
+
+protected:
+    void Initialize() override;
+
+private:
+    void OnFinished(bool success);
+
+    Ref<BehaviourTreeOwner> tree;
+    bool startsAgain = false;
 };
 
 }   // namespace korvanta
