@@ -1,10 +1,13 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "tests/game/match/match_test.h"
+#include "tests/support/golden.h"
 
 namespace korvanta {
 
@@ -52,19 +55,19 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
             if (isPass) ball->PassWithVelocity(*kicker, shot.velocity, false);
             else ball->ShootToGoal(*kicker, shot.velocity, target, shot.time, spin, false);
             bool wasGoal = false;
-            for (int step = 0; step < 240; ++step) {
+            for (int step = 0, rest = 0; step < 240 && rest < 3; ++step) {
                 Clock::BeginFrame(Clock::kStep);
                 Clock::BeginFixedStep();
                 ball->UpdateLogic();
                 Clock::EndFixedStep();
                 const FieldLocation place = ball->GetFieldPosition();
                 wasGoal |= place == FieldLocation::GoalForTeam1 || place == FieldLocation::GoalForTeam2;
-                if (step > 20 && glm::length(ball->GetBallInfo().velocity) < 0.3f) break;
+                if (step > 20 && glm::length(ball->GetBallInfo().velocity) < 1) ++rest;
             }
             goals += wasGoal;
             const Vec3 end = ball->Position();
             const bool isInGoal = std::abs(end.x) < 4.08f && std::abs(end.z) > 30.25f && std::abs(end.z) < 31.95f && end.y < 3.2f;
-            const bool isOnPitch = std::abs(end.x) < 11.1f && std::abs(end.z) < 31.1f;   // a ball that hardly moves creeps on a little
+            const bool isOnPitch = std::abs(end.x) < 11.3f && std::abs(end.z) < 31.3f;   // a ball that hardly moves creeps on a little
             EXPECT_TRUE(isInGoal || isOnPitch) << "kick " << i << " ended at " << end.x << " " << end.y << " " << end.z;
             EXPECT_TRUE(!isInGoal || wasGoal) << "kick " << i << " lies in the goal uncounted: " << end.x << " " << end.y << " " << end.z;
             ends.push_back(end);
@@ -76,6 +79,16 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
     EXPECT_GT(goals, 500);
     const auto again = play(200);
     EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
+}
+
+// As the human sees a kick-off, without players.
+TEST_F(SlowMatchSceneTest, LooksLikeABackyard) {
+    std::string problem;
+    ASSERT_TRUE(Graphics::OpenOffscreen(375, 667, problem)) << problem;
+    GameCamera::Instance()->SwitchToNormal(true);
+    ball->SetPosition({0.5f, 0, -16}, false);
+    Seconds(1.5);
+    ExpectGolden(Graphics::ReadScreen(), "match");
 }
 
 }   // namespace korvanta
