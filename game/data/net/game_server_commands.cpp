@@ -98,7 +98,8 @@ std::any CmdGetUserInfo::OnResponseOk(const Json& responseParameters) {
     if (json.empty()) return response;
     Log::Info("{0}", json);
     response->userList = std::make_shared<UserInfoList>();
-    for (const Json& item : Parsed(json)["ulist"].Items())
+    const Json users = Parsed(json);
+    for (const Json& item : users["ulist"].Items())
         response->userList->ulist.push_back({.userId = MiniJSONUtils::GetInt64(item, "userId", -1),
                                              .socialId = MiniJSONUtils::GetString(item, "socialId", ""),
                                              .teamName = MiniJSONUtils::GetString(item, "teamName", ""),
