@@ -7,6 +7,7 @@
 #include "game/core/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
+#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -22,6 +23,7 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterNet();
+    RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }

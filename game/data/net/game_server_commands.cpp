@@ -8,7 +8,7 @@
 #include "game/core/mini_json_utils.h"
 #include "game/core/string_util.h"
 #include "game/data/net/game_server.h"
-#include "game/data/net/master_list_version_data.h"
+#include "game/data/catalog/master_list.h"
 #include "game/data/net/remote_user_data.h"
 
 namespace korvanta {
@@ -62,9 +62,7 @@ std::any CmdReadMasterListVersions::OnResponseOk(const Json& responseParameters)
     if (!list.IsList()) throw std::runtime_error("the versions are no list");
     for (const Json& item : list.Items()) {
         if (!item.IsNull() && !item.IsObject()) throw std::runtime_error("a version is no record");
-        const MasterListVersionData version{.id = MiniJSONUtils::GetString(item, "id", ""),
-                                            .version = MiniJSONUtils::GetInt32(item, "version", 0),
-                                            .revision = MiniJSONUtils::GetInt32(item, "revision", 0)};
+        const auto version = MasterListVersionData::FromJson(item);
         if (!versions->emplace(version.id, version).second) throw std::runtime_error("two versions of \"" + version.id + "\"");
     }
     return versions;
