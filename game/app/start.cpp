@@ -7,6 +7,7 @@
 #include "game/core/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
+#include "game/data/login/register.h"
 #include "game/ui/register_texts.h"
 
 namespace korvanta {
@@ -23,6 +24,7 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterNet();
+    RegisterLogin();
     RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
