@@ -8,7 +8,7 @@
 #include "game/core/mini_json_utils.h"
 #include "game/core/string_util.h"
 #include "game/data/net/game_server.h"
-#include "game/data/catalog/master_list.h"
+#include "game/data/net/master_list_version_data.h"
 #include "game/data/net/remote_user_data.h"
 
 namespace korvanta {

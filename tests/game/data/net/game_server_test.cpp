@@ -2,7 +2,7 @@
 
 #include "engine/net/local_server.h"
 #include "engine/net/reachability.h"
-#include "game/data/catalog/master_list.h"
+#include "game/data/net/master_list_version_data.h"
 #include "game/data/net/register.h"
 #include "tests/support/engine_test.h"
 
