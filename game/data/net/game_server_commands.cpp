@@ -43,6 +43,12 @@ std::shared_ptr<UserDataInfo> Profile(const Json& parameters) {
 
 }   // namespace
 
+MasterListVersionData MasterListVersionData::FromJson(const Json& item) {
+    return {.id = MiniJSONUtils::GetString(item, "id", ""),
+            .version = MiniJSONUtils::GetInt32(item, "version", 0),
+            .revision = MiniJSONUtils::GetInt32(item, "revision", 0)};
+}
+
 CmdReadMasterListVersions::CmdReadMasterListVersions(int clientVersion) : GameServerCommand("master_list_versions_read") {
     commandParameters.Set("clientVersion", clientVersion);
     switch (Platform::Current().kind) {
