@@ -31,6 +31,7 @@ class NorlUI final : public Component {
 public:
     static void Describe(Fields<NorlUI>& f);
     void OnCreate() override;
+    void OnDestroy() override { RemovePanelsAndCamerasFromManager(); }
 
     // How it behaves
     bool AlwaysVisible = false;            // never hidden because of others

@@ -111,6 +111,7 @@ private:
     void Precreate(const Prefabs& prefabs, bool arePopups);
     void SetUpCanvases();
     void Register(const std::string& guiName, NorlUI& gui);
+    void Hide(const std::string& guiName, const Ref<NorlUI>& gui);
 
     Prefabs guiPrefabs, popupsPrefabs;
     GuiList activeGuis;

@@ -49,6 +49,7 @@ public:
 
     NorlUITransition* MainTransition() const { return mainTransition.Get(); }
     bool IsClosing() const { return closing; }
+    bool ClosesInOrder() const { return closesInOrder; }   // it was on top when it began to go
     korvanta::NorlUI* NorlUI() const { return norlUI.Get(); }
 
 protected:
@@ -70,7 +71,7 @@ private:
     Ref<NorlUITransition> mainTransition;
     Event<NorlUIMsgBox*, MsgBoxResult> ownCloseHandlers;   // of the popup itself: these stay
     MsgBoxResult popupResult = MsgBoxResult::Cancel;
-    bool closing = false;
+    bool closing = false, closesInOrder = false;
 };
 
 // A popup that always gets parameters of its own kind.

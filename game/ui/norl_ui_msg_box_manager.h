@@ -39,9 +39,6 @@ public:
     bool IsSwitchedOff(const NorlUI& gui) const;    // has no input only because of a popup
 
 private:
-    friend class NorlUIMsgBox;
-    bool CanClose(const NorlUIMsgBox& popup) const;   // logs why not
-
     struct SwitchedOff {
         Ref<NorlUIMsgBox> by;
         std::vector<Ref<NorlUI>> guis;

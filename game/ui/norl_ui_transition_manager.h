@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -74,19 +75,20 @@ private:
     };
 
     void LoadStateMachine(const std::string& file);
-    void Register(const std::string& name, const BraceTable& transition);
-    void Add(const Transition& transition);
+    void RegisterTransition(const std::string& name, const BraceTable& transition);
     void SaveCurrentState();
     void ClearCallStack();
-    void CollectOutros(const std::string* targetState);
-    void StartOutros();
+    void CollectOutros(const Transition& t, const std::optional<std::string>& targetState);
+    void StartOutros(const Transition& t);
+    void StopListening();
     void DoTransition(const Transition& t, bool ignoreCrossfade);
     void StartCrossfade(const Transition& t);
-    void ShowTarget(const Transition& t, NorlUI& gui);
+    void ShowAlwaysVisible(NorlUI& gui, const std::string& state);
     void RestoreLastState(bool crossfadeStart, bool crossfadeEnd);
     void OnTransitionEnd(const NorlUIOnTransitionEndEvent& evt);
     void UpdateExtraGuis(const std::string& newState);
     void Load();
+    const Transition* FindTransition(const std::string& fromGUI, const std::string& name) const;
     bool IsExtraGui(const std::string& state, const std::string& gui) const;
 
     std::vector<std::vector<GUIStates>> lastStates;   // the newest last
@@ -99,7 +101,7 @@ private:
     std::string currentState, lastState;
     std::vector<Ref<NorlUITransition>> transitions;   // that may have to go first
     std::vector<Ref<NorlUITransition>> awaited;       // that are on their way out
-    Transition currentTransition;
+    const Transition* currentTransition = nullptr;    // none when idle
     bool executingTransition = false, startingOutros = false;
     std::deque<QueuedTransition> queuedTransitions;
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <memory>
 
 #include "engine/canvas/button.h"
@@ -72,8 +71,8 @@ public:
     bool IsMouseOverArea();
 
 private:
-    std::array<Vec3, 4> corners;
     Ref<Camera> cam;
+    float lowerEdge = 0;                   // in the world, as it was at the first question
     Ref<Rect> ownRect;
 };
 
@@ -85,6 +84,7 @@ public:
     void OnLateFrame() override;
 
 private:
+    bool CanBePressed() const;
     Ref<Button> button;
     bool pressed = false;
 };
