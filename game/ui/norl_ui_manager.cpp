@@ -173,14 +173,15 @@ NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOther
 
 void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers) {
     if (!disableOthers && !hideOthers) return;
-    const auto isHidden = [&](const NorlUI& other) { return &other != gui && hideOthers && !other.AlwaysVisible; };
+    const auto stays = [&](const std::string& name, const Ref<NorlUI>& other) { return !other || other == gui || (transitionManager && transitionManager->Keeps(name)); };
+    const auto isHidden = [&](const NorlUI& other) { return hideOthers && !other.AlwaysVisible; };
     // Popups that go now give back the input they took, before it is switched off for good.
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         for (const auto& [name, other] : GetActiveGUIs())
-            if (other && isHidden(*other))
-                if (const auto* popup = other->Owner().Get<NorlUIMsgBox>()) popups->Leave(*popup);
+            if (!stays(name, other) && isHidden(*other))
+                if (auto* popup = other->Owner().Get<NorlUIMsgBox>()) popups->Leave(*popup);
     for (const auto& [name, other] : GetActiveGUIs()) {
-        if (!other || other == gui) continue;
+        if (stays(name, other)) continue;
         if (disableOthers && !other->AlwaysCheckEvents) other->SetCheckEvents(false);
         if (!isHidden(*other)) continue;
         if (other->DestroyOnHide) other->DispatchDestroyNorlUI();
@@ -190,7 +191,7 @@ void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool
 
 void NorlUIManager::HideOthers(NorlUI* gui) {
     for (const auto& [name, other] : GetActiveGUIs())
-        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible) Hide(name, other);
+        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(name))) Hide(name, other);
 }
 
 void NorlUIManager::Hide(const std::string& guiName, const Ref<NorlUI>& gui) {

@@ -93,11 +93,11 @@ void NorlUIMsgBox::CloseInternal() {
 }
 
 void NorlUIMsgBox::DispatchCloseEvent() {
+    const auto listeners = PopupCloseEvent;
+    ForgetListeners();
     if (auto* manager = NorlUIMsgBoxManager::Instance()) manager->OnPopupClose(*this, popupResult);
     closing = closesInOrder = false;
-    // Whoever was told now asked about this showing, not about the next.
-    const auto told = std::exchange(PopupCloseEvent, ownCloseHandlers);
-    told(this, popupResult);
+    listeners(this, popupResult);
 }
 
 }   // namespace korvanta

@@ -93,9 +93,10 @@ void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
     Leave(popup);
 }
 
-void NorlUIMsgBoxManager::Leave(const NorlUIMsgBox& popup) {
-    const auto place = std::ranges::find(popupsStack, Ref<const NorlUIMsgBox>(popup));
+void NorlUIMsgBoxManager::Leave(NorlUIMsgBox& popup) {
+    const auto place = std::ranges::find(popupsStack, Ref<NorlUIMsgBox>(popup));
     if (place == popupsStack.end()) return;
+    popup.ForgetListeners();
     const bool wasOnTop = std::next(place) == popupsStack.end();
     popupsStack.erase(place);
     if (wasOnTop) {
@@ -105,7 +106,7 @@ void NorlUIMsgBoxManager::Leave(const NorlUIMsgBox& popup) {
     }
     // What it switched off stays off as long as the next popup above it is there.
     auto& stack = deactivatedCheckEventsStack;
-    const auto own = std::ranges::find(stack, Ref<const NorlUIMsgBox>(popup), &SwitchedOff::by);
+    const auto own = std::ranges::find(stack, Ref<NorlUIMsgBox>(popup), &SwitchedOff::by);
     if (own == stack.end() || std::next(own) == stack.end()) return;
     auto& above = std::next(own)->guis;
     above.insert(above.end(), own->guis.begin(), own->guis.end());

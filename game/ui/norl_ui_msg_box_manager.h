@@ -35,7 +35,7 @@ public:
     void ReactivateBackGUIs();
 
     // For the GUI manager: a popup that was hidden or destroyed by others leaves the stack.
-    void Leave(const NorlUIMsgBox& popup);
+    void Leave(NorlUIMsgBox& popup);
     bool IsSwitchedOff(const NorlUI& gui) const;    // has no input only because of a popup
 
 private:

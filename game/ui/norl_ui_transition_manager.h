@@ -43,6 +43,7 @@ public:
     bool IsExecutingTransition() const { return executingTransition; }
     bool IsWaitingTransition() const;
     bool HasTransition(const std::string& fromGUI, std::string_view transitionName) const;
+    bool Keeps(const std::string& gui) const { return executingTransition && IsExtraGui(currentState, gui); }   // whatever the switch hides
     std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }   // where "back" would lead
 
     // By its name in any case. One that is asked for while another runs is lost unless it queues.

@@ -4,7 +4,6 @@
 #include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
-#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -25,10 +24,6 @@ void RegisterUI() {
     ComponentType::Register<NorlUIMsgBox>();
     ComponentType::Register<NorlUIMsgBoxManager>();
 
-    ComponentType::Register<GenericLoadingScreen>();
-    ComponentType::Register<ProcessingScreen>();
-    ComponentType::Register<WaitPopup>();
-    ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
 
     ComponentType::Register<CameraFader>();

@@ -11,7 +11,9 @@ protected:
     AudioSettingsTest() {
         SetDataFolder(folder / "data");
         Sound::Open(Sound::Device::Rendered);
+        UseShippedContent();
         Object& owner = Object::Create("Audio");
+        owner.Add<SoundListGame>();
         owner.Add<AudioManager>();
         Frames();
     }

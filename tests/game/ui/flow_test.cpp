@@ -123,7 +123,7 @@ TEST_F(FlowTest, StatesBringTheirExtraScreens) {
     Go("shop");
     EXPECT_TRUE(NorlUIManager::Instance()->IsActive("Bar"));
     Go("play");
-    EXPECT_EQ(Shown(), "Top Bar ");
+    EXPECT_EQ(Shown(), "Top* Bar ");
     Go("home");
     EXPECT_EQ(Shown(), "Top* Home ");
 }

@@ -43,10 +43,11 @@ TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
     Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/></Object>");
     Start().ActivateGUI("Home");
     Show("One");
+    Heard();
     for (const auto& [name, why] : std::vector<std::pair<std::string, std::string>>{
              {"Nobody", "Invalid popup id Nobody"}, {"One", "Can't show the same popup more than once: One"}, {"Bare", "Missing NorlUIPopup component in Bare"}}) {
         EXPECT_EQ(Popups().ShowPopup(name, Hear(name)), nullptr);
-        EXPECT_EQ(std::exchange(heard, ""), " " + name + ":Error!");
+        EXPECT_EQ(Heard(), " " + name + ":Error!");
         ExpectLogged(why);
         EXPECT_TRUE(TakesInput("One"));
     }

@@ -16,6 +16,11 @@ protected:
         Graphics::SetScreenSize(750, 1334);
         Platform::Current() = {};
     }
+    static void SetScreen(int width, int height) {
+        Graphics::SetScreenSize(width, height);
+        Platform::Current().screenWidth = width;
+        Platform::Current().screenHeight = height;
+    }
     void Press(Key key) {
         for (const bool down : {true, false}) {
             Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(key), .down = down});
@@ -27,7 +32,7 @@ protected:
 TEST_F(ScreenHelpersTest, PanelsKeepClearOfTheNotch) {
     for (const auto& [width, height, top, bottom, scale] : std::vector<std::tuple<int, int, float, float, float>>{
              {1080, 1920, 0, 0, 1}, {1242, 2688, -55, 50, 0.82f}, {720, 1440, 0, 0, 1}, {720, 1480, 0, 0, 0.82f}}) {
-        Graphics::SetScreenSize(width, height);
+        SetScreen(width, height);
         Object& panel = Make("<Object anchor='stretch'><NorlUIPanel/><iPhoneXRescaler/></Object>");
         Object& flat = Make("<Object anchor='stretch'><NorlUIPanel iPhoneXResizeBottom='false'/></Object>");
         Frames();
@@ -43,7 +48,7 @@ TEST_F(ScreenHelpersTest, PanelsKeepClearOfTheNotch) {
 TEST_F(ScreenHelpersTest, ACameraFollowsTheScreensShape) {
     Object& made = Make("<Object><Camera isOrthographic='true'/><CameraSizeModifier/></Object>");
     for (const auto& [width, height, size] : std::vector<std::tuple<int, int, float>>{{1080, 1920, 10.944375f}, {1125, 2436, 11.9924f}}) {
-        Graphics::SetScreenSize(width, height);
+        SetScreen(width, height);
         Frames();
         EXPECT_NEAR(made.Get<Camera>()->orthographicSize, size, 1e-4);
     }
@@ -78,14 +83,13 @@ TEST_F(ScreenHelpersTest, FadesTakeTheirRealTime) {
     EXPECT_EQ(fader.GetAlpha(), 0) << "begun too early";
     Clock::SetScale(0);
     TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeOut, 0.5f, [] {
-        heard += " covered";
+        heard += CameraFader::Instance()->IsFadeOut() ? " covered" : " early";
         TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeIn, 0.5f, [] { heard += " clear"; });
     });
     Seconds(0.25);
     EXPECT_NEAR(fader.GetAlpha(), 0.5f, 0.01f);
     Seconds(0.3);
     EXPECT_EQ(heard, " covered");
-    EXPECT_TRUE(fader.IsFadeOut());
     Seconds(0.5);
     EXPECT_EQ(heard, " covered clear");
     fader.FadeOut(1, [] { heard += " lost"; });
