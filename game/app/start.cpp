@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/ui/register.h"
 #include "game/ui/register_texts.h"
 
 namespace korvanta {
@@ -20,6 +21,7 @@ public:
 void StartGame(const StartSettings&) {
     RegisterCore();
     RegisterTexts();
+    RegisterUI();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }
