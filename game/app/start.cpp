@@ -6,7 +6,6 @@
 #include "game/core/engine.h"
 #include "game/core/register.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -20,7 +19,6 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
-    RegisterTexts();
     RegisterUI();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
