@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/login/register.h"
 #include "game/ui/register.h"
 
 namespace korvanta {
@@ -19,6 +20,7 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
+    RegisterLogin();
     RegisterUI();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");

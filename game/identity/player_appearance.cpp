@@ -37,11 +37,10 @@ void PlayerAppearance::Describe(Fields<PlayerAppearance>& f) {
 }
 
 void PlayerAppearanceEntry::OnInitFromJson(const CatalogRow& row) {
-    // Servers send the look as text; in our own tables it stands open.
-    const auto look = Json::Parse(row.GetString("playerData"));
-    if (!look || !look->IsObject()) throw std::invalid_argument("the look of \"" + Id + "\" cannot be read");
+    const Json look = row.GetRecord("playerData");
+    if (!look.IsObject()) throw std::invalid_argument("the look of \"" + Id + "\" cannot be read");
     playerAppearanceDefinition = std::make_shared<PlayerAppearance>();
-    FromJson(*playerAppearanceDefinition, *look);
+    FromJson(*playerAppearanceDefinition, look);
     Id = playerAppearanceDefinition->pid;
 }
 

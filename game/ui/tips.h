@@ -4,11 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "game/data/catalog/master_list.h"
+#include "game/data/catalog/versions_master_list.h"
 
 namespace korvanta {
-
-enum class VersionPlatform { All, Android, iOS };
 
 class TipsEntry final : public MasterListEntry {
 public:

@@ -4,18 +4,47 @@
 
 #include "engine/base/bytes.h"
 #include "engine/base/guard.h"
-#include "engine/base/seam.h"
+#include "engine/net/reachability.h"
 #include "engine/scene/object.h"
 #include "engine/scene/resources.h"
 #include "game/core/frame_norl.h"
 #include "game/data/catalog/catalog_file.h"
+#include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
 
 namespace korvanta {
 
-MasterListVersionData MasterListVersionData::FromJson(const Json& item) {
-    return {MiniJSONUtils::GetString(item, "id", ""), MiniJSONUtils::GetInt32(item, "version", 0), MiniJSONUtils::GetInt32(item, "revision", 0)};
-}
+namespace {
+
+// Asks the game server for a table. Start-up waits for the answer: whatever goes wrong, the table is built from what
+// lies here, and the sender hears of it. The result says whether the answer could be used.
+class CmdReadMasterList final : public GameServerCommand {
+public:
+    CmdReadMasterList(MasterListBase& masterList, bool lastest, std::int32_t version) : GameServerCommand("master_list_read"), masterList(masterList) {
+        commandParameters.Set("masterListId", masterList.MasterListId());
+        if (version != -1) commandParameters.Set("version", version);
+        if (lastest) commandParameters.Set("lastest", true);   // so spelled by the server
+    }
+    std::any OnResponseOk(const Json& responseParameters) override {
+        const bool taken = masterList.TakeAnswer(responseParameters);
+        if (taken) masterList.SaveToCache();
+        else masterList.InitWithLocalData();
+        return taken;
+    }
+    void OnResponseError(const GameServerCommandResponse& response, const std::string& errorDescription) override {
+        masterList.InitWithLocalData();
+        GameServerCommand::OnResponseError(response, errorDescription);
+    }
+    void OnUnanswered() override {
+        masterList.InitWithLocalData();
+        onResponseErrorCallback(GameServerCommandResponseStatus::ServerError, "");
+    }
+
+private:
+    MasterListBase& masterList;
+};
+
+}   // namespace
 
 void MasterListEntry::InitFromJson(const CatalogRow& row) {
     Id = row.GetString("Id");
@@ -24,6 +53,8 @@ void MasterListEntry::InitFromJson(const CatalogRow& row) {
 
 void MasterListBase::ReadMasterList(const MasterListVersions* versionsToRead, bool forceLocal, Callback<bool> theEvent) {
     ReadLocalData();
+    const auto* server = GameServer::IsReady() ? GameServer::Instance() : nullptr;
+    if (server && server->alwaysDownloadFromServer && CurrentReachability() != Reachability::None) return ReadLastVersionFromServer(std::move(theEvent));
     if (versionsToRead && !forceLocal) {
         const auto current = versionsToRead->find(masterListId);
         if (current == versionsToRead->end()) {
@@ -36,13 +67,23 @@ void MasterListBase::ReadMasterList(const MasterListVersions* versionsToRead, bo
     theEvent(InitWithLocalData());
 }
 
-void MasterListBase::ReadFromServer(std::int32_t, Callback<bool> theEvent) {
-    SEAM("ask the game server for this version of the table");
+void MasterListBase::ReadFromServer(std::int32_t version, Callback<bool> theEvent) { Ask(false, version, std::move(theEvent)); }
+void MasterListBase::ReadLastVersionFromServer(Callback<bool> theEvent) { Ask(true, -1, std::move(theEvent)); }
+
+void MasterListBase::Ask(bool lastest, std::int32_t version, Callback<bool> theEvent) {
+    if (auto* server = GameServer::Instance()) {
+        const Callback<bool, bool> answered = [theEvent](bool answer, bool taken) { theEvent(answer && taken); };
+        return server->EnqueueCommand(std::make_shared<CmdReadMasterList>(*this, lastest, version), answered, false);
+    }
     InitWithLocalData();
     theEvent(false);
 }
 
-void MasterListBase::ReadLastVersionFromServer(Callback<bool> theEvent) { ReadFromServer(-1, std::move(theEvent)); }
+bool MasterListBase::TakeAnswer(const Json& parameters) {
+    for (const char* needed : {"status", "data", "version", "revision"})
+        if (!parameters.Find(needed)) return false;
+    return Init(MiniJSONUtils::GetInt32(parameters, "version", -1), MiniJSONUtils::GetInt32(parameters, "revision", -1), MiniJSONUtils::GetString(parameters, "data", ""));
+}
 
 bool MasterListBase::Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson) {
     if (!dataJson) FrameNorl::LogError("Missing master list data when trying to init " + masterListId);
@@ -82,8 +123,8 @@ bool MasterListBase::FromJson(std::string_view json) {
 }
 
 std::string MasterListBase::GetCacheKey() const {
-    SEAM("the address of the game server, so that each server has its own copies");
-    return Format("ml-{0}-{1}", masterListId, static_cast<std::int32_t>(Crc32(AsBytes(""))));
+    const std::string server = GameServer::IsReady() ? GameServer::Instance()->GetURL() : "";
+    return Format("ml-{0}-{1}", masterListId, static_cast<std::int32_t>(engine::Crc32(AsBytes(server))));
 }
 
 bool MasterListBase::LoadFromCache() {

@@ -9,17 +9,9 @@
 
 #include "engine/base/event.h"
 #include "game/data/catalog/catalog_row.h"
+#include "game/data/net/master_list_version_data.h"
 
 namespace korvanta {
-
-// The server's word on which copy of a table is current.
-struct MasterListVersionData {
-    std::string id;
-    std::int32_t version = 0, revision = 0;
-
-    static MasterListVersionData FromJson(const Json& item);
-};
-using MasterListVersions = std::unordered_map<std::string, MasterListVersionData>;
 
 // Base of all rows.
 class MasterListEntry {
@@ -32,6 +24,8 @@ public:
 protected:
     virtual void OnInitFromJson(const CatalogRow& row) = 0;
 };
+
+using MasterListVersions = std::unordered_map<std::string, MasterListVersionData>;   // by list id
 
 // A read-only table of the game's design data. It comes with the game (content/Catalog) and may be replaced by a newer
 // copy from the server, which is then kept in the settings store. Damaged copies are passed over.
@@ -51,6 +45,7 @@ public:
     // Builds the table; false, with everything left as it was, when the rows cannot be read.
     bool Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson);
     bool InitWithLocalData();   // from the copy read last, else from the one that came with the game
+    bool TakeAnswer(const Json& parameters);   // of the server; one that cannot be used changes nothing
 
     // Copies: {"masterListVersion", "masterListRevision", "masterListData"}, the last being the rows as text.
     std::string ToJson() const;
@@ -72,6 +67,7 @@ protected:
     std::optional<std::size_t> FindEntry(std::string_view entryId) const;   // its first row
 
 private:
+    void Ask(bool lastest, std::int32_t version, Callback<bool> theEvent);
     std::optional<Rows> GetEntriesFromDataJson(const std::string& dataJson) const;
 
     std::unordered_map<std::string_view, std::size_t> entryById;   // keys lie in the rows
