@@ -8,12 +8,14 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
 #include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
 
 void RegisterUI() {
+    RegisterTexts();
     ComponentType::Register<NorlUI>();
     ComponentType::Register<NorlUIPanel>();
     ComponentType::Register<NorlUICamera>();

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/random.h"
+#include "engine/canvas/look.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -41,7 +42,10 @@ void EngineTest::Content(std::string_view path, std::string_view text) {
     ASSERT_TRUE(WriteFile(file, text)) << file;
 }
 
-void EngineTest::UseShippedContent() { Resources::SetRoot(kShippedContent); }
+void EngineTest::UseShippedContent() {
+    Resources::SetRoot(kShippedContent);
+    ReadLook();
+}
 
 Object& EngineTest::Make(std::string_view xml, Object* parent) {
     const auto made = Template::Parse(xml, "test.xml");
