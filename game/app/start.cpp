@@ -5,6 +5,10 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/net/game_server.h"
+#include "game/data/net/register.h"
+#include "game/data/login/register.h"
+#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -16,8 +20,12 @@ public:
     }
 };
 
-void StartGame(const StartSettings&) {
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
     RegisterCore();
+    RegisterNet();
+    RegisterLogin();
+    RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }
