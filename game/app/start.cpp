@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/catalog/register.h"
 #include "game/data/login/register.h"
 #include "game/ui/register_texts.h"
 
@@ -20,6 +21,7 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
+    RegisterCatalog();
     RegisterLogin();
     RegisterTexts();
     ComponentType::Register<QuitOnEscape>();
