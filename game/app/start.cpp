@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/catalog/register.h"
 #include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
@@ -25,6 +26,7 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterNet();
+    RegisterCatalog();
     RegisterLogin();
     RegisterUI();
     RegisterMatch();
