@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/match/players/state_notices.h"
 
 namespace korvanta {
 
@@ -18,6 +19,7 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
+    RegisterStateNotices();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }
