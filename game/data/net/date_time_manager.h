@@ -1,0 +1,45 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/base/date_time.h"
+#include "game/core/singleton.h"
+
+namespace korvanta {
+
+using ServerTimeCallback = Callback<std::int64_t>;   // the server's date in ticks
+
+// The game's clock: the device's, corrected by what the server's says. Every timer of the menus reads it.
+class DateTimeManager final : public SceneSingleton<DateTimeManager> {
+public:
+    static constexpr const char* CHEATS_TIME_KEY = "CHEATS_TIME_MACHINE";
+    static constexpr const char* ERROR_POPUP = "ErrorRetryPopup";
+    static constexpr float RESPONSE_TIMEOUT = 5;
+    static constexpr int MAX_CHECKS_AMOUNT = 3;
+
+    DateTime GetLocalDateTime() const;           // what the game takes for now, in local time
+    DateTime GetLocalDateTimeNoCheats() const;   // the same without a developer's shift
+
+    // Asks the server for its date, until one comes. The callback runs once, when it is here.
+    void LoadServerTime(ServerTimeCallback callback);
+    bool SyncingTime() const { return syncingTime; }   // timers on screen do not refresh meanwhile
+    // While a dialog of the system has the focus, coming back is no reason to ask again.
+    void SetPause(bool value);
+    void ResetWaitingResponse();
+
+    void OnFrame() override;
+    void OnAppFocus(bool hasFocus) override;
+
+protected:
+    void Initialize() override;
+
+private:
+    TimeSpan clientToServerOffset;
+    ServerTimeCallback tempResponseCallback;
+    bool waitingResponse = false, skipFrame = false;
+    float currentTime = 0;
+    bool syncingTime = false;
+    int currentCheck = 0;
+    bool checkPaused = false;
+};
+
+}   // namespace korvanta

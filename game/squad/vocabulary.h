@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+// Words of cards and squad that other rooms need to speak of them.
+namespace korvanta {
+
+enum class PlayerQuality { COMMON = 0, RARE = 1, EPIC = 2, LEGENDARY = 3, MYTHICAL = 4, TOTAL_AMOUNT = 5 };   // the last is the count
+enum class PlayerType { Gk = 0, Def = 1, Mid = 2, Fwd = 3 };
+enum class AlignmentType { Balanced = 0, Offensive = 1, Defensive = 2 };
+enum class CollectableTypes { NOT_COLLECTABLE = 0, COLLECTABLE = 1, NO_BOOSTER = 2 };
+enum class PlayerPerks {
+    None = 0,
+    Dribbler = 1,
+    PenaltyShooter = 2,
+    Tackler = 3,
+    FinesseTackler = 4,
+    Speeder = 5,
+    PossessionSprinter = 6,
+    Sprinter = 7,
+    TackleRecovery = 8,
+    SuperShooter = 9,
+    SharpShooter = 10,
+    MagnusMaster = 11,
+    HighEndurance = 12,
+    FastMetabolism = 13,
+    SteadyUnderPressure = 14,
+    gkCatcher = 15,
+    gkSpringFeet = 16,
+    gkSideStepper = 17,
+    gkTornadoCatcher = 18,
+    gkPenaltySpecialist = 19
+};
+
+// One named customisation of an owned card.
+struct PlayerCustomization {
+    std::string id, value;
+};
+
+}   // namespace korvanta
