@@ -1,6 +1,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/clips.h"
 #include "engine/render/camera.h"
+#include "game/core/engine.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
