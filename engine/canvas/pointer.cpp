@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/graphic.h"
+#include "engine/canvas/gui.h"
 #include "engine/canvas/selectable.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -255,7 +256,7 @@ void RunKeys() {
 void Pointers::Run() {
     Rect::ResolveAll();
     Memory& memory = TheMemory();
-    if (!enabled) {
+    if (!enabled || Gui::TakesPointer()) {
         for (Finger& finger : memory.fingers) Lift(finger);
         return;
     }
@@ -265,7 +266,7 @@ void Pointers::Run() {
     if (Input::Touches().empty()) FollowMouse();
     else FollowTouches();
     memory.mouse = Input::PointerPosition();
-    if (takesKeys || memory.selected) RunKeys();
+    if ((takesKeys || memory.selected) && !Gui::TakesKeys()) RunKeys();
 }
 
 void Pointers::Reset() { TheMemory() = Memory{}; }

@@ -1,5 +1,6 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/dropdown.h"
+#include "engine/canvas/gui.h"
 #include "engine/canvas/input_field.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
@@ -50,6 +51,7 @@ void RegisterCanvas() {
     AddCanvasCommands();
     AddPass(Pass::Input, Pointers::Run);
     AddPass(Pass::Layout, Rect::ResolveAll);
+    AddPass(Pass::Gui, Gui::Run);
 }
 
 }   // namespace engine

@@ -57,6 +57,7 @@ void RunEngineFrame(double unscaledSeconds) {
     World::RunLateFrame();
     RunPass(Pass::Cameras);
     RunPass(Pass::Layout);
+    RunPass(Pass::Gui);
     RunPass(Pass::Render);
     World::RunDeletions();
     Scenes::RunChanges();

@@ -155,6 +155,9 @@ void DrawFrame() {
     if (Graphics::IsScreenDrawn() && (first == cameras.end() || !CoversScreen(**first))) Graphics::Screen().Clear({0, 0, 0, 1});
     for (Camera* camera : cameras)
         if (camera->target || Graphics::IsScreenDrawn()) DrawCamera(*camera);
+    if (!Graphics::IsScreenDrawn()) return;
+    gl::DrawInto(Graphics::Screen().Framebuffer(), {0, 0, Graphics::Screen().Width(), Graphics::Screen().Height()});
+    PaintScreenOverlay();
 }
 
 }   // namespace engine

@@ -275,6 +275,12 @@ std::vector<Overlay*>& Overlays() {
 
 }   // namespace
 
+static void (*screenOverlay)(Painter&) = nullptr;
+void SetScreenOverlay(void (*paint)(Painter&)) { screenOverlay = paint; }
+void PaintScreenOverlay() {
+    if (screenOverlay) screenOverlay(ThePainter());
+}
+
 void AddOverlay(Overlay& overlay) { Overlays().push_back(&overlay); }
 void RemoveOverlay(Overlay& overlay) { std::erase(Overlays(), &overlay); }
 

@@ -47,7 +47,7 @@ public:
     virtual ~Painter() = default;
 };
 
-// Somebody who paints over what a camera has drawn: canvases, the immediate GUI.
+// Somebody who paints over what a camera has drawn, as canvases do.
 class Overlay {
 public:
     virtual ~Overlay() = default;
@@ -57,5 +57,8 @@ public:
 };
 void AddOverlay(Overlay& overlay);   // must outlive its removal
 void RemoveOverlay(Overlay& overlay);
+
+// What the immediate GUI lays over the whole screen, after all cameras.
+void SetScreenOverlay(void (*paint)(Painter& painter));
 
 }   // namespace engine

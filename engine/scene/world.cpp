@@ -223,8 +223,11 @@ void World::RunLateFrame() {
     ListOf(Hook::LateFrame).Call("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 }
 
-void World::RunGui() {
-    ListOf(Hook::Gui).Call("OnGui", [](Component& component) { component.OnGui(); });
+void World::RunGui(void (*prepare)()) {
+    ListOf(Hook::Gui).Call("OnGui", [prepare](Component& component) {
+        prepare();
+        component.OnGui();
+    });
 }
 
 void World::RunAppPause(bool paused) {

@@ -15,7 +15,7 @@ public:
     static void RunMotion();
     static void RunLookAt();
     static void RunLateFrame();
-    static void RunGui();
+    static void RunGui(void (*prepare)());   // before each component
     static void RunDeletions();
     static void RunAppPause(bool paused);
     static void RunAppFocus(bool focused);

@@ -5,7 +5,9 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/login/register.h"
 #include "game/match/players/state_notices.h"
+#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -19,6 +21,8 @@ public:
 
 void StartGame(const StartSettings&) {
     RegisterCore();
+    RegisterLogin();
+    RegisterTexts();
     RegisterStateNotices();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");

@@ -1,0 +1,105 @@
+// The world of the game as people tell it: ten places on the career's way, the clubs that play there, and what their
+// people are called. A place's people are named from its beginnings and ends. Order matters: it is that of the career.
+// club: [name, crest's decoration, shirt's pattern, first colour, second colour, alignment]
+const SUN = '#FFC933', CORAL = '#FF7057', PAPER = '#FFF5E1', PLUM = '#5A4388', SKY = '#4FB6FF', ORANGE = '#FF9F38';
+
+export const PLACES = [
+    {
+        id: 'backyard', location: 0, cup: 'Cup1-BackYard',
+        begin: 'Gubb Pesk Wobb Tumm Plimm Podg Dabb Trundl Huff Snugg Fidd Rumb Boff Plonk Jibb Wamm Cribb Bumbl'.split(' '),
+        end: 'in o us it a et ock ew'.split(' '),
+        clubs: [
+            ['Apple Thieves', 32, 6, CORAL, PAPER, 0], ['Washing Line', 62, 1, SKY, PAPER, 0], ['Treehouse Seven', 25, 0, ORANGE, PAPER, 2],
+            ['Fence Hoppers', 41, 2, PAPER, CORAL, 1], ['Bath Tub Rovers', 36, 3, SKY, SUN, 0], ['Barbecue Club', 6, 5, CORAL, ORANGE, 1],
+        ],
+    },
+    {
+        id: 'suburbs', location: 1, cup: 'Cup2-Suburbs',
+        begin: 'Quill Marb Fenn Hebb Pemm Tavv Crump Lodd Wenn Dimm Sudd Yalt Brimm Oddl Trimm Tutt Hedg Gnomm'.split(' '),
+        end: 'o ik ow et a is um ett'.split(' '),
+        clubs: [
+            ['Corner Shop', 33, 9, PAPER, CORAL, 0], ['Paper Round', 43, 1, SUN, PLUM, 0], ['Ice Cream Vans', 33, 4, PAPER, SKY, 1],
+            ['Red Postbox', 4, 7, CORAL, PAPER, 2], ['Night Buses', 17, 3, PLUM, SUN, 0], ['Lawn Mowers', 28, 6, ORANGE, PLUM, 1],
+        ],
+    },
+    {
+        id: 'riverside', location: 2, cup: 'Cup3-Riverside',
+        begin: 'Lumb Bridd Ripp Rudd Orl Dunr Skerr Mudd Reed Wharf Tidd Oomb Eddl Skull Delt Plov Otter Weirr'.split(' '),
+        end: 'i o el en ak us ey or a'.split(' '),
+        clubs: [
+            ['Ferry Folk', 50, 0, SKY, PLUM, 0], ['Bridge Trolls', 49, 5, PLUM, ORANGE, 2], ['Dock Street', 5, 4, PAPER, PLUM, 0], ['Paddle Steamers', 55, 3, CORAL, PAPER, 1],
+            ['Mud Larks', 41, 10, ORANGE, PAPER, 0], ['Lock Keepers', 53, 1, PLUM, SKY, 2], ['Harbour Gulls', 15, 2, PAPER, SKY, 1],
+        ],
+    },
+    {
+        id: 'prison', location: 3, cup: 'Cup4-Prison',
+        begin: 'Krott Grimm Spoon Klank Vorr Snagg Dregg Brigg Lokk Ruff Skrow Gnash Mokk Brack Clamm Rattl Stonn Bolt'.split(' '),
+        end: 'o us ik ek el in um ett ow ash'.split(' '),
+        clubs: [
+            ['Laundry Wing', 62, 11, PAPER, PLUM, 0], ['Spoon Diggers', 54, 1, ORANGE, PLUM, 1], ['Stone Breakers', 54, 5, PLUM, PAPER, 2],
+            ['Tower Watch', 48, 7, SKY, PAPER, 2], ['Kitchen Duty', 31, 9, PAPER, ORANGE, 0], ['Iron Gates', 53, 3, PLUM, CORAL, 1],
+        ],
+    },
+    {
+        id: 'metro', location: 4, cup: 'Cup5-MetroStadium',
+        begin: 'Tokk Nimm Bexx Rell Pivv Tramm Lenk Kodd Glimm Wekk Railk Buzz Klikk Blinn Sparr Urb Flekk Wirr'.split(' '),
+        end: 'o a ix i on et ux ey al'.split(' '),
+        clubs: [
+            ['Last Train', 47, 3, SUN, PLUM, 0], ['Ticket Office', 58, 11, PAPER, SKY, 2], ['Neon Foxes', 35, 8, PLUM, ORANGE, 1], ['Skyline Seven', 2, 2, SKY, SUN, 1], ['Central Clock', 55, 5, PAPER, CORAL, 0],
+        ],
+    },
+    {
+        id: 'cityclub', location: 6, cup: 'Cup6-CityClub',
+        begin: 'Ambr Bellv Dorv Ferdl Gravv Hallv Ivv Montr Ottl Rosv Tresv Velv Quist Lorv Pomm Grandv Opal Vest'.split(' '),
+        end: 'ano ette ina one ier erio essa iss ola ent'.split(' '),
+        clubs: [
+            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, CORAL, SUN, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, SUN, PAPER, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
+        ],
+    },
+    {
+        id: 'olympic', location: 5, cup: 'Cup7-Olympic',
+        begin: 'Hurd Spryn Arch Tork Laur Vault Stadd Champ Relv Thriv Zind Discv Leap Sprim Pentl Medd Podd Strid'.split(' '),
+        end: 'a os ix ea on ar is ius elle yn'.split(' '),
+        clubs: [
+            ['Torch Bearers', 6, 2, ORANGE, PAPER, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, SUN, CORAL, 0],
+        ],
+    },
+    {
+        id: 'galactic', location: 7, cup: 'Cup8-GalacticOval',
+        begin: 'Zyx Qorb Xell Ulpp Yonk Nebb Orbl Plutt Kwazz Zorbl Ixx Quarv Blipp Voidd Glorp Umbr Zeen Wibbl'.split(' '),
+        end: 'u ax il oo on ib ar ix um eo'.split(' '),
+        clubs: [
+            ['Comet Tails', 19, 8, PLUM, SKY, 1], ['Saucer Crew', 21, 3, SUN, PLUM, 0], ['Ninth Planet', 18, 9, ORANGE, PLUM, 2], ['Zero Gravity', 20, 11, PAPER, CORAL, 1],
+        ],
+    },
+    {
+        id: 'volcano', location: 8, cup: 'Cup9-Volcano',
+        begin: 'Krugg Lavv Smould Ashk Vulk Pumm Tuff Sootk Fumm Kragg Grond Scorr Embr Basalk Cindr Rokk Stomm Brokk'.split(' '),
+        end: 'a or ak um ir on ok ish ul at'.split(' '),
+        clubs: [
+            ['Ash Walkers', 23, 5, PAPER, PLUM, 0], ['Black Glass', 11, 2, PLUM, SKY, 2], ['Lava Surfers', 24, 3, SKY, ORANGE, 1], ['Smoke Signals', 44, 6, PAPER, SKY, 0],
+        ],
+    },
+    {
+        id: 'inferno', location: 9, cup: 'Cup10-Inferno',
+        begin: 'Blazz Pyrr Infr Charr Furn Vexx Infl Drakk Skald Flarr Mordd Sizz Hekk Onyx Skorch Wrath Kaldr Fumar'.split(' '),
+        end: 'ok eth us im oth ax on ul yr'.split(' '),
+        clubs: [
+            ['Ember Guard', 46, 4, SUN, PLUM, 2], ['Night Furnace', 6, 1, PLUM, CORAL, 0], ['Seven Flames', 16, 8, PAPER, ORANGE, 1], ['The Gatekeepers', 48, 5, SKY, PLUM, 1],
+        ],
+    },
+];
+
+// Whom everybody knows: [name, place, type, quality, skin, hair piece, hair colour, more]
+export const FAMOUS = [
+    ['Vorrin', 'prison', 'Gk', 'RARE', '#F2C7A0', 1, '#B5562F', { beardNum: 1 }],
+    ['Skerra', 'riverside', 'Def', 'COMMON', '#F2C7A0', 5, '#B5562F', { isFemale: true }],
+    ['Mokko', 'prison', 'Mid', 'EPIC', '#9C6040', 3, '#3A2333', {}],
+    ['Lumi', 'riverside', 'Mid', 'RARE', '#F2C7A0', 7, '#E8B04B', { isFemale: true }],
+    ['Zindra', 'galactic', 'Fwd', 'LEGENDARY', '#C98556', 6, '#FF7057', { isFemale: true }],
+    ['Orlo', 'riverside', 'Fwd', 'MYTHICAL', '#6E4230', 2, '#FFE08A', {}],
+    ['Yalto', 'suburbs', 'Mid', 'RARE', '#9C6040', 4, '#3A2333', {}],
+    ['Gubbin', 'backyard', 'Gk', 'COMMON', '#F2C7A0', 1, '#E8B04B', { beardNum: 1 }],
+    ['Wekko', 'metro', 'Fwd', 'RARE', '#9C6040', 2, '#3A2333', {}],
+    ['Quillo', 'suburbs', 'Def', 'RARE', '#C98556', 5, '#3A2333', {}],
+];

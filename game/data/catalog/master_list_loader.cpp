@@ -1,0 +1,17 @@
+#include "game/data/catalog/master_list_loader.h"
+
+#include "game/core/frame_norl.h"
+
+namespace korvanta {
+
+void MasterListLoader::OnFrame() {
+    if (step == Step::Read) ReadMasterListCatalogs();
+}
+
+void MasterListLoader::ReadMasterListCatalogs() {
+    FrameNorl::Log("[GameLoader] Step 2 - ReadMasterListCatalogs");
+    step = Step::Wait;
+    sequence.Start(nullptr, false, {this, &MasterListLoader::OnFinished});
+}
+
+}   // namespace korvanta

@@ -1,0 +1,126 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+#include "game/core/singleton.h"
+
+namespace engine {
+class Sprite;
+class Texture;
+}
+
+namespace korvanta {
+
+class TournamentsProgressData;
+class UserDataContainer;
+class UserDataEmblem;
+class UserDataInfo;
+class UserDataTeamKit;
+class UserDataTeamPlayers;
+
+enum class UserProgressSelect { Remote = 0, Local = 1, RequiresManualSelection = 2 };
+
+// The four records that make up a profile. They are read, stored and replaced together.
+struct ProfileSections {
+    std::shared_ptr<UserDataInfo> info;
+    std::shared_ptr<UserDataEmblem> emblem;
+    std::shared_ptr<UserDataTeamKit> teamKit;
+    std::shared_ptr<UserDataTeamPlayers> teamPlayers;
+
+    bool IsComplete() const { return info && emblem && teamKit && teamPlayers; }
+    void Link() const;   // the squad to its own record and kit
+};
+
+// Owns the player's profile: everybody reads and changes its records in place, the manager stores them and keeps a
+// copy on the server. A login, also the one after a pause in the middle of a match, may replace all four records:
+// ask for them at each use, and find cards by their id.
+class UserDataManager final : public Singleton<UserDataManager> {
+public:
+    static constexpr const char* USERDATA_LEGACY = "user";
+    static constexpr const char* USERDATA_UID = "uduid";
+    static constexpr const char* USERDATA_INFO_BIN = "uduinfobin";
+    static constexpr const char* USERDATA_EMBLEM_BIN = "uduemblembin";
+    static constexpr const char* USERDATA_TEAMKIT_BIN = "uduteamkitbin";
+    static constexpr const char* USERDATA_TEAMPLAYERS_BIN = "uduteamplayersbin";
+    static constexpr const char* USERDATA_BASEREVISION = "udbaserev";
+    static constexpr const char* USERDATA_LOCALREVISION = "udlocalrev";
+    static constexpr const char* USERDATA_COMMIT_HASH = "udcommith";
+    static constexpr int SERVER_RESPONSE_OK = 0, SERVER_RESPONSE_USER_NOT_FOUND = 1, SERVER_RESPONSE_UNKNOWN_ERROR = 2;
+
+    enum class Result { UserLoaded = 1, ErrCannotConnectToServer = 2, ErrCommandNotExpectedResponse = 3 };
+
+    // The current records; none before the login has read or made them, and after ResetUser.
+    std::shared_ptr<korvanta::UserDataInfo> UserDataInfo() const { return sections.info; }
+    std::shared_ptr<korvanta::UserDataEmblem> UserDataEmblem() const { return sections.emblem; }
+    std::shared_ptr<korvanta::UserDataTeamKit> UserDataTeamKit() const { return sections.teamKit; }
+    std::shared_ptr<korvanta::UserDataTeamPlayers> UserDataTeamPlayers() const { return sections.teamPlayers; }
+    const ProfileSections& Sections() const { return sections; }
+    // Nothing is saved by these.
+    void SetUserDataInfo(std::shared_ptr<korvanta::UserDataInfo> ud) { sections.info = std::move(ud); }
+    void SetUserDataEmblem(std::shared_ptr<korvanta::UserDataEmblem> ude) { sections.emblem = std::move(ude); }
+    void SetUserDataTeamKit(std::shared_ptr<korvanta::UserDataTeamKit> udtk) { sections.teamKit = std::move(udtk); }
+    void SetUserDataTeamPlayers(std::shared_ptr<korvanta::UserDataTeamPlayers> udtp) { sections.teamPlayers = std::move(udtp); }
+    void SetSections(ProfileSections all) { sections = std::move(all); }
+
+    // Which state of the server's copy this profile is based on, and the mark of the last upload.
+    std::int64_t GetBaseRevision() const { return serverBaseRevision; }
+    void SetBaseRevision(std::int64_t rev);
+    void ReadServerBaseRevisionFromLocalStorage();
+    void SetCommitHash(std::int64_t commitH);
+    void ClearCommitHash() { SetCommitHash(0); }
+    std::int64_t ReadCommitHash();
+
+    // Login: reads or makes the profile and settles it with the server's copy. The answer comes in a later frame.
+    void InitUserData(Callback<Result> cb);
+    void SetResult(Result res);
+    void AddLogMessage(std::string_view msg);
+    void SyncServer(Callback<bool> cbResult);   // the login again, after a pause
+
+    // Saving: here at once; on the server when forced, or when the last time is long ago.
+    void Save(bool forceSaveInServer);
+    void SaveUserLocal();
+
+    void CreateNewUser();
+    void ResetUser();   // here and on the server
+    void RemoveServerUserEditorOnly(std::string_view userSocId);
+    void OnNewSession();
+
+    // Two copies of one profile that have both moved on.
+    static UserProgressSelect GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote, const korvanta::UserDataTeamPlayers& udPlayersRemote,
+                                                       const korvanta::UserDataInfo& udInfoLocal, const korvanta::UserDataTeamPlayers& udPlayersLocal);
+    void SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t commitHash);
+    void SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t commitHash);
+
+    void SetGameplayTutorialDone();
+    TournamentsProgressData* GetTournamentProgress(std::string_view id) const;
+    bool IsUserLevelOk(int level) const;
+
+    // Players who joined during this run of the game.
+    void AddNewAcquiredPlayer(std::string_view id) { newPlayersAcquired.emplace_back(id); }
+    bool IsNewPlayer(std::string_view id) const;
+    void RemoveAsNewPlayer(std::string_view id);
+
+    // The team's shirts as player portraits show them.
+    void SetTeamShirtTexture(std::shared_ptr<Texture> texture);
+    void SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture);
+    std::shared_ptr<Sprite> portraitShirt, portraitGoalKeeperShirt;
+
+    bool updateUserEnergy = false;   // the level-up screen asks the main menu to refresh its counter
+    bool isANewUser = false;         // made in this run, not read
+
+private:
+    ProfileSections sections;
+    std::int64_t serverBaseRevision = 0;
+    std::int64_t commitHash = 0;
+    DateTime lastSaveOnServerTimeStamp;
+    std::vector<std::string> newPlayersAcquired;
+    int serverSaveFrequencyInMinutes = 0;   // 0: not yet read
+    Callback<Result> finishCb;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+
+namespace korvanta {
+
+// Up to 64 flags: which patterns, balls and crest parts are unlocked. Flag numbers beyond 63 begin again at 0.
+class BitShiftStorage {
+public:
+    void Add(int bit) { bits |= Mask(bit); }
+    void Remove(int bit) { bits &= ~Mask(bit); }
+    bool Has(int bit) const { return (bits & Mask(bit)) != 0; }
+    void Reset() { bits = 0; }
+
+    std::uint64_t bits = 0;
+
+private:
+    static std::uint64_t Mask(int bit) { return std::uint64_t{1} << (static_cast<unsigned>(bit) & 63); }
+};
+
+}   // namespace korvanta

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+
+#include "game/data/save/saved.h"
+
+namespace korvanta {
+
+class DailyRewardsEntry;
+
+// Counts the starts of the game and runs the calendar of daily rewards: one for each new day, until it is used up or
+// a day was missed.
+class UserSessionData {
+public:
+    void OnNewSession();       // once per start of the game
+    void ResetCalendar();      // another than the last
+    bool IsTimeForAReward();   // begins a new calendar after too long a pause
+    void GiveDailyReward();
+    void ForceDailyReward();   // for developers
+    void AddSessionTime();
+    const std::shared_ptr<DailyRewardsEntry>& LastDailyRewardGiven() const { return lastDailyRewardGiven; }
+
+    std::int32_t sessionNumber = -1;   // 0 from the first start on
+    std::int64_t lastSessionTicks = 0;
+    double sessionsTimeAccum = 0;      // seconds
+    std::int32_t lastCalendar = -1, currentCalendar = -1;
+    std::int32_t currentRewardIndex = 0;   // the next to give
+    SavedList<std::shared_ptr<DailyRewardsEntry>> rewards = decltype(rewards)::Absent();
+
+    // Of this run alone
+    bool mustShowDailyRewards = false;
+    std::int64_t sessionTimeStart = 0;
+
+private:
+    std::shared_ptr<DailyRewardsEntry> lastDailyRewardGiven;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,34 @@
+#include "game/squad/cards/player_properties.h"
+
+#include "engine/base/random.h"
+
+namespace korvanta {
+
+void PlayerPropertiesEntry::OnInitFromJson(const CatalogRow& row) {
+    playerPropsDic = row.Whole({"ProbsToGet", "AttitudeAnimation", "AmAttack"});
+    playerName = row.GetString("Name");
+    appearanceId = row.GetString("AppearanceId");
+    randomAppearanceSeed = row.GetInt32("RandomAppearenceSeed");
+    collectableType = row.GetEnum("CollectablePack", CollectableTypes::NO_BOOSTER);
+    playerQuality = row.GetEnum<PlayerQuality>("PlayerQuality");
+    albumCategory = row.GetString("AlbumCategory");
+    playerType = row.GetEnum<PlayerType>("PlayerType");
+    npcAbsLevel = row.GetInt32("NpcAbsLevel");
+    baseSpeed = row.GetThousandths("BaseSpeed");
+    baseShoot = row.GetThousandths("BaseShoot");
+    baseShootPrecision = row.GetThousandths("BaseShootPrecision");
+    baseDefense = row.GetThousandths("BaseDefense");
+    baseDribbleSkill = row.GetThousandths("BaseDribble");
+    basePhysic = row.GetThousandths("BasePhysic");
+    perk1 = row.GetEnum<PlayerPerks>("Perk1");
+    perk2 = row.GetEnum<PlayerPerks>("Perk2");
+    perk3 = row.GetEnum<PlayerPerks>("Perk3");
+    perk4 = row.GetEnum<PlayerPerks>("Perk4");
+}
+
+std::shared_ptr<PlayerPropertiesEntry> PlayerPropertiesMasterList::GetRandomEntry() const {
+    const auto& ids = GetEntriesKeys();
+    return ids.empty() ? nullptr : GetEntryById(ids[static_cast<std::size_t>(Random::Range(0, static_cast<int>(ids.size())))]);
+}
+
+}   // namespace korvanta

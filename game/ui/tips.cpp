@@ -1,0 +1,23 @@
+#include "game/ui/tips.h"
+
+#include "engine/base/random.h"
+
+namespace korvanta {
+
+void TipsEntry::OnInitFromJson(const CatalogRow& row) {
+    platform = ParseVersionPlatform(row.GetString("Platform", "All"));
+    icon = row.GetString("Icon");
+    textId = row.GetString("TextId");
+}
+
+std::shared_ptr<TipsEntry> TipsMasterList::GetRandomEntry() {
+    if (!platformEntries) {
+        platformEntries.emplace();
+        for (const auto& entry : Entries())
+            if (IsVersionPlatformRunning(entry->platform)) platformEntries->push_back(entry);
+    }
+    if (platformEntries->empty()) return nullptr;
+    return (*platformEntries)[static_cast<std::size_t>(Random::Range(0, static_cast<int>(platformEntries->size())))];
+}
+
+}   // namespace korvanta

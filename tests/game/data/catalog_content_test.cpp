@@ -1,0 +1,289 @@
+#include <map>
+#include <set>
+
+#include "engine/scene/resources.h"
+#include "engine/store/settings.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/register.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/catalog/master_list_sequence.h"
+#include "game/data/catalog/project_config_constants.h"
+#include "game/data/catalog/user_level_progress.h"
+#include "game/identity/emblem_catalogs.h"
+#include "game/identity/player_appearance.h"
+#include "game/identity/shirt_pattern_master_list.h"
+#include "game/match/flow/injuries_master_list.h"
+#include "game/progress/daily_rewards_master_list.h"
+#include "game/progress/mission_master_lists.h"
+#include "game/squad/ball_master_list.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/squad/scouting_master_list.h"
+#include "game/store/booster_packs_master_list.h"
+#include "game/store/shop_master_lists.h"
+#include "tests/support/engine_test.h"
+
+using namespace korvanta;
+
+namespace {
+
+// The tables as they come with the game, and the rules between them.
+class CatalogContentTest : public EngineTest {
+protected:
+    CatalogContentTest() {
+        SetDataFolder(folder / "data");
+        UseShippedContent();
+        RegisterCore();
+        Make("<Object name='Events'><GameEventDispatcher/></Object>");
+        sequence.Start(nullptr, true, [this] { ++finished; });
+        PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+    }
+    ~CatalogContentTest() override { Settings::Close(); }
+
+    static bool HasPart(std::string_view path, std::string_view name, int number) { return Resources::Exists(Format("PlayerParts/{0}{1}{2:00}", path, name, number), ".png"); }
+    static bool HasShirt(int pattern, bool keeper) { return Resources::Exists(Format(keeper ? "PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk" : "PlayerParts/Shirts/Textures/Shirt{0:00}", pattern), ".png"); }
+
+    MasterListSequence sequence;
+    int finished = 0;
+    PlayerPropertiesMasterList& players = PlayerPropertiesMasterList::Instance();
+    PlayerLevelProgressMasterList& levels = PlayerLevelProgressMasterList::Instance();
+};
+
+constexpr PlayerQuality kQualities[] = {PlayerQuality::COMMON, PlayerQuality::RARE, PlayerQuality::EPIC, PlayerQuality::LEGENDARY, PlayerQuality::MYTHICAL};
+
+}   // namespace
+
+TEST_F(CatalogContentTest, AllTablesAreReadInOneGoAndEveryColumnHasAReader) {
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(ProjectConfigConstants::MasterLists().size(), 34u);
+    for (MasterListBase* list : ProjectConfigConstants::MasterLists()) {
+        std::set<std::string, std::less<>> asked;
+        CatalogRow::CollectColumns(&asked);
+        EXPECT_TRUE(list->InitWithLocalData());
+        CatalogRow::CollectColumns(nullptr);
+        const std::string file = "Catalog/" + list->MasterListId();
+        const auto rows = Json::Parse(Resources::ReadText(file, ".json"));
+        ASSERT_TRUE(rows && rows->IsList()) << file;
+        std::set<std::string> unread;
+        for (const Json& row : rows->Items())
+            for (const auto& [column, value] : row.Members())
+                if (!asked.contains(column)) unread.insert(column);
+        EXPECT_TRUE(unread.empty()) << file << ": nobody reads " << *unread.begin();
+        EXPECT_EQ(list->GetEntriesKeys().size(), rows->Size()) << file;
+    }
+}
+
+TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
+    std::map<std::pair<PlayerQuality, PlayerType>, int> kinds, beginners;
+    int owned = 0;
+    for (const auto& player : players.Entries()) {
+        SCOPED_TRACE(player->Id);
+        EXPECT_EQ(player->Id.find_first_not_of("abcdefghijklmnopqrstuvwxyz"), std::string::npos);
+        EXPECT_LE(player->Id.size(), 11u);
+        EXPECT_FALSE(player->playerName.empty());
+        EXPECT_GE(MiniJSONUtils::GetInt32(player->playerPropsDic, "AmAttack", 0), 1);
+        if (!player->albumCategory.empty()) {
+            ++owned;
+            EXPECT_TRUE(AlbumCategoriesMasterList::Instance().GetEntryById(player->albumCategory));
+            if (player->collectableType == CollectableTypes::NOT_COLLECTABLE) ++beginners[{player->playerQuality, player->playerType}];
+            else ++kinds[{player->playerQuality, player->playerType}];
+        }
+        for (const float skill : {player->baseSpeed, player->baseShoot, player->baseShootPrecision, player->baseDefense, player->baseDribbleSkill, player->basePhysic})
+            EXPECT_TRUE(skill > 0 && skill <= 1) << skill;
+
+        const auto look = PlayerAppearanceMasterList::Instance().GetPlayerAppearanceDefinitionFromId(player->appearanceId);
+        ASSERT_TRUE(look);
+        EXPECT_EQ(look->pid, player->Id);   // the menu's poses go by the look's id
+        EXPECT_EQ(look->isGoalKeeper, player->playerType == PlayerType::Gk);
+        EXPECT_TRUE(!look->hairNum || HasPart("Hairs/Textures/", "Hair", look->hairNum)) << look->hairNum;
+        EXPECT_TRUE(!look->beardNum || HasPart("Beards/Textures/", "Beard", look->beardNum)) << look->beardNum;
+        EXPECT_TRUE(!look->attachNum || HasPart("Attachs/Textures/", "Attach", look->attachNum)) << look->attachNum;
+        EXPECT_TRUE(Resources::Exists(Format("PlayerParts/Eyebrows/Meshes/Eyebrows{0:00}", look->eyebrowsNum), ".glb")) << look->eyebrowsNum;
+        EXPECT_TRUE(HasShirt(look->shirtPattern, look->isGoalKeeper)) << look->shirtPattern;
+        EXPECT_TRUE(look->playerNum >= 0 && look->playerNum <= 99);
+    }
+    EXPECT_GE(owned, 200);
+    EXPECT_LE(owned, 380) << "more cards than a stored squad can hold";
+    for (const auto quality : kQualities)
+        for (const auto type : {PlayerType::Gk, PlayerType::Def, PlayerType::Mid, PlayerType::Fwd}) EXPECT_GE((kinds[{quality, type}]), 1) << int(quality) << int(type);
+    const std::tuple<PlayerQuality, PlayerType, int> squad[] = {{PlayerQuality::COMMON, PlayerType::Gk, 2}, {PlayerQuality::COMMON, PlayerType::Def, 4},
+                                                                {PlayerQuality::COMMON, PlayerType::Fwd, 3}, {PlayerQuality::RARE, PlayerType::Fwd, 1}};
+    for (const auto& [quality, type, least] : squad) EXPECT_GE((beginners[{quality, type}]), least);
+    EXPECT_EQ(PlayerAppearanceMasterList::Instance().Entries().size(), players.Entries().size());
+}
+
+TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
+    EXPECT_TRUE(TeamMasterList::Instance().GetEntryById("default"));
+    for (const auto& team : TeamMasterList::Instance().Entries()) {
+        SCOPED_TRACE(team->Id);
+        std::vector<std::string> all = team->Players;
+        all.insert(all.end(), team->AlternatePlayers.begin(), team->AlternatePlayers.end());
+        all.push_back(team->GoalKeeper);
+        EXPECT_EQ(std::set(all.begin(), all.end()).size(), all.size());
+        if (!team->Id.starts_with("tutorial")) {
+            EXPECT_EQ(all.size(), 10u);
+        }
+        for (const auto& id : all) {
+            const auto player = players.GetEntryById(id);
+            ASSERT_TRUE(player) << id;
+            if (id == team->GoalKeeper) {
+                EXPECT_EQ(player->playerType, PlayerType::Gk);
+            }
+        }
+        EXPECT_TRUE(HasShirt(team->ShirtPattern, false) && HasShirt(team->GKShirtPattern, true));
+        EXPECT_NE(team->ShirtColor1, team->GKShirtColor1);
+        EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(team->Emblem)) << team->Emblem;
+    }
+    for (const auto& crest : EmblemsMasterList::Instance().Entries()) {
+        SCOPED_TRACE(crest->Id);
+        const auto definition = Json::Parse(StringUtil::DecodeFrom64(crest->emblemJsonB64));
+        ASSERT_TRUE(definition);
+        EXPECT_TRUE(EmblemShapesMasterList::Instance().GetEntryById((*definition)["shapeEntryId"].AsText()));
+        EXPECT_TRUE(EmblemPatternsMasterList::Instance().GetEntryById((*definition)["patternEntryId"].AsText()));
+        EXPECT_TRUE((*definition)["shapeColor"].IsNumber());
+        for (const Json& decoration : (*definition)["decos"].Items()) EXPECT_TRUE(EmblemDecorationsMasterList::Instance().GetEntryById(decoration["decoEntryId"].AsText()));
+    }
+}
+
+TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
+    auto& missions = MatchMissionsMasterList::Instance();
+    std::set<std::string> rivals;
+    std::map<std::string, float> strength;   // of each cup
+    std::size_t withMissions = 0;
+    int stars = 0, before = 0;
+    std::string cup;
+    for (const auto& match : TournamentsTeamsMasterList::Instance().Entries()) {
+        SCOPED_TRACE(match->Id);
+        const auto team = TeamMasterList::Instance().GetEntryById(match->TeamId);
+        const auto place = TournamentMasterList::Instance().GetEntryById(match->TournamentId);
+        ASSERT_TRUE(team && place);
+        for (const auto& id : team->Players) {
+            const auto player = players.GetEntryById(id);
+            const int level = levels.GetBaseAbsLevelForQuality(player->playerQuality) + match->TeamLevel + player->npcAbsLevel;
+            EXPECT_GT(levels.GetRequiredAbsXPForLevel(player->playerQuality, level), 0) << id << " has no level " << level;
+            if (match->Difficulty == 1) strength[match->TournamentId] += static_cast<float>(level) / static_cast<float>(TournamentsTeamsMasterList::Instance().GetRivalsCount(match->TournamentId));
+        }
+        for (const auto& reward : match->matchRewards)
+            if (reward.prizeType == PrizeItemType::DROP_BAG) {
+                EXPECT_TRUE(PackBagsMasterList::Instance().GetEntryById(reward.amountOrId)) << reward.amountOrId;
+            }
+        if (match->Difficulty != 1) continue;
+        EXPECT_EQ(match->Index, ++before);
+        if (match->TournamentId != cup) {
+            EXPECT_LE(place->Stars, stars * 3 / 4) << "too few stars lie before this cup";
+        }
+        cup = match->TournamentId;
+        const auto ids = StringUtil::SplitStringArray(missions.GetByMatch(match->TournamentId, match->TeamId), ',');
+        stars += 1 + static_cast<int>(ids.size());
+        withMissions += ids.size();
+        rivals.insert(match->TeamId);
+    }
+    EXPECT_GE(rivals.size(), 40u);
+    EXPECT_EQ(withMissions, missions.Entries().size());
+    float weaker = 0;
+    for (const auto& one : TournamentMasterList::Instance().Entries()) {
+        EXPECT_GT(strength[one->Id], weaker) << one->Id;
+        weaker = strength[one->Id];
+    }
+}
+
+TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
+    const std::array<std::pair<int, int>, 5> bands{{{1, 15}, {5, 24}, {10, 34}, {15, 44}, {20, 54}}};
+    for (const auto quality : kQualities) {
+        EXPECT_EQ(levels.GetBaseAbsLevelForQuality(quality), bands[static_cast<std::size_t>(quality)].first);
+        EXPECT_EQ(levels.GetMaxAbsLevelForQuality(quality), bands[static_cast<std::size_t>(quality)].second);
+    }
+    const auto& userLevels = UserLevelProgressMasterList::Instance().Entries();
+    ASSERT_GE(userLevels.size(), static_cast<std::size_t>(GameConstants::maxUserLevel));
+    ASSERT_EQ(ScoutingMasterList::Instance().Entries().size(), userLevels.size());
+    std::map<PlayerQuality, int> pool;
+    for (const auto& player : players.Entries())
+        if (player->collectableType != CollectableTypes::NO_BOOSTER) ++pool[player->playerQuality];
+    for (int level = 1; level <= GameConstants::maxUserLevel; ++level) {
+        SCOPED_TRACE(level);
+        const auto& row = *userLevels[static_cast<std::size_t>(level - 1)];
+        EXPECT_TRUE(row.RequiredRelativeXP > 0 && row.MaxEnergy > 0);
+        const auto& offer = *ScoutingMasterList::Instance().Entries()[static_cast<std::size_t>(level - 1)];
+        EXPECT_TRUE(pool[offer.freeQuality] >= 16 && pool[offer.premiumQuality] >= 8 && pool[offer.featureQuality] >= 1);
+        EXPECT_TRUE(offer.freeMinXP < offer.freeMaxXP && offer.premiumMinXP < offer.premiumMaxXP);
+        EXPECT_EQ(DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(level).size(), 3u);
+        int earned = 0;
+        for (const auto& challenge : ChallengesMasterList::Instance().GetChallengesForLevel(level)) earned += challenge->xp;
+        EXPECT_GE(earned, row.RequiredRelativeXP) << "challenges do not carry the user to the next level";
+    }
+    EXPECT_GT(GameConstants::energyDrinksChargeTime, 0);
+    EXPECT_GT(GameConstants::recoverFullStaminaInSeconds, 0);
+    EXPECT_EQ(GameConstants::repeatedXPBonusDict.size(), 5u);
+    EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(GameConstants::defaultEmblem));
+}
+
+TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
+    const auto numbered = [](const auto& rows, bool gapless, auto hasPicture) {
+        std::set<int> numbers;
+        for (const auto& row : rows) {
+            EXPECT_TRUE(hasPicture(*row)) << row->Id;
+            EXPECT_LE(row->Index, 63) << row->Id;
+            if (row->Index == 0) {
+                EXPECT_TRUE(row->Default) << row->Id;   // packs would stick at it for ever
+            }
+            else EXPECT_TRUE(numbers.insert(row->Index).second) << row->Id;
+        }
+        if (gapless) {
+            EXPECT_EQ(*numbers.rbegin(), static_cast<int>(numbers.size()));
+        }
+    };
+    const auto picture = [](std::string folder) { return [folder](const auto& row) { return Resources::Exists("Emblems/" + folder + "/" + row.AssetName, ".png"); }; };
+    numbered(EmblemShapesMasterList::Instance().Entries(), false, picture("Shapes"));
+    numbered(EmblemPatternsMasterList::Instance().Entries(), false, picture("Patterns"));
+    numbered(EmblemLabelsMasterList::Instance().Entries(), false, picture("Labels"));
+    numbered(EmblemDecorationsMasterList::Instance().Entries(), false, picture("Decorations"));
+    numbered(BallMasterList::Instance().Entries(), true, [](const BallEntry& ball) { return Resources::Exists(Format("Models/Balls/Ball{0:00}", ball.Index), ".glb"); });
+    std::vector<std::shared_ptr<ShirtPatternEntry>> shirts[2];
+    for (const auto& pattern : ShirtPatternMasterList::Instance().Entries()) shirts[static_cast<int>(pattern->shirtPatternType)].push_back(pattern);
+    for (const bool keeper : {false, true}) numbered(shirts[keeper], true, [&](const ShirtPatternEntry& pattern) { return HasShirt(pattern.Index - 1, keeper); });
+    for (const char* id : {"shape3", "shape8"}) EXPECT_TRUE(EmblemShapesMasterList::Instance().GetEntryById(id)) << id;
+    for (const char* id : {"pattern3", "pattern11"}) EXPECT_TRUE(EmblemPatternsMasterList::Instance().GetEntryById(id)) << id;
+    EXPECT_TRUE(EmblemLabelsMasterList::Instance().GetEntryById("labelHorizontalC") && EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
+}
+
+TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
+    auto& packs = BoosterPacksMasterList::Instance();
+    for (int type = 1; type <= 7; ++type) {
+        const auto pack = packs.GetEntryByType(static_cast<BoosterPackType>(type));
+        ASSERT_TRUE(pack) << type;
+        EXPECT_NEAR(pack->commonChances + pack->rareChances + pack->epicChances + pack->legendaryChances, 1, 1e-5) << pack->Id;
+        EXPECT_LE(pack->minCommon + pack->minRare + pack->minEpic + pack->minLegendary, pack->minPlayerCards) << pack->Id;
+        EXPECT_LT(pack->maxPlayerCards, pack->cardCount) << pack->Id;
+        for (const auto& [quality, lowest] : pack->minAbsXP) EXPECT_LT(lowest, pack->maxAbsXP.at(quality)) << pack->Id;
+    }
+    for (const auto& bag : PackBagsMasterList::Instance().Entries()) EXPECT_EQ(bag->GetBoosterTotalProbs(), 100) << bag->Id;
+    for (const auto& article : ShopMasterList::Instance().Entries())
+        if (article->ShopCategory == ShopCategory::BOOSTER_PACK) {
+            EXPECT_TRUE(packs.GetEntryById(article->Reward)) << article->Id;
+        }
+    const auto starter = PacksOffersMasterList::Instance().GetEntryByPackType(PackOfferType::STARTER_PACK);
+    ASSERT_TRUE(starter);
+    EXPECT_TRUE(players.GetEntryById(starter->playerId) && BallMasterList::Instance().GetEntryById(starter->ballId));
+
+    auto& days = DailyRewardsMasterList::Instance();
+    std::set<int> calendars;
+    for (const auto& day : days.Entries()) {
+        calendars.insert(day->calendarId);
+        if (day->rewardType == PrizeItemType::BALL) {
+            EXPECT_TRUE(BallMasterList::Instance().GetEntryById(day->prizeId)) << day->Id;
+        }
+    }
+    EXPECT_GE(calendars.size(), 2u);
+    for (const int calendar : calendars) {
+        const auto rewards = days.GetRewardsForCalendar(calendar);
+        ASSERT_GE(rewards.size(), static_cast<std::size_t>(GameConstants::maxRewardsNumber));
+        for (std::size_t i = 0; i < rewards.size(); ++i) EXPECT_EQ(rewards[i]->rewardIndex, static_cast<int>(i));
+        for (int i = 0; i < 20; ++i) EXPECT_NE(days.GetRandomCalendar(calendar), calendar);
+    }
+    const auto& injuries = InjuriesMasterList::Instance().Entries();
+    for (std::size_t i = 0; i < injuries.size(); ++i) EXPECT_EQ(injuries[i]->index, static_cast<int>(i + 1));
+    EXPECT_NEAR(injuries.back()->chanceAccum, 1, 1e-5);
+}
