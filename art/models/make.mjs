@@ -24,8 +24,14 @@ function write(path, bytes) {
 for (const [name, detail] of [['Toy', DETAIL.full], ['ToyMatch', DETAIL.match], ['ToyLow', DETAIL.low]]) for (const keeper of [false, true]) {
     const glb = new Glb(), bones = writeBones(glb, RESTING), skin = writeSkin(glb, bones);
     glb.node({ name: 'Body', mesh: glb.mesh('Body', [[body(detail, { keeper }), glb.material('Body')]]), skin });
-    for (const clip of CLIPS) writeClip(glb, bones, clip);
     write(`PlayerParts/Characters/Models/${keeper ? name.replace('Toy', 'ToyKeeper') : name}.glb`, glb.bytes());
+}
+
+{
+    const glb = new Glb(), bones = writeBones(glb, RESTING);
+    writeSkin(glb, bones);
+    for (const clip of CLIPS) writeClip(glb, bones, clip);
+    write('PlayerParts/Characters/Models/ToyMoves.glb', glb.bytes());
 }
 
 for (const { file, name, make } of PARTS) {

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -41,6 +42,7 @@ void RegisterMatch() {
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
+    RegisterStateNotices();
 }
 
 }   // namespace korvanta
