@@ -5,6 +5,8 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/net/game_server.h"
+#include "game/data/net/register.h"
 #include "game/data/login/register.h"
 #include "game/ui/register.h"
 #include "game/ui/register_texts.h"
@@ -19,8 +21,10 @@ public:
     }
 };
 
-void StartGame(const StartSettings&) {
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
     RegisterCore();
+    RegisterNet();
     RegisterLogin();
     RegisterTexts();
     RegisterUI();
