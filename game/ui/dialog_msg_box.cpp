@@ -64,6 +64,13 @@ void DialogMsgBoxBase::ChooseSize() {
     TextField->MarkText();
 }
 
+// Without the line breaks that typing has put in: it wraps at the same places by itself.
+void DialogMsgBoxBase::ShowWhole() {
+    state = State::Done;
+    currentTime = 0;
+    if (TextField) TextField->SetText(TextOfLine());
+}
+
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     lineId = entry.Id;
     language = NorlUILocalization::Instance().GetCurrentLanguage();
@@ -81,8 +88,7 @@ void DialogMsgBoxBase::OnFrame() {
         language = NorlUILocalization::Instance().GetCurrentLanguage();
         nextText = TextOfLine();
         ChooseSize();
-        state = State::Done;
-        if (TextField) TextField->SetText(nextText);
+        ShowWhole();
     }
     if (state != State::Writing) return;
     currentTime += Clock::UnscaledDelta();
@@ -97,11 +103,7 @@ void DialogMsgBoxBase::Type() {
     currentTime -= TIME_BETWEEN_CHARS;
     const std::size_t typed = currentChar;
     if (currentChar < nextText.size()) NextCodePoint(nextText, currentChar);
-    if (currentChar >= nextText.size()) {
-        state = State::Done;
-        if (TextField) TextField->SetText(nextText);
-        return;
-    }
+    if (currentChar >= nextText.size()) return ShowWhole();
     // A word that will not fit begins on the next line, instead of jumping there when half typed.
     const std::string shown = nextText.substr(0, currentChar);
     if (HeightOf(GetCompleteWordUpTo(nextText, static_cast<int>(typed))) > HeightOf(shown) + 1)
@@ -131,13 +133,8 @@ void DialogMsgBoxBase::OnSkipDlg() {
 }
 
 void DialogMsgBoxBase::OnSkipText() {
-    if (state == State::Writing) {
-        currentTime = 0;
-        state = State::Done;
-        if (TextField) TextField->SetText(nextText);
-    } else if (auto* dialogs = DialogManager::Instance()) {
-        dialogs->ShowNextText();
-    }
+    if (state == State::Writing) ShowWhole();
+    else if (auto* dialogs = DialogManager::Instance()) dialogs->ShowNextText();
 }
 
 // --- the two popups ---

@@ -40,6 +40,7 @@ protected:
 
 private:
     void Type();
+    void ShowWhole();
     void ChooseSize();
     float HeightOf(const std::string& text) const;
     std::string TextOfLine() const;
