@@ -9,7 +9,6 @@
 #include "game/data/net/register.h"
 #include "game/data/login/register.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -26,7 +25,6 @@ void StartGame(const StartSettings& settings) {
     RegisterCore();
     RegisterNet();
     RegisterLogin();
-    RegisterTexts();
     RegisterUI();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");

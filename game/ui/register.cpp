@@ -4,15 +4,18 @@
 #include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
 
 namespace korvanta {
 
 void RegisterUI() {
+    RegisterTexts();
     ComponentType::Register<NorlUI>();
     ComponentType::Register<NorlUIPanel>();
     ComponentType::Register<NorlUICamera>();
@@ -24,6 +27,10 @@ void RegisterUI() {
     ComponentType::Register<NorlUIMsgBox>();
     ComponentType::Register<NorlUIMsgBoxManager>();
 
+    ComponentType::Register<GenericLoadingScreen>();
+    ComponentType::Register<ProcessingScreen>();
+    ComponentType::Register<WaitPopup>();
+    ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
 
     ComponentType::Register<CameraFader>();
