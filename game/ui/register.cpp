@@ -4,6 +4,7 @@
 #include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -27,6 +28,10 @@ void RegisterUI() {
     ComponentType::Register<NorlUIMsgBox>();
     ComponentType::Register<NorlUIMsgBoxManager>();
 
+    ComponentType::Register<GenericLoadingScreen>();
+    ComponentType::Register<ProcessingScreen>();
+    ComponentType::Register<WaitPopup>();
+    ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
     ComponentType::Register<UserDataPanel>();
     ComponentType::Register<UserSelectProgressScreen>();
