@@ -14,6 +14,7 @@ const char* const kUsage =
     "Korvanta, a soccer game.\n"
     "\n"
     "  --data FOLDER        keeps the game there, so that a second player starts anew\n"
+    "  --server ADDRESS     of shared servers, as http://127.0.0.1:8888; without one the game brings its own\n"
     "  --size WIDTHxHEIGHT  of the picture; 750x1334\n"
     "  --offscreen          without a window, as fast as the machine allows\n"
     "  --undrawn            with --offscreen: nothing is drawn\n"
@@ -42,6 +43,7 @@ int main(int count, char** words) {
         else if (name == "--undrawn") settings.draws = false;
         else if (name == "--skip-tutorials") start.skipTutorials = true;
         else if (name == "--data" && hasValue) engine::SetDataFolder(arguments[++i]);
+        else if (name == "--server" && hasValue) start.server = arguments[++i];
         else if (name == "--script" && hasValue) settings.script = arguments[++i];
         else if (name == "--pictures" && hasValue) settings.pictures = arguments[++i];
         else if (name == "--size" && hasValue && std::sscanf(arguments[i + 1].c_str(), "%dx%d", &settings.width, &settings.height) == 2) ++i;

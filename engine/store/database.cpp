@@ -1,7 +1,12 @@
 #include "engine/store/database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
+
+#include "engine/base/log.h"
 
 namespace engine {
 
@@ -32,7 +37,60 @@ DatabaseValue Read(sqlite3_stmt* statement, int column) {
     }
 }
 
+// Keeps other processes from setting aside files of the same folder.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder) : handle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+        if (handle >= 0) flock(handle, LOCK_EX);
+    }
+    ~FolderLock() {
+        if (handle >= 0) close(handle);
+    }
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    int handle;
+};
+
+void SetAside(const std::filesystem::path& file, std::uint64_t judged, const char* reason) {
+    const FolderLock lock(file.parent_path());
+    if (Database::FileNumber(file) != judged) return;   // another process was quicker
+
+    std::filesystem::path aside;
+    for (int number = 1; number == 1 || std::filesystem::exists(aside); ++number)
+        aside = file.parent_path() / Format("{0}.damaged-{1}{2}", file.stem().string(), number, file.extension().string());
+    for (const char* part : {"-wal", "-shm", ""}) {
+        std::error_code missing;
+        std::filesystem::rename(file.string() + part, aside.string() + part, missing);
+    }
+    Log::Error("{0} is damaged ({1}). It was set aside as {2}.", file.string(), reason, aside.filename().string());
+}
+
 }   // namespace
+
+std::uint64_t Database::FileNumber(const std::filesystem::path& file) {
+    struct stat found;
+    return stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
+}
+
+std::unique_ptr<Database> Database::OpenOrReplace(const std::filesystem::path& file, const std::function<void(Database&)>& prepare) {
+    std::error_code failed;   // shows when the file is opened
+    std::filesystem::create_directories(file.parent_path(), failed);
+    for (int attempt = 0;; ++attempt) {
+        const auto judged = FileNumber(file);
+        try {
+            auto opened = std::make_unique<Database>(file);
+            const auto verdict = std::get<std::string>(opened->Run("PRAGMA integrity_check(1)").at(0).at(0));
+            if (verdict != "ok") throw DatabaseError(verdict, true);
+            prepare(*opened);
+            return opened;
+        } catch (const DatabaseError& error) {
+            if (!error.damaged || attempt == 2) throw;
+            SetAside(file, judged, error.what());
+        }
+    }
+}
 
 Database::Database(const std::filesystem::path& file) {
     try {

@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <initializer_list>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -24,6 +26,10 @@ struct DatabaseError : std::runtime_error {
 class Database {
 public:
     explicit Database(const std::filesystem::path& file);   // throws DatabaseError, as all others do
+    // A damaged file is set aside under another name, and a new one takes its place. `prepare` makes the tables and
+    // reads what is needed at once: what it cannot use counts as damage too.
+    static std::unique_ptr<Database> OpenOrReplace(const std::filesystem::path& file, const std::function<void(Database&)>& prepare);
+    static std::uint64_t FileNumber(const std::filesystem::path& file);   // tells whether another file has taken its place; 0 without one
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;

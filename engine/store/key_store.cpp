@@ -1,55 +1,11 @@
 #include "engine/store/key_store.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <sys/stat.h>
-#include <unistd.h>
-
 #include <limits>
 
 #include "engine/base/log.h"
 #include "engine/store/database.h"
 
 namespace engine {
-
-namespace {
-
-std::uint64_t FileNumber(const std::filesystem::path& file) {
-    struct stat found;
-    return stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
-}
-
-// Keeps other processes from setting aside files of the same folder.
-class FolderLock {
-public:
-    explicit FolderLock(const std::filesystem::path& folder) : handle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
-        if (handle >= 0) flock(handle, LOCK_EX);
-    }
-    ~FolderLock() {
-        if (handle >= 0) close(handle);
-    }
-    FolderLock(const FolderLock&) = delete;
-    FolderLock& operator=(const FolderLock&) = delete;
-
-private:
-    int handle;
-};
-
-void SetAside(const std::filesystem::path& file, std::uint64_t judged, const char* reason) {
-    const FolderLock lock(file.parent_path());
-    if (FileNumber(file) != judged) return;   // another process was quicker
-
-    std::filesystem::path aside;
-    for (int number = 1; number == 1 || std::filesystem::exists(aside); ++number)
-        aside = file.parent_path() / Format("{0}.damaged-{1}{2}", file.stem().string(), number, file.extension().string());
-    for (const char* part : {"-wal", "-shm", ""}) {
-        std::error_code missing;
-        std::filesystem::rename(file.string() + part, aside.string() + part, missing);
-    }
-    Log::Error("{0} is damaged ({1}). It was set aside as {2}.", file.string(), reason, aside.filename().string());
-}
-
-}   // namespace
 
 KeyStore::KeyStore(std::filesystem::path file) : file(std::move(file)) {}
 KeyStore::~KeyStore() = default;
@@ -93,7 +49,7 @@ bool KeyStore::Save() {
     }
     for (int attempt = 0; attempt < 2; ++attempt) {
         try {
-            if (!database || FileNumber(file) != openedFile) {
+            if (!database || Database::FileNumber(file) != openedFile) {
                 // A new file gets all there is.
                 if (Open().empty())
                     for (const auto& [key, value] : values) MarkChanged(key);
@@ -133,38 +89,26 @@ void KeyStore::Read() {
         values = Open();
     } catch (const DatabaseError& error) {
         Log::Error("{0} could not be opened: {1}", file.string(), error.what());
-        if (FileNumber(file)) state = State::Unreadable;
+        if (Database::FileNumber(file)) state = State::Unreadable;
     }
 }
 
 // Answers what the file holds.
 KeyStore::Values KeyStore::Open() {
-    std::error_code failed;   // shows when the file is opened
-    std::filesystem::create_directories(file.parent_path(), failed);
-    for (int attempt = 0;; ++attempt) {
-        const auto judged = FileNumber(file);
-        try {
-            auto opened = std::make_unique<Database>(file);
-            opened->Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
-            const auto verdict = std::get<std::string>(opened->Run("PRAGMA integrity_check(1)").at(0).at(0));
-            if (verdict != "ok") throw DatabaseError(verdict, true);
-
-            Values held;
-            for (auto& row : opened->Run("SELECT key, value FROM settings")) {
-                Value value = std::numeric_limits<float>::quiet_NaN();   // kept as null
-                if (const auto* integer = std::get_if<std::int64_t>(&row[1])) value = static_cast<std::int32_t>(*integer);
-                if (const auto* number = std::get_if<double>(&row[1])) value = static_cast<float>(*number);
-                if (auto* text = std::get_if<std::string>(&row[1])) value = std::move(*text);
-                held.emplace(std::get<std::string>(row[0]), std::move(value));
-            }
-            database = std::move(opened);
-            openedFile = FileNumber(file);
-            return held;
-        } catch (const DatabaseError& error) {
-            if (!error.damaged || attempt == 2) throw;
-            SetAside(file, judged, error.what());
+    Values held;
+    database = Database::OpenOrReplace(file, [&held](Database& opened) {
+        opened.Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+        held.clear();
+        for (auto& row : opened.Run("SELECT key, value FROM settings")) {
+            Value value = std::numeric_limits<float>::quiet_NaN();   // kept as null
+            if (const auto* integer = std::get_if<std::int64_t>(&row[1])) value = static_cast<std::int32_t>(*integer);
+            if (const auto* number = std::get_if<double>(&row[1])) value = static_cast<float>(*number);
+            if (auto* text = std::get_if<std::string>(&row[1])) value = std::move(*text);
+            held.emplace(std::get<std::string>(row[0]), std::move(value));
         }
-    }
+    });
+    openedFile = Database::FileNumber(file);
+    return held;
 }
 
 void KeyStore::Write() {

@@ -7,6 +7,8 @@
 #include "game/core/register.h"
 #include "game/data/catalog/register.h"
 #include "game/data/login/register.h"
+#include "game/data/net/game_server.h"
+#include "game/data/net/register.h"
 #include "game/ui/register_texts.h"
 
 namespace korvanta {
@@ -19,9 +21,11 @@ public:
     }
 };
 
-void StartGame(const StartSettings&) {
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterCatalog();
+    RegisterNet();
     RegisterLogin();
     RegisterTexts();
     ComponentType::Register<QuitOnEscape>();

@@ -1,16 +1,15 @@
 #include "game/data/net/built_in_backend.h"
 
-#include "engine/base/seam.h"
+#include "backend/backend.h"
+#include "engine/base/files.h"
 #include "engine/net/local_server.h"
+#include "engine/scene/resources.h"
 
 namespace korvanta {
 
-BuiltInBackend::BuiltInBackend() {
-    server = std::make_unique<LocalServer>(Address(), [](const HttpCall&) {
-        SEAM("answer from the game's own backend");
-        return HttpReply{.status = 503};
-    });
-}
+BuiltInBackend::BuiltInBackend()
+    : backend(std::make_unique<backend::Backend>(backend::Settings{.data = DataFolder() / "backend.db", .content = Resources::Root()})),
+      server(std::make_unique<LocalServer>(Address(), [this](const HttpCall& call) { return backend->Answer(call); })) {}
 
 BuiltInBackend::~BuiltInBackend() = default;
 

@@ -10,6 +10,10 @@ class LocalServer;
 
 namespace korvanta {
 
+namespace backend {
+class Backend;
+}
+
 // The game's servers inside its own process, for players without another address. Their data lies beside the profile.
 class BuiltInBackend {
 public:
@@ -18,6 +22,7 @@ public:
     std::string Address() const { return "http://built-in.korvanta"; }
 
 private:
+    std::unique_ptr<backend::Backend> backend;
     std::unique_ptr<LocalServer> server;
 };
 

@@ -21,6 +21,7 @@ GameServer::~GameServer() = default;
 void GameServer::Initialize() {
     Scenes::Keep(Owner().Root());
     beSelector = BackendSelector::ProdEnv;
+    if (backendAddressProd.empty()) backendAddressProd = chosenAddress;
     if (!backendAddressProd.empty()) return;
     builtIn = std::make_unique<BuiltInBackend>();
     backendAddressProd = builtIn->Address();

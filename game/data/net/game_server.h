@@ -63,6 +63,8 @@ public:
     void SetServerVersion(std::string_view version) { serverVersion = version; }
     const std::string& GetServerVersion() const { return serverVersion; }
 
+    static inline std::string chosenAddress;   // at the game's start; counts where the scene names no production server
+
     BackendSelector beSelector = BackendSelector::ProdEnv;
     std::string backendAddressDev, backendAddressCustom;
     std::string backendAddressProd;   // without one the game's own server runs in this process

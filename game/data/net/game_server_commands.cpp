@@ -43,6 +43,12 @@ std::shared_ptr<UserDataInfo> Profile(const Json& parameters) {
 
 }   // namespace
 
+MasterListVersionData MasterListVersionData::FromJson(const Json& item) {
+    return {.id = MiniJSONUtils::GetString(item, "id", ""),
+            .version = MiniJSONUtils::GetInt32(item, "version", 0),
+            .revision = MiniJSONUtils::GetInt32(item, "revision", 0)};
+}
+
 CmdReadMasterListVersions::CmdReadMasterListVersions(int clientVersion) : GameServerCommand("master_list_versions_read") {
     commandParameters.Set("clientVersion", clientVersion);
     switch (Platform::Current().kind) {
@@ -62,9 +68,7 @@ std::any CmdReadMasterListVersions::OnResponseOk(const Json& responseParameters)
     if (!list.IsList()) throw std::runtime_error("the versions are no list");
     for (const Json& item : list.Items()) {
         if (!item.IsNull() && !item.IsObject()) throw std::runtime_error("a version is no record");
-        const MasterListVersionData version{.id = MiniJSONUtils::GetString(item, "id", ""),
-                                            .version = MiniJSONUtils::GetInt32(item, "version", 0),
-                                            .revision = MiniJSONUtils::GetInt32(item, "revision", 0)};
+        const auto version = MasterListVersionData::FromJson(item);
         if (!versions->emplace(version.id, version).second) throw std::runtime_error("two versions of \"" + version.id + "\"");
     }
     return versions;
@@ -98,7 +102,8 @@ std::any CmdGetUserInfo::OnResponseOk(const Json& responseParameters) {
     if (json.empty()) return response;
     Log::Info("{0}", json);
     response->userList = std::make_shared<UserInfoList>();
-    for (const Json& item : Parsed(json)["ulist"].Items())
+    const Json users = Parsed(json);
+    for (const Json& item : users["ulist"].Items())
         response->userList->ulist.push_back({.userId = MiniJSONUtils::GetInt64(item, "userId", -1),
                                              .socialId = MiniJSONUtils::GetString(item, "socialId", ""),
                                              .teamName = MiniJSONUtils::GetString(item, "teamName", ""),

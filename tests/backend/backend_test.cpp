@@ -1,0 +1,203 @@
+#include "backend/backend.h"
+
+#include <gtest/gtest.h>
+
+#include "backend/envelope.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/store/database.h"
+#include "game/data/net/token_helper.h"
+#include "tests/support/scratch_folder.h"
+
+using namespace engine;
+using korvanta::TokenHelper;
+
+namespace korvanta::backend {
+
+// A device that speaks to the backend without the game's clients in between.
+class BackendTest : public testing::Test {
+protected:
+    BackendTest() {
+        Clock::UseSimulated(DateTime(2018, 6, 1, 12));
+        std::filesystem::create_directories(folder / "Catalog");
+        std::filesystem::create_directories(folder / "Server");
+        WriteFile(folder / "Catalog/balls.json", R"([{"Id":"ball1","Name":"Füße"}])");
+        WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairNum":3}}])");
+        WriteFile(folder / "Server/gifts.json", R"({"codes":[{"code":"1904","times":1,"prize":{"type":1,"id":"","amount":50}}],
+                                                   "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
+        Restart();
+    }
+    void Restart(bool developer = false) {
+        backend = nullptr;
+        backend = std::make_unique<Backend>(Settings{.data = folder / "backend.db", .content = folder, .developer = developer});
+    }
+    std::string Ask(std::string path, HttpForm fields) { return backend->Answer({.post = true, .path = std::move(path), .fields = std::move(fields)}).body; }
+    std::string User(std::string op, std::string dt) { return Ask("/userdatacatalog", {{"op", std::move(op)}, {"dt", std::move(dt)}}); }
+    std::string Catalog(std::string op, std::string dt = "") { return Ask("/playercatalog", {{"op", std::move(op)}, {"dt", std::move(dt)}}); }
+    static std::string Decoded(std::string_view reply) {
+        EXPECT_TRUE(reply.starts_with("[res]")) << reply;
+        return std::string(AsText(FromBase64(reply.substr(5, reply.size() - 11)).value_or(Bytes())));
+    }
+
+    std::int64_t Login(const std::string& socialId = "ana") {
+        const std::string reply = User("lgin", "1.120." + Encoded(socialId));
+        const auto from = reply.starts_with("[res]") ? 5 : reply.find('.') + 1;
+        return *ParseInteger(std::string_view(reply).substr(from, reply.find_first_of(".[", from) - from));
+    }
+
+    struct Upload {
+        std::int64_t salt = 0, base = 1, hash = 0;
+        std::string section = "kit";
+        bool force = false;
+        std::string socialId = "ana";
+        std::int64_t userId = 636'000'000'000'000'001;
+    };
+    static Json Container(const Upload& upload) {
+        const auto packed = [](std::string_view text) { return ToBase64(Deflate(AsBytes(text))); };
+        return Json::Object({{"userId", upload.userId}, {"socId", upload.socialId}, {"socType", 0}, {"teamName", "Fútbol [a]"}, {"trophies", 3},
+                             {"userDataInfoZipB64", packed("info")}, {"userDataEmblemZipB64", packed("emblem")}, {"userDataTeamKitZipB64", packed(upload.section)},
+                             {"userDataTeamPlayersZipB64", packed("players")}, {"baseRevision", upload.base}, {"commitHash", upload.hash}, {"forceUpdate", upload.force}});
+    }
+    std::string Send(const Upload& upload, Json container) {
+        return User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(upload.userId, upload.salt), Encoded(ToText(upload.userId)), EncodedJson(container)));
+    }
+    std::string Send(const Upload& upload) { return Send(upload, Container(upload)); }
+
+    ScratchFolder scratch;
+    const std::filesystem::path& folder = scratch.path;
+    std::unique_ptr<Backend> backend;
+};
+
+TEST_F(BackendTest, RevisionsSettleWhoMaySave) {
+    const auto here = Login(), there = Login();   // two devices of one player
+    EXPECT_EQ(Send({.salt = here, .hash = 11}), "[res]2.11[/res]");
+    EXPECT_EQ(Send({.salt = there, .hash = 12}), "[err]Base Revision did not match[/err]");
+    EXPECT_EQ(Send({.salt = here, .hash = 11}), "[res]2.11[/res]") << "its answer was lost";
+    EXPECT_EQ(Send({.salt = here, .hash = 11, .section = "other"}), "[err]Base Revision did not match[/err]") << "the same mark, but not the same profile";
+    EXPECT_EQ(Send({.salt = there, .base = 2, .hash = 13}), "[res]3.13[/res]");
+    EXPECT_EQ(Send({.salt = here, .base = 2, .hash = 14, .force = true}), "[res]4.14[/res]");
+    EXPECT_EQ(Send({.salt = here, .base = 9, .hash = 15}), "[err]Base Revision did not match[/err]");
+
+    // Whoever fetches the copy learns its current revision.
+    const std::string copy = User("gudsocid", Encoded("ana"));
+    EXPECT_NE(copy.find("\"baseRevision\":4,\"commitHash\":14,\"forceUpdate\":false"), copy.npos) << copy;
+    EXPECT_EQ(copy.find('[', 1), copy.size() - 6) << "a bracket would end the answer too early";
+    EXPECT_EQ((*Json::Parse(copy.substr(5, copy.size() - 11)))["teamName"].AsText(), "Fútbol [a]");
+}
+
+TEST_F(BackendTest, ARestartForgetsNothingAndARemovalNoRevision) {
+    const auto salt = Login();
+    EXPECT_EQ(Send({.salt = salt, .hash = 1}), "[res]2.1[/res]");
+    Restart();
+    EXPECT_EQ(Send({.salt = salt, .base = 2, .hash = 2}), "[res]3.2[/res]");
+    EXPECT_EQ(User("rmsocid", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, salt), Encoded("5"), Encoded("ana"))), "[res]Removed[/res]");
+    EXPECT_EQ(User("gudsocid", Encoded("ana")), "[err]Item not found[/err]");
+    EXPECT_EQ(Send({.salt = salt, .hash = 3}), "[res]4.3[/res]");
+
+    // Even a server that has lost its file gives no revision twice.
+    backend = nullptr;
+    std::filesystem::remove(folder / "backend.db");
+    Restart();
+    EXPECT_EQ(Send({.salt = Login(), .base = 4, .hash = 4}), "[res]5.4[/res]");
+}
+
+TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
+    const auto salt = Login();
+    const Upload good{.salt = salt, .hash = 1};
+    const auto changed = [&](std::string_view member, Json value) {
+        Json container = Container(good);
+        container.Set(member, std::move(value));
+        return container;
+    };
+    const std::string large(70'000, 'x');
+    struct {
+        std::string what, reply;
+    } cases[] = {
+        {"no salt", Send({.hash = 1})},
+        {"another player's salt", Send({.salt = Login("ben"), .hash = 1})},
+        {"another user's token", User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(6, salt), Encoded(ToText(good.userId)), EncodedJson(Container(good))))},
+        {"no social id", Send({.salt = salt, .hash = 1, .socialId = ""})},
+        {"login without a social id", User("lgin", "1.120.")},
+        {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},
+        {"a section that is not packed", Send(good, changed("userDataInfoZipB64", Encoded("info")))},
+        {"a section beyond its format", Send(good, changed("userDataInfoZipB64", ToBase64(Deflate(AsBytes(large)))))},
+        {"a revision that is none", Send(good, changed("baseRevision", "1"))},
+        {"a revision that leaves no room", Send(good, changed("baseRevision", INT64_MAX))},
+        {"half a request", User("uptudc", "12.34")},
+        {"no request", User("", "")},
+        {"statements instead of values", User("gudsocid", Encoded("' OR 1=1 --"))},
+        {"any player's profile by his number", User("guduid", Encoded("636000000000000001"))},
+        {"any player's profile by his name", User("gudun", Encoded("Fútbol [a]"))},
+        {"a changed catalog", Catalog("addplayer", "100." + Encoded("p1") + "." + Encoded("{}"))},
+        {"an address that is none", Ask("/", {})},
+    };
+    for (const auto& [what, reply] : cases) EXPECT_TRUE(reply.starts_with("[err]")) << what << ": " << reply;
+    EXPECT_EQ(User("gudsocid", Encoded("ana")), "[err]Item not found[/err]") << "something was stored";
+    EXPECT_EQ(backend->Answer({.path = "/userdatacatalog", .fields = {{"dt", std::string(Backend::kSizeLimit, 'x')}}}).status, 413);
+}
+
+TEST_F(BackendTest, MasterListsComeInBatches) {
+    const auto ask = [&](std::string_view commands) { return Json::Parse(Ask("/game", {{"op", "batch"}, {"cmds", Format("{{\"commands\":{0}}}", commands)}})).value_or(Json())["responses"]; };
+    Json answers = ask(R"([{"id":4,"name":"master_list_versions_read","parameters":{}},{"id":5,"name":"master_list_read","parameters":{"masterListId":"balls","version":1}},
+                           {"id":6,"name":"master_list_read","parameters":{"masterListId":"../x"}},{"id":7,"name":"user_login"}])");
+    ASSERT_EQ(answers.Size(), 4u);
+    const Json versions = *Json::Parse(answers[0]["parameters"]["masterListVersions"].AsText());
+    EXPECT_EQ(versions[1]["id"].AsText(), "balls");
+    EXPECT_EQ(versions[1]["revision"], answers[1]["parameters"]["revision"]);
+    EXPECT_EQ(answers[1]["parameters"]["data"].AsText(), R"([{"Id":"ball1","Name":"Füße"}])");
+    EXPECT_EQ(answers[2]["status"].AsInteger(), 1);
+    EXPECT_EQ(answers[3]["status"].AsInteger(), 1);
+    std::string many = "[0";
+    for (int i = 0; i < 300; ++i) many += ",0";
+    EXPECT_TRUE(ask(many + "]").IsNull());
+}
+
+TEST_F(BackendTest, DateGiftsAndLooks) {
+    EXPECT_EQ(Catalog("getserverdate"), "[res]20180601120000[/res]");
+    EXPECT_EQ(Decoded(Catalog("checkForStartupGifts", "100." + Encoded("noId"))),
+              R"({"startupGiftsInfo":[{"id":7,"msg":"Hello","giftStrings":"{\"content\":[{\"type\":2,\"id\":\"\",\"amount\":5}]}"}]})");
+    const auto redeem = [&](std::string_view code) { return Decoded(Catalog("redeemGiftCode", "100." + Encoded(code))); };
+    EXPECT_EQ(redeem("1904"), R"({"result":0,"prize":{"type":1,"id":"","amount":50}})");
+    EXPECT_EQ(redeem("1904"), R"({"result":3})");
+    EXPECT_EQ(redeem("0000"), R"({"result":1})");
+    EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairNum":3})");
+    EXPECT_EQ(Catalog("getplayerdata", "100." + Encoded("p9")), "[err]Item not found[/err]");
+}
+
+TEST_F(BackendTest, MakersChangeTheCatalog) {
+    Restart(true);
+    EXPECT_EQ(Catalog("addplayer", "100." + Encoded("p2") + "." + Encoded(R"({"pid":"p2"})")), "[res]OK[/res]");
+    EXPECT_EQ(Catalog("remplayer", "100.p1"), "[res]OK[/res]");
+    EXPECT_EQ(Decoded(Catalog("getplayerlist", "100")), R"({"plist":[{"pid":"p2"}]})");
+    EXPECT_EQ(Decoded(Catalog("addplayerversion")), "100;101");
+    EXPECT_EQ(Catalog("syncplayercatalog", "101." + Encoded(R"({"plist":[{"pid":"a"},{"pid":"b"}]})")), "[res]OK[/res]");
+    EXPECT_EQ(Catalog("syncplayercatalog", "101." + Encoded(R"({"plist":[{"pid":"b"}]})")), "[res]OK[/res]");
+    Restart(true);
+    EXPECT_EQ(Decoded(Catalog("getallplayerdata", "101")), R"({"plist":[{"pid":"b"}]})");
+    Send({.salt = Login(), .hash = 1});
+    EXPECT_TRUE(User("guduid", Encoded("636000000000000001")).starts_with("[res]{"));
+}
+
+TEST_F(BackendTest, StatisticsCountOnce) {
+    const auto update = [&](std::string_view user, std::string_view stats) {
+        return Ask("/update_stats", {{"data", Json::Object({{"stat_user_id", user}, {"stats_json", stats}}).ToText()}});
+    };
+    EXPECT_EQ(update("stranger", "[]"), R"({"status":2})");
+    const std::string id = (*Json::Parse(Ask("/get_stat_user_id", {{"data", "{}"}})))["stat_user_id"].AsText();
+    EXPECT_EQ(update(id, R"([{"type":"a"}])"), R"({"status":1})");
+    EXPECT_EQ(update(id, R"([{"type":"a"},{"type":"b"}])"), R"({"status":1})");
+    EXPECT_EQ(update(id, "[{"), R"({"status":1})");
+    backend = nullptr;
+    EXPECT_EQ(Database(folder / "backend.db").Run("SELECT COUNT(*) FROM stats")[0][0], DatabaseValue(std::int64_t{2}));
+}
+
+TEST_F(BackendTest, ABrokenFileIsSetAside) {
+    WriteFile(folder / "backend.db", std::string(5000, 'x'));
+    LogCapture log;
+    EXPECT_EQ(Send({.salt = Login(), .hash = 1}), "[res]2.1[/res]");
+    EXPECT_TRUE(log.Has("set aside"));
+    EXPECT_TRUE(std::filesystem::exists(folder / "backend.damaged-1.db"));
+}
+
+}   // namespace korvanta::backend
