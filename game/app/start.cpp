@@ -5,9 +5,9 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
-#include "game/data/login/register.h"
 #include "game/ui/register.h"
 #include "game/ui/register_texts.h"
 

@@ -6,6 +6,7 @@
 #include "engine/device/platform.h"
 #include "game/core/string_util.h"
 #include "game/data/net/black_norl.h"
+#include "game/data/save/user_data_container.h"
 
 // Every operation of the catalog and user-data server: what it sends, and what its caller gets.
 namespace korvanta {
@@ -78,8 +79,14 @@ void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userData
 
 static BlackNorlRes ReadContainer(const UserDataContainerRes& cb) {
     return [cb](bool res, const std::string& data) {
-        SEAM("read the profile's cloud copy");
-        cb(false, res ? "unreadable" : data, nullptr);
+        std::shared_ptr<UserDataContainer> copy;
+        std::string problem = res ? "" : data;
+        try {
+            if (res) copy = UserDataContainer::CreateFromSeverJSON(data);
+        } catch (const std::exception& failure) {
+            problem = failure.what();
+        }
+        cb(copy != nullptr, problem, copy);
     };
 }
 
