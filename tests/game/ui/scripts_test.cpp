@@ -22,6 +22,6 @@ TEST_P(SlowScripts, EveryLineHolds) {
     EXPECT_EQ(RunLoop(settings, [] { StartGame({}); }), 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, SlowScripts, testing::Values("dialogs.script"));
+INSTANTIATE_TEST_SUITE_P(Screens, SlowScripts, testing::Values("dialogs.script", "screens.script"));
 
 }   // namespace korvanta
