@@ -17,7 +17,7 @@ TEST_P(SlowScripts, EveryLineHolds) {
     AddUIScriptCommands();
     LoopSettings settings;
     settings.offscreen = true;
-    settings.draws = false;
+    settings.pictures = scratch.path;
     settings.script = kShippedContent.parent_path() / "tests/game/ui/scripts" / GetParam();
     EXPECT_EQ(RunLoop(settings, [] { StartGame({}); }), 0);
 }
