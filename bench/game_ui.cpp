@@ -1,11 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/base/files.h"
 #include "engine/loop/frame.h"
-#include "engine/scene/scenes.h"
-#include "game/core/register.h"
+#include "engine/render/graphics.h"
+#include "game/app/start.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/register.h"
-#include "game/ui/register_texts.h"
 
 namespace korvanta {
 namespace {
@@ -13,12 +12,12 @@ namespace {
 NorlUIManager& Game() {
     static const bool once = [] {
         Log::SetThreshold(LogLevel::Error);
+        std::string problem;
+        if (!Graphics::OpenOffscreen(750, 1334, problem)) Log::Error("Nothing is drawn: {0}", problem);
         Resources::SetRoot(KORVANTA_SOURCE "/content");
         RegisterEngine();
-        RegisterCore();
-        RegisterTexts();
-        RegisterUI();
-        Scenes::Load("Start");
+        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench");
+        StartGame({});
         for (int i = 0; i < 10; ++i) RunEngineFrame(1.0 / 60);
         return true;
     }();
@@ -39,19 +38,22 @@ void OpenScreen(benchmark::State& state, const std::string& name) {
     }
 }
 
-void IdleScreen(benchmark::State& state, const std::string& name) {
+void IdleScreen(benchmark::State& state, const std::string& name, bool drawn) {
     NorlUIManager& manager = Game();
+    Graphics::SetScreenDrawn(drawn);
     manager.ActivateGUI(name);
     for (int i = 0; i < 60; ++i) RunEngineFrame(1.0 / 60);
     for (auto _ : state) RunEngineFrame(1.0 / 60);
     manager.DeactivateGUI(name);
     RunEngineFrame(1.0 / 60);
+    Graphics::SetScreenDrawn(false);
 }
 
-BENCHMARK_CAPTURE(OpenScreen, ConfirmPopup, "ConfirmPopup")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenScreen, GenericLoadingScreen, "GenericLoadingScreen")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(IdleScreen, ConfirmPopup, "ConfirmPopup")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(IdleScreen, GenericLoadingScreen, "GenericLoadingScreen")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenScreen, Popup, "ConfirmPopup")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenScreen, Menu, "ShowcaseMenu")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenScreen, Dialog, "DialogPopup")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(IdleScreen, Menu, "ShowcaseMenu", false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(IdleScreen, MenuDrawn, "ShowcaseMenu", true)->Unit(benchmark::kMillisecond);
 
 }   // namespace
 }   // namespace korvanta

@@ -16,23 +16,25 @@
 namespace korvanta {
 
 void GenericLoadingScreen::Describe(Fields<GenericLoadingScreen>& f) {
+    f("tip", &GenericLoadingScreen::tip);
     f("tipIcon", &GenericLoadingScreen::tipIcon).Required();
     f("tipText", &GenericLoadingScreen::tipText).Required();
 }
 
 void GenericLoadingScreen::InitCommon() {
     if (CameraFader::IsAvailable()) CameraFader::Instance()->SetAlpha(0);
-    const auto tip = TipsMasterList::Instance().GetRandomEntry();
+    const auto entry = TipsMasterList::Instance().GetRandomEntry();
     IconFactory* icons = IconFactory::IsAvailable() ? IconFactory::Instance() : nullptr;
-    const auto icon = tip && icons ? icons->GetIcon(tip->icon) : nullptr;
+    const auto icon = entry && icons ? icons->GetIcon(entry->icon) : nullptr;
     if (icon) {
         tipIcon->SetSprite(icon);
         tipIcon->SetNativeSize();
     }
     tipIcon->Owner().SetActive(icon != nullptr);
-    const std::string text = tip ? NorlUILocalization::Instance().GetText("Tips", tip->textId, "") : "";
+    const std::string text = entry ? NorlUILocalization::Instance().GetText("Tips", entry->textId, "") : "";
     tipText->Owner().SetActive(!text.empty());
     if (!text.empty()) tipText->SetTags({text});
+    if (tip) tip->SetActive(icon || !text.empty());
 }
 
 void ProcessingScreen::Show() { NorlUIManager::Instance()->ActivateGUI(GUI_NAME); }

@@ -16,6 +16,7 @@ public:
     static constexpr const char* GUIName = "GenericLoadingScreen";
     static void Describe(Fields<GenericLoadingScreen>& f);
 
+    Ref<Object> tip;   // all of it: not there when there is none
     Ref<Image> tipIcon;
     Ref<NorlUIMeshText> tipText;
 

@@ -4,6 +4,7 @@
 #include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
+#include "game/ui/fade_group.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
@@ -23,6 +24,7 @@ void RegisterUI() {
     ComponentType::Register<NorlUIManager>();
     ComponentType::Register<NorlUITransition>();
     ComponentType::Register<NorlUITransitionButton>();
+    ComponentType::Register<FadeGroup>();
     ComponentType::Register<NorlUITransitionManager>();
     ComponentType::Register<NorlUIScreen>();
     ComponentType::Register<NorlUIMsgBox>();

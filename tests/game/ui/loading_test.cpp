@@ -1,6 +1,5 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
-#include "engine/device/platform.h"
 #include "engine/scene/scenes.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
