@@ -75,5 +75,14 @@ void WidgetsAtRest(benchmark::State& state) {
 }
 BENCHMARK(WidgetsAtRest)->Unit(benchmark::kMillisecond);
 
+// All else that a frame does for widgets that nobody touches.
+void WidgetsInAFrame(benchmark::State& state) {
+    Screen screen;
+    Graphics::SetScreenDrawn(false);
+    for (auto _ : state) RunEngineFrame(1.0 / 60);
+    Graphics::SetScreenDrawn(true);
+}
+BENCHMARK(WidgetsInAFrame)->Unit(benchmark::kMillisecond);
+
 }   // namespace
 }   // namespace engine

@@ -27,11 +27,15 @@ protected:
 
 TEST_F(GoldenKit, EveryPartInEveryState) {
     Seconds(0.5);
-    ExpectGolden(Graphics::ReadScreen(), "kit-parts");
+    ExpectGolden(Graphics::ReadScreen(), "kit-Parts");
     Press("ButtonMenu");
-    ExpectGolden(Graphics::ReadScreen(), "kit-forms");
-    Press("Packs");
-    ExpectGolden(Graphics::ReadScreen(), "kit-popup");
+    ExpectGolden(Graphics::ReadScreen(), "kit-Forms");
+    const std::pair<std::string, std::string> pages[] = {{"Cards", "Back"}, {"Packs", "Close"}, {"Career", "HudPause"}};
+    for (const auto& [name, back] : pages) {
+        Press(name);
+        ExpectGolden(Graphics::ReadScreen(), "kit-" + name);
+        Press(back);
+    }
 }
 
 }   // namespace
