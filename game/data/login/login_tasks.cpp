@@ -27,8 +27,7 @@ template <class T> static T& Needed(T* thing, const char* name) {
     return *thing;
 }
 static const ProfileSections& CurrentProfile() {
-    Needed(Manager().Sections().IsComplete() ? &Manager() : nullptr, "profile");
-    return Manager().Sections();
+    return Needed(Manager().Sections().IsComplete() ? &Manager().Sections() : nullptr, "profile");
 }
 static UserDataContainer& ServersCopy(const GraphTask& task) {
     return Needed(task.Board().GetRecord<UserDataContainer>("userDataContainer").get(), "copy from the server");
@@ -71,11 +70,10 @@ void ConvertUserDataFromLegacy::OnExecute() {
 }
 
 template <class Section> static std::shared_ptr<Section> ReadSection() {
-    const std::string name = PlainName(typeid(Section));
     try {
         return Section::ReadFromLocal();
     } catch (const std::exception& failure) {
-        Log::Error("[UserDataLoginManager] Exception reading {0}. Exception: {1}", name, failure.what());
+        Log::Error("[UserDataLoginManager] Exception reading {0}. Exception: {1}", PlainName(typeid(Section)), failure.what());
         return nullptr;
     }
 }

@@ -1,6 +1,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/scenes.h"
+#include "game/ui/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"
 
@@ -11,6 +12,7 @@ class GoldenKit : public DrawnTest {
 protected:
     GoldenKit() : DrawnTest(750, 1334) {
         UseShippedContent();
+        korvanta::RegisterUI();   // the kit's texts and buttons are the game's
         ReadLook();
         Scenes::Load("KitShowcase");
         Frames(2);

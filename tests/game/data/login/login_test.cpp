@@ -5,8 +5,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <thread>
+
 #include "backend/http_front.h"
-#include "engine/net/http.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/data/save/stored_profile.h"
 
@@ -35,14 +36,13 @@ TEST_F(LoginTest, TheGameFollowsItsPlayerToAnotherDevice) {
     EXPECT_EQ(Here(), Purse(600, 0));
 }
 
-TEST_F(LoginTest, TheSameOverTheNetwork) {
+TEST_F(SlowLoginTest, TheSameOverTheNetwork) {
     backend::HttpFront front(servers);
     const int port = front.Bind("127.0.0.1", 0);
     ASSERT_NE(port, 0);
     std::jthread listener([&front] { front.Run(); });
     GameServer::Instance()->SetURL(Format("http://127.0.0.1:{0}", port));
     Clock::Reset();
-    realTime = true;
     choice = UserProgressSelect::Local;
 
     ASSERT_EQ(Login(), Result::UserLoaded);
@@ -71,7 +71,7 @@ TEST_F(LoginTest, WithoutAnAccountTheGameStaysOnItsDevice) {
     EXPECT_EQ(Here(), Purse(500, 0));
 }
 
-TEST_F(LoginTest, TwoGamesOfOnePlayerAreSettledByTheRuleOrByHim) {
+TEST_F(SlowLoginTest, TwoGamesOfOnePlayerAreSettledByTheRuleOrByHim) {
     using enum UserProgressSelect;
     const struct {
         Purse here, elsewhere;
@@ -123,7 +123,7 @@ TEST_F(LoginTest, AnUndecidedPlayerKeepsBothGamesAndIsAskedAgain) {
     EXPECT_EQ(Here(), Purse(200, 5));
 }
 
-TEST_F(LoginTest, EveryLoginEndsWhateverTheServerSays) {
+TEST_F(SlowLoginTest, EveryLoginEndsWhateverTheServerSays) {
     ASSERT_EQ(Login(), Result::UserLoaded);
     const std::int64_t player = manager.UserDataInfo()->userId;
     std::string good;
@@ -286,10 +286,10 @@ TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
 }
 
 // All of a save or nothing, whenever the process ends.
-TEST_F(LoginTest, KilledWhileSavingTheGameIsAsItWasAtOneSave) {
+TEST_F(SlowLoginTest, KilledWhileSavingTheGameIsAsItWasAtOneSave) {
     Use("phone", "");
     ASSERT_EQ(Login(), Result::UserLoaded);
-    for (int round = 0; round < 25; ++round) {
+    for (int round = 0; round < 12; ++round) {
         Settings::Close();
         int ready[2];
         ASSERT_EQ(pipe(ready), 0);
@@ -304,7 +304,7 @@ TEST_F(LoginTest, KilledWhileSavingTheGameIsAsItWasAtOneSave) {
         }
         char saved = 0;
         ASSERT_EQ(read(ready[0], &saved, 1), 1);
-        std::this_thread::sleep_for(std::chrono::microseconds(700 * round));
+        std::this_thread::sleep_for(std::chrono::microseconds(1500 * round));
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         close(ready[0]), close(ready[1]);

@@ -1,12 +1,11 @@
 #pragma once
-#include <chrono>
 #include <functional>
 #include <memory>
 #include <optional>
 #include <string>
-#include <thread>
 
 #include "backend/backend.h"
+#include "engine/net/http.h"
 #include "engine/net/local_server.h"
 #include "engine/scene/resources.h"
 #include "game/app/social_platform_manager.h"
@@ -67,8 +66,8 @@ protected:
         return *result;
     }
     void Pass(int seconds) {
-        for (int frame = 0; frame < seconds * 60; ++frame) {
-            if (realTime) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        // Frames are faster than a network.
+        for (int frame = 0; frame < seconds * 60 || Http::IsBusy(); ++frame) {
             Frames();
             if (!choice) continue;
             auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<UserSelectProgressScreen>(UserSelectProgressScreen::GUIName);
@@ -114,10 +113,11 @@ protected:
     const std::filesystem::path shipped = (UseShippedContent(), Resources::Root());
     std::optional<UserProgressSelect> choice;   // what the player says when asked
     int choices = 0;
-    bool realTime = false;
     backend::Backend servers{{.data = folder / "backend.db", .content = shipped}};
     std::function<HttpReply(const HttpCall&)> answer = [this](const HttpCall& call) { return servers.Answer(call); };
     LocalServer network{"http://servers.test", [this](const HttpCall& call) { return answer(call); }};
 };
+
+class SlowLoginTest : public LoginTest {};
 
 }   // namespace korvanta
