@@ -1,20 +1,25 @@
 #include "game/match/players/state_notices.h"
 
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/render/renderers.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
 
 namespace korvanta {
 
-static void Tell(Tracked& sender, const GameEvent& evt) {
-    SEAM("tells it only while the match is played, and of kicks also in penalties and target games");
-    if (GameEventDispatcher::IsAvailable()) GameEventDispatcher::Instance()->Dispatch(&sender, evt);
+// A movement that ends in another state of the match, in a replay or while a set piece is staged, is no contact.
+static void TellIn(std::initializer_list<MatchStateType> states, Tracked& sender, const GameEvent& evt) {
+    if (!MatchManager::IsAvailable()) return;
+    const MatchStateType now = MatchManager::Instance()->GetMatchStateType();
+    if (std::find(states.begin(), states.end(), now) != states.end()) GameEventDispatcher::Instance()->Dispatch(&sender, evt);
 }
 
-void PlayerKickNow::OnStateExit(Animator&) { Tell(*this, EvnKickNow::notifier); }
-void PlayerTackleNow::OnStateExit(Animator&) { Tell(*this, EvnTackleNow::notifier); }
+void PlayerKickNow::OnStateExit(Animator&) {
+    TellIn({MatchStateType::Playing, MatchStateType::Penalty, MatchStateType::KickToTargets}, *this, EvnKickNow::notifier);
+}
+
+void PlayerTackleNow::OnStateExit(Animator&) { TellIn({MatchStateType::Playing}, *this, EvnTackleNow::notifier); }
 
 void IdleAnimRandomSelector::OnStateEnter(Animator& animator) { animator.SetInt("variationIdle", Random::Range(1, 4)); }
 

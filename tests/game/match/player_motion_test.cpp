@@ -2,6 +2,7 @@
 #include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/players/state_notices.h"
 #include "tests/support/engine_test.h"
 
@@ -131,16 +132,29 @@ TEST_F(PlayerMotionTest, WhoLeapsToTheBallStandsThereAfterwards) {
     EXPECT_LT(fastest, 10) << "the body stays where it is seen";
 }
 
-TEST_F(PlayerMotionTest, TheMatchHearsOfTheContactOnce) {
+TEST_F(PlayerMotionTest, TheMatchHearsOfContactsWhileItIsPlayed) {
     ComponentType::Register<GameEventDispatcher>();
-    Object::Create("Bus").Add<GameEventDispatcher>();
-    int contacts = 0;
-    GameEventDispatcher::Instance()->AddListener(EvnKickNow::NAME, [&](Tracked*, const GameEvent&) { ++contacts; });
-    for (const char* trigger : {"kick", "penaltyKick", "pass"}) {
-        animator->SetTrigger(trigger);
-        Seconds(2);
-    }
-    EXPECT_EQ(contacts, 2);
+    ComponentType::Register<MatchManager>();
+    Object& match = Object::Create("Match");
+    match.Add<GameEventDispatcher>();
+    auto& manager = match.Add<MatchManager>();
+    std::string heard;
+    for (const std::string_view name : {EvnKickNow::NAME, EvnTackleNow::NAME})
+        GameEventDispatcher::Instance()->AddListener(name, [&](Tracked*, const GameEvent& evt) { heard += evt.Name() == EvnKickNow::NAME ? 'k' : 't'; });
+    const auto contactsIn = [&](MatchStateType state) {
+        heard.clear();
+        manager.currentStateType = state;
+        for (const char* trigger : {"kick", "penaltyKick", "pass", "tackle"}) {
+            animator->SetTrigger(trigger);
+            Seconds(1.5);
+        }
+        animator->SetTrigger("finishAnim");
+        Seconds(0.5);
+        return heard;
+    };
+    EXPECT_EQ(contactsIn(MatchStateType::Playing), "kkt");
+    EXPECT_EQ(contactsIn(MatchStateType::Penalty), "kk");
+    EXPECT_EQ(contactsIn(MatchStateType::FreeKick), "");
 }
 
 TEST_F(PlayerMotionTest, TheHeadFollowsWhatItLooksAt) {
