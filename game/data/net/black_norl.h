@@ -29,10 +29,10 @@ using GetStartupGiftRes = Callback<bool, std::shared_ptr<StartupGiftsResponse>>;
 using GetGiftCodeRes = Callback<bool, std::shared_ptr<PrizePacketDefinition>>;
 using GetPlayerDataRes = Callback<bool, std::shared_ptr<PlayerAppearance>>;
 using GetPlayerListRes = Callback<bool, const std::vector<PlayerDefShort>&>;
-using GetAllPlayersRes = Callback<bool, const std::vector<std::shared_ptr<PlayerAppearance>>&>;
+using GetAllPlayersRes = Callback<bool, const std::vector<PlayerAppearance>&>;
 using GetEmblemDataRes = Callback<bool, std::shared_ptr<EmblemDataDefinition>>;
 using GetEmblemListRes = Callback<bool, std::shared_ptr<EmblemDefShortList>>;
-using GetAllEmblemsRes = Callback<bool, const std::vector<std::shared_ptr<EmblemDataDefinition>>&>;
+using GetAllEmblemsRes = Callback<bool, const std::vector<EmblemDataDefinition>&>;
 using OpenPackRes = Callback<bool, std::shared_ptr<BoosterPackContent>>;
 
 // The catalog and user-data server: sign-in, the profile's copy in the cloud, the server's date, gifts. One command

@@ -1,18 +1,25 @@
 #include <stdexcept>
 
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/device/platform.h"
+#include "engine/scene/fields.h"
 #include "game/core/string_util.h"
 #include "game/data/net/black_norl.h"
+#include "game/data/save/user_data_container.h"
+#include "game/identity/emblem_data_definition.h"
+#include "game/identity/player_catalog_records.h"
+#include "game/progress/gift_records.h"
+#include "game/store/booster_pack_content.h"
+#include "game/tools/player_editor_menu.h"
 
 // Every operation of the catalog and user-data server: what it sends, and what its caller gets.
 namespace korvanta {
 
 namespace {
 
-constexpr int kPlayersVersion = 100;   // of the catalog of looks
+int PlayersVersion() { return PlayerEditorMenu::CurrentPlayersVersion; }
 
 std::string B64(std::string_view text) { return StringUtil::EncodeTo64(text); }
 std::string B64(std::int64_t number) { return B64(ToText(number)); }
@@ -36,6 +43,24 @@ BlackNorlRes Decoded(BlackNorlRes cb) {
         }
         cb(true, text);
     };
+}
+
+// For a record that travels as Base64 of its JSON. `read` may throw: then there is none.
+template <class Record, class Read> BlackNorlRes Reading(Callback<bool, std::shared_ptr<Record>> cb, Read read) {
+    return Decoded([cb, read](bool res, const std::string& data) {
+        std::shared_ptr<Record> record;
+        if (res) Guard("Reading a server's record", [&] {
+            const auto json = Json::Parse(data);
+            if (!json || !json->IsObject()) throw std::invalid_argument("no JSON object");
+            record = std::make_shared<Record>(read(*json));
+        });
+        cb(record != nullptr, record);
+    });
+}
+template <class Record> Record Described(const Json& json) {
+    Record record;
+    FromJson(record, json);
+    return record;
 }
 
 BlackNorlRes WithoutText(BlackNorlRes cb) {
@@ -78,8 +103,14 @@ void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userData
 
 static BlackNorlRes ReadContainer(const UserDataContainerRes& cb) {
     return [cb](bool res, const std::string& data) {
-        SEAM("read the profile's cloud copy");
-        cb(false, res ? "unreadable" : data, nullptr);
+        std::shared_ptr<UserDataContainer> container;
+        std::string failure = res ? "" : data;
+        try {
+            if (res) container = UserDataContainer::CreateFromSeverJSON(data);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        cb(container != nullptr, failure, container);
     };
 }
 
@@ -134,19 +165,13 @@ void BlackNorl::GetDateTimeNow(GetServerDateRes cb) {
 }
 
 void BlackNorl::CheckStartupGifts(std::string_view playerId, GetStartupGiftRes cb) {
-    Send("CheckStartupGifts", BZCommandType::CmdCheckStartupGifts, BZCommand::PlayerCatalogURL(), "checkForStartupGifts", Chunk(kPlayersVersion, B64(playerId)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the start-up gifts");
-             cb(false, nullptr);
-         }));
+    Send("CheckStartupGifts", BZCommandType::CmdCheckStartupGifts, BZCommand::PlayerCatalogURL(), "checkForStartupGifts", Chunk(PlayersVersion(), B64(playerId)),
+         Reading(cb, StartupGiftsResponse::FromJson));
 }
 
 void BlackNorl::RedeemGiftCode(std::string_view code, GetGiftCodeRes cb) {
-    Send("RedeemGiftCode", BZCommandType::CmdRedeemGiftCode, BZCommand::PlayerCatalogURL(), "redeemGiftCode", Chunk(kPlayersVersion, B64(code)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the gift");
-             cb(false, nullptr);
-         }));
+    Send("RedeemGiftCode", BZCommandType::CmdRedeemGiftCode, BZCommand::PlayerCatalogURL(), "redeemGiftCode", Chunk(PlayersVersion(), B64(code)),
+         Reading(cb, PrizePacketDefinition::FromJson));
 }
 
 void BlackNorl::RedeemGiftCodeSocId(std::int64_t userId, std::string_view socialId, std::string_view code, BlackNorlRes cb) {
@@ -154,25 +179,39 @@ void BlackNorl::RedeemGiftCodeSocId(std::int64_t userId, std::string_view social
 }
 
 void BlackNorl::OpenPack(std::int64_t userId, int packType, OpenPackRes cb) {
-    Send("OpenPack", BZCommandType::CmdOpenPack, BZCommand::PlayerCatalogURL(), "openpack", Chunk(kPlayersVersion, userId, packType, 1),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the pack's content");
-             cb(false, nullptr);
-         }));
+    Send("OpenPack", BZCommandType::CmdOpenPack, BZCommand::PlayerCatalogURL(), "openpack", Chunk(PlayersVersion(), userId, packType, 1),
+         Reading(cb, BoosterPackContent::FromJson));
 }
 
 // --- looks ---
 
 void BlackNorl::GetPlayerData(std::string_view playerId, GetPlayerDataRes cb) {
-    Send("GetPlayerData", BZCommandType::CmdGetPlayerData, BZCommand::PlayerCatalogURL(), "getplayerdata", Chunk(kPlayersVersion, B64(playerId)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the look");
-             cb(false, nullptr);
-         }));
+    Send("GetPlayerData", BZCommandType::CmdGetPlayerData, BZCommand::PlayerCatalogURL(), "getplayerdata", Chunk(PlayersVersion(), B64(playerId)),
+         Reading(cb, Described<PlayerAppearance>));
+}
+
+// A list of records, of which the receiver gets nothing but the records.
+template <class List, class Item> static BlackNorlRes ReadingList(const char* what, Callback<bool, const std::vector<Item>&> cb, std::vector<Item> List::*items) {
+    return Logged(what, Reading<List>([cb, items](bool res, std::shared_ptr<List> list) { cb(res, res ? (*list).*items : std::vector<Item>()); }, Described<List>));
+}
+
+void BlackNorl::GetPlayerList(GetPlayerListRes cb) {
+    Send("GetPlayerList", BZCommandType::CmdGetPlayerList, BZCommand::PlayerCatalogURL(), "getplayerlist", Chunk(PlayersVersion()), ReadingList("GetPlayerList", cb, &PlayerDefShortList::plist));
+}
+
+void BlackNorl::GetAllPlayers(int catalogVersion, GetAllPlayersRes cb) {
+    Send("GetAllPlayers", BZCommandType::CmdGetAllPlayers, BZCommand::PlayerCatalogURL(), "getallplayerdata", Chunk(catalogVersion), ReadingList("GetAllPlayers", cb, &PlayerDataVisualsList::plist));
+}
+
+void BlackNorl::AddPlayer(const PlayerAppearance& playerData, BlackNorlRes cb) { AddPlayerJSON(ToJson(playerData).ToText(), std::move(cb)); }
+
+void BlackNorl::AddPlayerJSON(std::string_view playerDataJson, BlackNorlRes cb) {
+    const std::string pid = Json::Parse(playerDataJson).value_or(Json())["pid"].AsText();
+    Send("AddPlayer", BZCommandType::CmdAddPlayer, BZCommand::PlayerCatalogURL(), "addplayer", Chunk(PlayersVersion(), B64(pid), B64(playerDataJson)), WithoutText(cb));
 }
 
 void BlackNorl::RemovePlayer(std::string_view playerId, BlackNorlRes cb) {
-    Send("RemovePlayer", BZCommandType::CmdRemovePlayer, BZCommand::PlayerCatalogURL(), "remplayer", Chunk(kPlayersVersion, playerId), WithoutText(cb));
+    Send("RemovePlayer", BZCommandType::CmdRemovePlayer, BZCommand::PlayerCatalogURL(), "remplayer", Chunk(PlayersVersion(), playerId), WithoutText(cb));
 }
 
 void BlackNorl::AddPlayerCatalogVersion(BlackNorlRes cb) {
@@ -186,6 +225,26 @@ void BlackNorl::GetPlayerCatalogVersions(BlackNorlRes cb) {
 void BlackNorl::SyncPlayerCatalog(int catalogVersion, std::string_view playerListJson, BlackNorlRes cb) {
     Send("SyncPlayerCatalog", BZCommandType::CmdSyncPlayerCatalog, BZCommand::PlayerCatalogURL(), "syncplayercatalog", Chunk(catalogVersion, B64(playerListJson)),
          Logged("SyncPlayerCatalog", cb));
+}
+
+// --- crests ---
+
+void BlackNorl::GetEmblemData(std::string_view emblemId, GetEmblemDataRes cb) {
+    Send("GetEmblemData", BZCommandType::CmdGetEmblemData, BZCommand::PlayerCatalogURL(), "getemblem", Chunk(PlayersVersion(), B64(emblemId)), Reading(cb, Described<EmblemDataDefinition>));
+}
+
+void BlackNorl::GetEmblemList(GetEmblemListRes cb) {
+    Send("GetEmblemList", BZCommandType::CmdGetEmblemList, BZCommand::PlayerCatalogURL(), "getemblemlist", Chunk(PlayersVersion()), Reading(cb, Described<EmblemDefShortList>));
+}
+
+void BlackNorl::GetAllEmblems(int catalogVersion, GetAllEmblemsRes cb) {
+    Send("GetAllEmblems", BZCommandType::CmdGetAllEmblems, BZCommand::PlayerCatalogURL(), "getallemblemdata", Chunk(catalogVersion), ReadingList("GetAllEmblems", cb, &EmblemDataDefinitionList::elist));
+}
+
+void BlackNorl::UpdateEmblem(const EmblemDataDefinition& emblemData, BlackNorlRes cb) {
+    const std::string json = ToJson(emblemData).ToText();
+    Log::Info("{0}", json);
+    Send("UpdateEmblem", BZCommandType::CmdUpdateEmblem, BZCommand::PlayerCatalogURL(), "updateemblem", Chunk(PlayersVersion(), B64(emblemData.eid), B64(json)), WithoutText(cb));
 }
 
 void BlackNorl::SyncEmblemCatalog(int catalogVersion, std::string_view emblemListJson, BlackNorlRes cb) {
