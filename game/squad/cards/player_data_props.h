@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/engine.h"
 #include "game/squad/vocabulary.h"
 
 namespace korvanta {
@@ -15,6 +16,7 @@ class PlayerPropertiesEntry;
 // Squad, line-up and match share the same card. Times are ticks of the game clock.
 class PlayerDataProps {
 public:
+    static void Describe(Fields<PlayerDataProps>& f);   // as JSON carries it
     PlayerDataProps(std::string playerId, std::string appearanceId);   // at the first level of its quality, fit
 
     // The look is the card's own copy: a match dresses it in the team's colours.
