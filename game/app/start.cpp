@@ -8,6 +8,7 @@
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
 #include "game/data/login/register.h"
+#include "game/ui/register.h"
 #include "game/ui/register_texts.h"
 
 namespace korvanta {
@@ -26,6 +27,7 @@ void StartGame(const StartSettings& settings) {
     RegisterNet();
     RegisterLogin();
     RegisterTexts();
+    RegisterUI();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }

@@ -15,6 +15,8 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const
 
 namespace engine {
 
+const std::filesystem::path kShippedContent = KORVANTA_SOURCE "/content";
+
 EngineTest::EngineTest() {
     std::filesystem::create_directory(folder / "content");
     Resources::SetRoot(folder / "content");
@@ -36,7 +38,7 @@ void EngineTest::Content(std::string_view path, std::string_view text) {
     ASSERT_TRUE(WriteFile(file, text)) << file;
 }
 
-void EngineTest::UseShippedContent() { Resources::SetRoot(KORVANTA_SOURCE "/content"); }
+void EngineTest::UseShippedContent() { Resources::SetRoot(kShippedContent); }
 
 Object& EngineTest::Make(std::string_view xml, Object* parent) {
     const auto made = Template::Parse(xml, "test.xml");
