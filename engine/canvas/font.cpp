@@ -21,9 +21,6 @@ static Area InPage(const Area& place, const Texture& page) {
     return {place.x / width, 1 - place.Top() / height, place.width / width, place.height / height};
 }
 
-static Area Pixels(int x, int y, int width, int height) {
-    return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)};
-}
 static Area InSizes(const Area& pixels) { return {pixels.x * kShare, pixels.y * kShare, pixels.width * kShare, pixels.height * kShare}; }
 
 // Reads font files and what was baked from them.
@@ -122,7 +119,7 @@ const Glyph& Font::Add(char32_t code, const GlyphField& field) {
     if (field.distances.empty()) return glyph;
     const Area place = FindPlace(field.width, field.height);
     glyph.page = PageCount() - 1;
-    glyph.quad = InSizes(Pixels(field.left, field.bottom, field.width, field.height));
+    glyph.quad = InSizes(Area(field.left, field.bottom, field.width, field.height));
     glyph.uv = InPage(place, *pages.back());
 
     Picture& picture = pages.back()->Pixels();
@@ -150,7 +147,7 @@ Area Font::FindPlace(int width, int height) {
         AddPage(std::make_shared<Texture>(Picture(pageWidth, pageHeight, {0, 0, 0, 1})));
         shelfLeft = shelfTop = shelfHeight = 0;
     }
-    const Area place = Pixels(shelfLeft, shelfTop, width, height);
+    const Area place(shelfLeft, shelfTop, width, height);
     shelfLeft += width;
     shelfHeight = std::max(shelfHeight, height);
     return place;

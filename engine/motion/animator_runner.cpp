@@ -54,8 +54,8 @@ void AnimatorRunner::Enter(const Order& order) {
 }
 
 void AnimatorRunner::Tell(void (StateBehaviour::*notice)(Animator&)) {
-    for (const auto& one : behaviours)
-        if (one.first == state) World::Guard(animator, "a state's behaviour", [&] { (one.second.get()->*notice)(animator); });
+    for (const auto& [of, behaviour] : behaviours)
+        if (of == state) World::Guard(animator, "a state's behaviour", [&] { (behaviour.get()->*notice)(animator); });
 }
 
 bool AnimatorRunner::Holds(const AnimationController::Test& test) const {

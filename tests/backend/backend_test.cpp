@@ -23,7 +23,8 @@ protected:
         std::filesystem::create_directories(folder / "Catalog");
         std::filesystem::create_directories(folder / "Server");
         WriteFile(folder / "Catalog/balls.json", R"([{"Id":"ball1","Name":"Füße"}])");
-        WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairNum":3}}])");
+        WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairColor":"#000102"}}])");
+        WriteFile(folder / "Catalog/emblems.json", R"([{"Id":"e1","EmblemJsonB64":{"eid":"","labels":[{"labelColor1":"#0000FF"}]}}])");
         WriteFile(folder / "Server/gifts.json", R"({"codes":[{"code":"1904","times":1,"prize":{"type":1,"id":"","amount":50}}],
                                                    "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
         Restart();
@@ -161,7 +162,8 @@ TEST_F(BackendTest, DateGiftsAndLooks) {
     EXPECT_EQ(redeem("1904"), R"({"result":0,"prize":{"type":1,"id":"","amount":50}})");
     EXPECT_EQ(redeem("1904"), R"({"result":3})");
     EXPECT_EQ(redeem("0000"), R"({"result":1})");
-    EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairNum":3})");
+    EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairColor":258})");
+    EXPECT_EQ(Decoded(Catalog("getemblem", "100." + Encoded("e1"))), R"({"eid":"e1","labels":[{"labelColor1":255}]})");
     EXPECT_EQ(Catalog("getplayerdata", "100." + Encoded("p9")), "[err]Item not found[/err]");
 }
 

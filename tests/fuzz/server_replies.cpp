@@ -9,6 +9,7 @@
 
 using namespace korvanta;
 
+// Watches: game/data/net/bz_command.cpp game/data/net/black_norl_commands.cpp game/data/net/game_server_client.cpp game/data/net/game_server_commands.cpp game/data/net/remote_user_data.cpp game/progress/gift_records.cpp game/data/save/user_data_container.cpp engine/base/json.cpp
 // What a server may answer, to every question that the game asks. The first byte chooses the question.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static std::string body;
@@ -42,13 +43,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         case 7: body = encoded, norl.GetEmblemData("e", heard); break;
         case 8: body = encoded, norl.OpenPack(5, 1, heard); break;
         case 9: body = text, games.ReadMasterListVersions(heard); break;
-        case 10: {
-            static int id = 0;
-            body = text;
-            games.GetRemoteUserData(heard, "ana", 1);
-            ++id;
-            break;
-        }
+        case 10: body = text, games.GetRemoteUserData(heard, "ana", 1); break;
         default: body = text, games.GetUserInfo(heard, "ana", 1);
     }
     for (int i = 0; i < 4 && answers == 0; ++i) {

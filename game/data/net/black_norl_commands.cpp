@@ -186,8 +186,12 @@ void BlackNorl::OpenPack(std::int64_t userId, int packType, OpenPackRes cb) {
 // --- looks ---
 
 void BlackNorl::GetPlayerData(std::string_view playerId, GetPlayerDataRes cb) {
+    const auto read = [](const Json& json) {
+        Log::Info("{0}", json.ToText());
+        return Described<PlayerAppearance>(json);
+    };
     Send("GetPlayerData", BZCommandType::CmdGetPlayerData, BZCommand::PlayerCatalogURL(), "getplayerdata", Chunk(PlayersVersion(), B64(playerId)),
-         Reading(cb, Described<PlayerAppearance>));
+         Reading(cb, read));
 }
 
 // A list of records, of which the receiver gets nothing but the records.

@@ -51,7 +51,8 @@ void DateTimeManager::TakeDate(DateTime serverDateTime) {
     waitingResponse = syncingTime = asksPlayer = false;
     currentTime = 0;
     clientToServerOffset = serverDateTime - Clock::UtcNow();
-    if (errorPopup) errorPopup->Close(MsgBoxResult::Yes);
+    // Beneath another popup it stays, and closing it does nothing.
+    if (errorPopup && NorlUIMsgBoxManager::Instance()->CurrentPopup() == errorPopup.Get()) errorPopup->Close(MsgBoxResult::Yes);
     ProcessingScreen::Hide();
     std::exchange(tempResponseCallback, {})(serverDateTime.Ticks());
 }

@@ -2,8 +2,12 @@
 
 #include "engine/net/local_server.h"
 #include "engine/net/reachability.h"
+#include "game/data/net/game_server_commands.h"
 #include "game/data/net/master_list_version_data.h"
 #include "game/data/net/register.h"
+#include "game/data/net/remote_user_data.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -157,6 +161,46 @@ TEST_F(GameServerTest, StartUpAlwaysHearsOfTheVersions) {
         EXPECT_EQ(told, Texts{expected});
         log.lines.clear();
     }
+}
+
+TEST_F(GameServerTest, AnotherUsersTeam) {
+    std::string answer;
+    reply = [&](const Json& commands) {
+        EXPECT_EQ(commands[0]["parameters"].ToText(), R"({"socialId":"ben","socialPlatformType":3})");
+        return Format(R"({{"status":0,"responses":[{{"id":{0},"status":0,"parameters":{1}}}]}})", commands[0]["id"].AsInteger(), answer);
+    };
+    std::shared_ptr<RemoteUserDataResponse> response;
+    const auto ask = [&](std::string parameters) {
+        answer = std::move(parameters);
+        std::string told;
+        server->GetRemoteUserData([&](bool ok, std::shared_ptr<RemoteUserDataResponse> received) {
+            response = received;
+            told = !ok ? "failed" : !received ? "none" : received->userData ? "team" : "nobody";
+        }, "ben", 3);
+        Frames(10);
+        return told;
+    };
+    EXPECT_EQ(ask(R"({"error":"unknown"})"), "none");
+    EXPECT_EQ(ask(R"({"status":1})"), "nobody");
+    EXPECT_EQ(ask(R"({"status":0,"json":"e"})"), "") << "no Base64";
+    ExpectLogged("get_user_team_by_social_id");
+
+    Json ids = Json::List();
+    for (int i = 0; i < 10; ++i) ids.Add(Format("p{0}", i));
+    const Json record = Json::Object({{"userId", "77"}, {"teamName", ""}, {"shirtColor1", 5}, {"team1PlayerIds", ids}, {"defFormations", Json::List({2, 0, 0})},
+                                      {"players", Json::List({Json::Object({{"playerId", "p3"}, {"absLevel", 4}}), Json::Object({{"playerId", "x"}})})}});
+    EXPECT_EQ(ask(Format(R"({{"status":0,"json":"{0}"}})", ToBase64(AsBytes(record.ToText())))), "team");
+    RemoteUserData& user = *response->userData;
+    const auto team = user.GetTeamData(0);
+    EXPECT_EQ(team->teamId + team->teamName + team->goalKeeper + team->players[5] + team->alternatePlayers[0], "77Your Teamp0p6p7");
+    EXPECT_EQ(team->defAlignment, AlignmentType::Defensive);
+    ASSERT_EQ(team->playerDatas.size(), 1u);
+    EXPECT_EQ(team->playerDatas[0]->absLevel, 4);
+    EXPECT_EQ(user.GetTeamData(3), nullptr);
+    EXPECT_EQ(user.GetPlayerIndexOnTeam("p3", 0), 3);
+    EXPECT_EQ(user.GetPlayerIndexOnTeam("p3", 5), -1);
+    EXPECT_EQ(user.GetPlayerData("P3"), user.players[0]);
+    EXPECT_EQ(RemoteUserData::FromJson(user.ToJson())->ToJson(), user.ToJson());
 }
 
 }   // namespace korvanta
