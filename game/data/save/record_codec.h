@@ -20,9 +20,11 @@ namespace korvanta {
 enum class AbsentList { Kept, ReadsAsEmpty, WrittenAsEmpty };
 
 template <class Record, class Value> struct SavedField {
+    constexpr SavedField(std::uint8_t code, Value Record::*member, AbsentList absent = AbsentList::Kept) : code(code), member(member), absent(absent) {}
+
     std::uint8_t code;
     Value Record::*member;
-    AbsentList absent = AbsentList::Kept;
+    AbsentList absent;
 };
 
 template <class Record> struct SavedFields;

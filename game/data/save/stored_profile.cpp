@@ -77,18 +77,22 @@ bool StoredProfile::Mend() {
     if (!known) store.SetStringSecure(UserDataManager::USERDATA_UID, ToText(*userId));
 
     bool mended = false;
-    const auto mend = [&](const char* key, auto& section, const auto& make) {
+    const auto mend = [&](const char* key, auto& section, const auto& current, const auto& make) {
         if (section && !section->cutOff) return;
         KeepBackup(key);
-        if (!section) section = make();
+        // After a pause the game still has what the disk has lost.
+        if (current && current->userId == *userId) section = current;
+        else if (!section) section = make();
+        section->lastSavedDataCRC = 0;
         section->SaveToLocal();
         Log::Warning("[UserData] The stored \"{0}\" has been mended; what it was is kept", key);
         mended = true;
     };
-    mend(kSectionKeys[0], info, [&] { return NewInfo(*userId); });
-    mend(kSectionKeys[1], emblem, [&] { return UserDataEmblem::CreateForNewUser(*userId); });
-    mend(kSectionKeys[2], kit, [&] { return UserDataTeamKit::CreateForNewUser(*userId); });
-    mend(kSectionKeys[3], squad, [&] { return UserDataTeamPlayers::CreateForNewUser(info, kit); });
+    const UserDataManager& manager = UserDataManager::Instance();
+    mend(kSectionKeys[0], info, manager.UserDataInfo(), [&] { return NewInfo(*userId); });
+    mend(kSectionKeys[1], emblem, manager.UserDataEmblem(), [&] { return UserDataEmblem::CreateForNewUser(*userId); });
+    mend(kSectionKeys[2], kit, manager.UserDataTeamKit(), [&] { return UserDataTeamKit::CreateForNewUser(*userId); });
+    mend(kSectionKeys[3], squad, manager.UserDataTeamPlayers(), [&] { return UserDataTeamPlayers::CreateForNewUser(info, kit); });
     if (!mended) return false;
     store.SetStringSecure(UserDataManager::USERDATA_BASEREVISION, "1");
     store.SetStringSecure(UserDataManager::USERDATA_COMMIT_HASH, "0");

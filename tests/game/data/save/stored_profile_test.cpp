@@ -105,6 +105,7 @@ TEST_F(SlowStoredProfileTest, EachDamagedSectionIsMadeAnewAndTheOthersStay) {
         const auto check = [&](const std::string& damaged, const std::string& how) {
             store.SetString(key, damaged);
             store.SetStringSecure("udbaserev", "9");
+            manager.SetUserDataInfo(nullptr);
             if (StoredProfile::Mend()) {
                 ASSERT_EQ(Read(), mended[section]) << key << how;
                 ASSERT_EQ(Stored(key + "_backup"), damaged) << key << how;
@@ -123,6 +124,13 @@ TEST_F(SlowStoredProfileTest, EachDamagedSectionIsMadeAnewAndTheOthersStay) {
         store.SetString(key, whole);
         store.DeleteKey(key + "_backup");
     }
+}
+
+TEST_F(StoredProfileTest, ARunningGameStillHasWhatTheDiskHasLost) {
+    manager.SetUserDataInfo(info);
+    store.SetString("uduinfobin", "?");
+    EXPECT_TRUE(StoredProfile::Mend());
+    EXPECT_EQ(Read(), "77 {} 5 1");
 }
 
 TEST_F(StoredProfileTest, WhoseProfileItIsDecidesWhatStays) {
