@@ -80,13 +80,15 @@ std::string CatalogServer::AddVersion() {
 
 std::string CatalogServer::Versions() const {
     std::string versions = ToText(kShipped);
-    for (const auto& row : database.Run("SELECT version FROM catalog_versions ORDER BY version")) versions += ";" + ToText(std::get<std::int64_t>(row[0]));
+    for (const auto& row : database.Run("SELECT version FROM catalog_versions ORDER BY version"))
+        versions += ";" + ToText(std::get<std::int64_t>(row[0]));
     return versions;
 }
 
 CatalogServer::Records CatalogServer::All(Kind kind, std::int64_t version) const {
     Records records = version == kShipped ? shipped[kind] : Records();
-    for (const auto& row : database.Run("SELECT id, json FROM catalog WHERE kind = ? AND version = ? ORDER BY rowid", {std::int64_t{kind}, version})) {
+    for (const auto& row :
+         database.Run("SELECT id, json FROM catalog WHERE kind = ? AND version = ? ORDER BY rowid", {std::int64_t{kind}, version})) {
         const auto& id = std::get<std::string>(row[0]);
         const auto found = std::find_if(records.begin(), records.end(), [&](const auto& record) { return record.first == id; });
         const auto* json = std::get_if<std::string>(&row[1]);

@@ -12,7 +12,12 @@ namespace korvanta {
 
 Prize ReadPrize(const Json& json);
 
-enum class GIFTCODE_RESULT { CLAIM_GIFT_CODE_OK = 0, CLAIM_GIFT_CODE_NOT_FOUND = 1, CLAIM_GIFT_CODE_ALREADY_CLAIMED = 2, CLAIM_GIFT_CODE_USED = 3 };
+enum class GIFTCODE_RESULT {
+    CLAIM_GIFT_CODE_OK = 0,
+    CLAIM_GIFT_CODE_NOT_FOUND = 1,
+    CLAIM_GIFT_CODE_ALREADY_CLAIMED = 2,
+    CLAIM_GIFT_CODE_USED = 3
+};
 
 // What a gift code has brought.
 struct PrizePacketDefinition {
@@ -26,9 +31,9 @@ struct StartupGiftInfo {
     std::int64_t id = 0;
     std::string msg, submsg, rewardImage;
     bool read = false;
-    std::string giftStrings;   // the prizes as JSON
-    std::vector<Prize> gifts;  // the same, unpacked
-    void DeserializeGifts();   // throws for what is no list of prizes
+    std::string giftStrings;    // the prizes as JSON
+    std::vector<Prize> gifts;   // the same, unpacked
+    void DeserializeGifts();    // throws for what is no list of prizes
 };
 
 struct StartupGiftsResponse {

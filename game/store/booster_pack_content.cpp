@@ -8,11 +8,14 @@ namespace korvanta {
 void BoosterPackContent::Describe(Fields<BoosterPackContent>& f) {
     using B = BoosterPackContent;
     f("playerIdList", &B::playerIdList);
-    f("totalCommon", &B::totalCommon), f("totalRare", &B::totalRare), f("totalEpic", &B::totalEpic), f("totalLegendary", &B::totalLegendary);
+    f("totalCommon", &B::totalCommon), f("totalRare", &B::totalRare), f("totalEpic", &B::totalEpic),
+        f("totalLegendary", &B::totalLegendary);
     f("totalSoftCurrency", &B::totalSoftCurrency), f("totalHardCurrency", &B::totalHardCurrency), f("totalEnergy", &B::totalEnergy);
     f("xpCan1", &B::xpCan1), f("xpCan2", &B::xpCan2), f("xpCan3", &B::xpCan3), f("totalCustomItems", &B::totalCustomItems);
-    f("shapeEmblem", &B::shapeEmblem), f("patternEmblem", &B::patternEmblem), f("labelEmblem", &B::labelEmblem), f("decorationEmblem", &B::decorationEmblem);
-    f("ball", &B::ball), f("playerShirtPattern", &B::playerShirtPattern), f("gkShirtPattern", &B::gkShirtPattern), f("boosterPackType", &B::boosterPackType);
+    f("shapeEmblem", &B::shapeEmblem), f("patternEmblem", &B::patternEmblem), f("labelEmblem", &B::labelEmblem),
+        f("decorationEmblem", &B::decorationEmblem);
+    f("ball", &B::ball), f("playerShirtPattern", &B::playerShirtPattern), f("gkShirtPattern", &B::gkShirtPattern),
+        f("boosterPackType", &B::boosterPackType);
 }
 
 BoosterPackContent BoosterPackContent::FromJson(const Json& json) {

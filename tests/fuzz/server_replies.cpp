@@ -9,15 +9,18 @@
 
 using namespace korvanta;
 
-// Watches: game/data/net/bz_command.cpp game/data/net/black_norl_commands.cpp game/data/net/game_server_client.cpp game/data/net/game_server_commands.cpp game/data/net/remote_user_data.cpp game/progress/gift_records.cpp game/data/save/user_data_container.cpp engine/base/json.cpp
-// What a server may answer, to every question that the game asks. The first byte chooses the question.
+// Watches: game/data/net/bz_command.cpp game/data/net/black_norl_commands.cpp game/data/net/game_server_client.cpp
+// game/data/net/game_server_commands.cpp game/data/net/remote_user_data.cpp game/progress/gift_records.cpp
+// game/data/save/user_data_container.cpp engine/base/json.cpp What a server may answer, to every question that the game asks. The first
+// byte chooses the question.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static std::string body;
     static auto* const local = [] {
         Log::SetQuiet(true);
         RegisterEngine();
         Clock::UseSimulated(DateTime(2018, 6, 1, 12));
-        auto* server = new LocalServer("http://test", [](const HttpCall&) { return HttpReply{.body = body}; }, 0);
+        auto* server = new LocalServer(
+            "http://test", [](const HttpCall&) { return HttpReply{.body = body}; }, 0);
         Object& object = Object::Create("Servers");
         object.Add<GameServer>().SetURL("http://test");
         object.Add<BlackNorl>();

@@ -72,8 +72,10 @@ void BZCommand::Update() {
 
 void BZCommand::CommandResponse(bool res, const std::string& data, float responseTime) {
     // Most answers are not for the log: that to a login holds what tokens are made with.
-    if (commandType == BZCommandType::CmdUpdateUserData) Log::Info("CmdUpdateUserData Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
-    if (commandType == BZCommandType::CmdSyncPlayerCatalog) Log::Info("Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
+    if (commandType == BZCommandType::CmdUpdateUserData)
+        Log::Info("CmdUpdateUserData Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
+    if (commandType == BZCommandType::CmdSyncPlayerCatalog)
+        Log::Info("Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
     cbRes(res, data);
 }
 

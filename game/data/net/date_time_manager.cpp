@@ -38,7 +38,8 @@ void DateTimeManager::Request() {
     ++currentCheck;
     waitingResponse = true;
     const int request = ++lastRequest;
-    BlackNorl::Instance()->GetDateTimeNow({this, [this, request](bool successfull, DateTime date) { OnServerDateResponse(request, successfull, date); }});
+    BlackNorl::Instance()->GetDateTimeNow(
+        {this, [this, request](bool successfull, DateTime date) { OnServerDateResponse(request, successfull, date); }});
 }
 
 void DateTimeManager::OnServerDateResponse(int request, bool responseSuccessfull, DateTime serverDateTime) {

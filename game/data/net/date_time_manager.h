@@ -48,8 +48,8 @@ private:
     bool syncingTime = false;
     int currentCheck = 0;
     bool checkPaused = false;
-    int lastRequest = 0;             // each has a number: the failure of one that was given up is no news
-    bool asksPlayer = false;         // until the popup is closed
+    int lastRequest = 0;       // each has a number: the failure of one that was given up is no news
+    bool asksPlayer = false;   // until the popup is closed
     Ref<NorlUIMsgBox> errorPopup;
 };
 

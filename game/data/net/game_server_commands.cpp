@@ -81,7 +81,8 @@ std::any CmdReadMasterListVersions::OnResponseOk(const Json& responseParameters)
 
 void CmdReadMasterListVersions::OnUnanswered() { onResponseErrorCallback(GameServerCommandResponseStatus::ServerError, ""); }
 
-CmdGetRemoteUserData::CmdGetRemoteUserData(std::string_view socialId, int socialPlatformType) : GameServerCommand("get_user_team_by_social_id") {
+CmdGetRemoteUserData::CmdGetRemoteUserData(std::string_view socialId, int socialPlatformType)
+    : GameServerCommand("get_user_team_by_social_id") {
     commandParameters.Set("socialId", socialId);
     commandParameters.Set("socialPlatformType", socialPlatformType);
 }
@@ -131,7 +132,8 @@ std::any CmdLoginUser::OnResponseOk(const Json& responseParameters) {
     return response;
 }
 
-CmdSyncSocialPlatform::CmdSyncSocialPlatform(std::int64_t userId, std::string_view socialId, int socialPlatformType) : GameServerCommand("sync_social_platform") {
+CmdSyncSocialPlatform::CmdSyncSocialPlatform(std::int64_t userId, std::string_view socialId, int socialPlatformType)
+    : GameServerCommand("sync_social_platform") {
     if (userId == -1) return;
     commandParameters.Set("userId", ToText(userId));
     commandParameters.Set("socialId", socialId);

@@ -19,8 +19,10 @@ void RemoteUserData::Describe(Fields<RemoteUserData>& f) {
     f("userLevel", &R::userLevel), f("userXP", &R::userXP), f("emblemDataJson", &R::emblemDataJson), f("emblemId", &R::emblemId);
     f("shirtPattern", &R::shirtPattern), f("shirtColor1", &R::shirtColor1), f("shirtColor2", &R::shirtColor2);
     f("gkShirtPattern", &R::gkShirtPattern), f("gkShirtColor1", &R::gkShirtColor1), f("gkShirtColor2", &R::gkShirtColor2);
-    f("shortColor", &R::shortColor), f("socksColor", &R::socksColor), f("gkShortColor", &R::gkShortColor), f("gkSocksColor", &R::gkSocksColor);
-    f("emblemAlignment", &R::emblemAlignment), f("shirtLogoId", &R::shirtLogoId), f("sponsorId", &R::sponsorId), f("defFormations", &R::defFormations);
+    f("shortColor", &R::shortColor), f("socksColor", &R::socksColor), f("gkShortColor", &R::gkShortColor),
+        f("gkSocksColor", &R::gkSocksColor);
+    f("emblemAlignment", &R::emblemAlignment), f("shirtLogoId", &R::shirtLogoId), f("sponsorId", &R::sponsorId),
+        f("defFormations", &R::defFormations);
     f("team1PlayerIds", &R::team1PlayerIds), f("team2PlayerIds", &R::team2PlayerIds), f("team3PlayerIds", &R::team3PlayerIds);
 }
 
@@ -78,7 +80,8 @@ int RemoteUserData::GetPlayerIndexOnTeam(std::string_view playerId, int teamInde
 }
 
 std::shared_ptr<PlayerDataProps> RemoteUserData::GetPlayerData(std::string_view playerId) const {
-    const auto found = std::find_if(players.begin(), players.end(), [&](const auto& card) { return StringUtil::Compare(card->playerId, playerId) == 0; });
+    const auto found =
+        std::find_if(players.begin(), players.end(), [&](const auto& card) { return StringUtil::Compare(card->playerId, playerId) == 0; });
     return found == players.end() ? nullptr : *found;
 }
 

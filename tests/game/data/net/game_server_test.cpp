@@ -29,29 +29,33 @@ protected:
     std::shared_ptr<GameServerCommand> Enqueue(const std::string& name, bool flush = false) {
         auto command = std::make_shared<GameServerCommand>(name);
         server->EnqueueCommand(command, Callback<bool>([this, name](bool ok) {
-            heard.push_back(name + (ok ? ":ok" : ":failed"));
-            if (onAnswer) onAnswer();
-        }), flush);
+                                   heard.push_back(name + (ok ? ":ok" : ":failed"));
+                                   if (onAnswer) onAnswer();
+                               }),
+                               flush);
         return command;
     }
-    static Json Answer(const Json& id, int status = 0) { return Json::Object({{"id", id}, {"status", status}, {"parameters", Json::Object()}}); }
+    static Json Answer(const Json& id, int status = 0) {
+        return Json::Object({{"id", id}, {"status", status}, {"parameters", Json::Object()}});
+    }
 
     std::vector<std::string> batches;   // the names in each: "a b"
     std::vector<std::string> heard;
     std::function<void()> onAnswer;
     // What the server says to a batch's commands; without it each is done.
     std::function<std::string(const Json& commands)> reply;
-    LocalServer local{"http://test", [this](const HttpCall& call) {
-        const Json batch = Json::Parse(call.Field("cmds")).value_or(Json());
-        std::string names;
-        Json answers = Json::List();
-        for (const Json& command : batch["commands"].Items()) {
-            names += (names.empty() ? "" : " ") + command["name"].AsText();
-            answers.Add(Answer(command["id"]));
-        }
-        batches.push_back(call.path + " " + call.Field("op") + ": " + names);
-        return HttpReply{.body = reply ? reply(batch["commands"]) : Json::Object({{"status", 0}, {"responses", answers}}).ToText()};
-    }};
+    LocalServer local{
+        "http://test", [this](const HttpCall& call) {
+            const Json batch = Json::Parse(call.Field("cmds")).value_or(Json());
+            std::string names;
+            Json answers = Json::List();
+            for (const Json& command : batch["commands"].Items()) {
+                names += (names.empty() ? "" : " ") + command["name"].AsText();
+                answers.Add(Answer(command["id"]));
+            }
+            batches.push_back(call.path + " " + call.Field("op") + ": " + names);
+            return HttpReply{.body = reply ? reply(batch["commands"]) : Json::Object({{"status", 0}, {"responses", answers}}).ToText()};
+        }};
     GameServer* server = nullptr;
 };
 
@@ -149,7 +153,8 @@ TEST_F(GameServerTest, StartUpAlwaysHearsOfTheVersions) {
         reply = [&](const Json& commands) {
             EXPECT_EQ(commands[0]["parameters"].ToText(), R"({"clientVersion":1,"platform":"android"})");
             if (parameters == "unanswered") return std::string(R"({"status":0,"responses":[]})");
-            return Format(R"({{"status":0,"responses":[{{"id":{0},"status":0,"parameters":{1}}}]}})", commands[0]["id"].AsInteger(), parameters);
+            return Format(R"({{"status":0,"responses":[{{"id":{0},"status":0,"parameters":{1}}}]}})", commands[0]["id"].AsInteger(),
+                          parameters);
         };
         std::vector<std::string> told;
         server->ReadMasterListVersions([&](bool ok, std::shared_ptr<MasterListVersions> versions) {
@@ -173,10 +178,12 @@ TEST_F(GameServerTest, AnotherUsersTeam) {
     const auto ask = [&](std::string parameters) {
         answer = std::move(parameters);
         std::string told;
-        server->GetRemoteUserData([&](bool ok, std::shared_ptr<RemoteUserDataResponse> received) {
-            response = received;
-            told = !ok ? "failed" : !received ? "none" : received->userData ? "team" : "nobody";
-        }, "ben", 3);
+        server->GetRemoteUserData(
+            [&](bool ok, std::shared_ptr<RemoteUserDataResponse> received) {
+                response = received;
+                told = !ok ? "failed" : !received ? "none" : received->userData ? "team" : "nobody";
+            },
+            "ben", 3);
         Frames(10);
         return told;
     };
@@ -187,8 +194,13 @@ TEST_F(GameServerTest, AnotherUsersTeam) {
 
     Json ids = Json::List();
     for (int i = 0; i < 10; ++i) ids.Add(Format("p{0}", i));
-    const Json record = Json::Object({{"userId", "77"}, {"teamName", ""}, {"shirtColor1", 5}, {"team1PlayerIds", ids}, {"defFormations", Json::List({2, 0, 0})},
-                                      {"players", Json::List({Json::Object({{"playerId", "p3"}, {"absLevel", 4}}), Json::Object({{"playerId", "x"}})})}});
+    const Json record =
+        Json::Object({{"userId", "77"},
+                      {"teamName", ""},
+                      {"shirtColor1", 5},
+                      {"team1PlayerIds", ids},
+                      {"defFormations", Json::List({2, 0, 0})},
+                      {"players", Json::List({Json::Object({{"playerId", "p3"}, {"absLevel", 4}}), Json::Object({{"playerId", "x"}})})}});
     EXPECT_EQ(ask(Format(R"({{"status":0,"json":"{0}"}})", ToBase64(AsBytes(record.ToText())))), "team");
     RemoteUserData& user = *response->userData;
     const auto team = user.GetTeamData(0);
