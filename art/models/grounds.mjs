@@ -111,3 +111,5 @@ export function menuYard([light, dark]) {
     tree(p.at(1.9, 0, -9, 0, .95), undefined, 24); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight, 24); tree(p.at(-1.9, 0, -10.5, 0, .9), leafLight, 24);
     return { Yard: p, Lines: lines };
 }
+// Behind a kicked ball: full at the bottom, gone at the top, soft at the sides.
+export const trailPicture = () => draw(16, 64, (x, y) => [255, 255, 255, Math.round(255 * (y / 63) ** 1.3 * Math.min(1, x / 3, (15 - x) / 3))]);

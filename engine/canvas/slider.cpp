@@ -36,7 +36,10 @@ void Slider::SetValue(float newValue) {
 
 void Slider::ShowValue() {
     const float share = InverseLerp(minimum, maximum, value);
-    if (knob) knob->SetAnchor({{share, 0.5f}, {share, 0.5f}});
+    if (knob) {
+        knob->SetAnchor({{share, 0.5f}, {share, 0.5f}});
+        knob->SetPivot(Vec2(0.5f));
+    }
     if (fill) fill->SetAnchor({{0, 0}, {share, 1}});
 }
 

@@ -8,11 +8,14 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
 
 void RegisterUI() {
+    RegisterTexts();
     ComponentType::Register<NorlUI>();
     ComponentType::Register<NorlUIPanel>();
     ComponentType::Register<NorlUICamera>();
@@ -25,6 +28,9 @@ void RegisterUI() {
     ComponentType::Register<NorlUIMsgBoxManager>();
 
     ComponentType::Register<AudioUIController>();
+    ComponentType::Register<UserDataPanel>();
+    ComponentType::Register<UserSelectProgressScreen>();
+    ComponentType::Register<SaveConflictScreen>();
 
     ComponentType::Register<CameraFader>();
     ComponentType::Register<TransitionManager>();

@@ -135,7 +135,10 @@ void Ball::GiveToKeeper(PlayerLogic& keeper) {
 void Ball::Bounce(Vec3 pos, Vec3 normal, float att, PostMaterial postMat) {
     const float before = glm::length(ballInfo.velocity);
     // A contact point of zero means that the bodies overlapped from the start.
-    if (pos.x != 0 && pos.z != 0) ballInfo.SetPosition(pos);
+    if (pos.x != 0 && pos.z != 0) {
+        ballInfo.SetPosition(pos);
+        ballInfo.ResetPrevPosition();   // the way that led through the surface is void: it would be met again from behind
+    }
     ballInfo.magnusN = 0;
     ballInfo.velocity = normal * (before * att * bounciness);
     ballInfo.eulerAngles = {5, 0, 0};

@@ -4,10 +4,9 @@
 
 #include "engine/render/renderers.h"
 #include "game/core/singleton.h"
+#include "game/match/vocabulary.h"
 
 namespace korvanta {
-
-enum class BallTrailType { None = 0, Normal = 1, Fire = 2, Ice = 3 };
 
 // The streak behind a kicked ball: a flat ribbon of four points that hurry after it.
 class BallTrail final : public SceneSingleton<BallTrail> {

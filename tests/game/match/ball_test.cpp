@@ -137,7 +137,7 @@ TEST_F(BallTest, LeavesSurfacesAlongTheirNormal) {
         Object& wall = MakeWall(layer, info);
         PlayerLogic& shooter = MakePlayer(TeamSide::Team1, {0, 0, -5});
         Ball& ball = MakeBall({0, 1, 0});
-        ball.ShootWithVelocity(shooter, {5, 0, 30}, false);
+        ball.ShootWithVelocity(shooter, {3, 5, 30}, false);
         float speed = 0;
         for (int i = 0; i < 60 && speed == 0; ++i) {
             Frames();
@@ -169,11 +169,17 @@ TEST_F(BallTest, IsStoppedByPlayersUnlessItIsTooFast) {
         PlayerLogic& kicker = MakePlayer(TeamSide::Team1, {0, 0, 0});
         PlayerLogic& other = MakePlayer(test.receiver, {0, 0, 6});
         if (test.doing != Idle) Do(other, test.doing);
+        other.Owner().SetEuler({0, 180, 0});
         Ball& ball = MakeBall({0, 0.216f, 0.6f});
         if (test.isPass) ball.PassWithVelocity(kicker, {0, 3, test.speed}, false);
         else ball.ShootWithVelocity(kicker, {0, 3, test.speed}, false);
-        Seconds(0.6);
-        EXPECT_EQ(ball.GetBallPlayerOwner() == &other, test.taken) << test.what;
+        bool bouncedOff = false;
+        for (int i = 0; i < 36 && ball.GetBallPlayerOwner() != &other; ++i) {
+            Frames();
+            bouncedOff |= ball.GetBallInfo().velocity.z < -1;
+        }
+        EXPECT_EQ(ball.GetBallPlayerOwner() == &other && !bouncedOff, test.taken) << test.what;
+        EXPECT_EQ(bouncedOff, test.speed > 20 && !test.taken) << test.what;
         teams->team1->players.clear();
         teams->team2->players.clear();
         for (Object* object : {&ball.Owner(), &kicker.Owner(), &other.Owner()}) DestroyNow(*object);

@@ -19,6 +19,7 @@ namespace korvanta {
 class MatchTest : public EngineTest {
 protected:
     MatchTest() {
+        UseShippedContent();
         RegisterCore();
         RegisterMatch();
         Make(R"(<Object name="Bus"><GameEventDispatcher/></Object>)");
