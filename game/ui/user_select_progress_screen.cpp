@@ -1,12 +1,9 @@
 #include "game/ui/user_select_progress_screen.h"
 
-#include <array>
-
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/squad/cards/player_data_props.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -29,9 +26,7 @@ void UserDataPanel::Describe(Fields<UserDataPanel>& f) {
 }
 
 void UserDataPanel::SetUserData(const UserDataInfo& udInfo, const UserDataTeamPlayers& udTeamPlayers) {
-    std::array<int, 5> cards{};
-    for (const auto& card : udTeamPlayers.players)
-        if (const auto quality = static_cast<std::size_t>(card->GetQuality()); quality < cards.size()) ++cards[quality];
+    const auto cards = CountCardsByQuality(udTeamPlayers);
     const std::pair<const Ref<NorlUIMeshText>&, int> values[] = {
         {userLevelText, udInfo.userLevel}, {gemsText, udInfo.hardCurrency}, {skulliesText, udInfo.softCurrency}, {trophiesText, udInfo.trophies},
         {oneStarText, cards[0]},           {twoStarsText, cards[1]},        {threeStarsText, cards[2]},          {fourStarsText, cards[3]},
@@ -60,7 +55,7 @@ void UserSelectProgressScreen::SelectRemoteButtonDown() { Confirm("ConfirmPopupR
 void UserSelectProgressScreen::SelectLocalButtonDown() { Confirm("ConfirmPopupLocalSelect", UserProgressSelect::Local); }
 
 void UserSelectProgressScreen::Confirm(const char* question, UserProgressSelect choice) {
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
     NorlUILocalization& texts = NorlUILocalization::Instance();
     const OnMsgBoxCloseHandler onClose(this, [this, choice](NorlUIMsgBox*, MsgBoxResult result) {
         if (result == MsgBoxResult::Yes) cbSelect(choice);

@@ -28,10 +28,11 @@ public:
                          const UserDataTeamPlayers& udPlayersLocal, Callback<UserProgressSelect> cb);
     void SelectRemoteButtonDown();
     void SelectLocalButtonDown();
-    void OnDisable() override { cbSelect(UserProgressSelect::RequiresManualSelection); }   // gone: whoever still waits need not
+    void OnDisable() override { cbHidden(); }
 
     Ref<UserDataPanel> remoteUserData, localUserData;
     Callback<UserProgressSelect> cbSelect;   // for each confirmed choice
+    Callback<> cbHidden;                     // with or without one
 
 private:
     void Confirm(const char* question, UserProgressSelect choice);

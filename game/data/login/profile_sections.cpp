@@ -7,6 +7,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {
 
@@ -47,6 +48,13 @@ ProfileSections ProfileSections::Ready() const {
     teamPlayers->MendLimits();
     Link();
     return *this;
+}
+
+std::array<int, 5> CountCardsByQuality(const UserDataTeamPlayers& squad) {
+    std::array<int, 5> cards{};
+    for (const auto& card : squad.players)
+        if (const auto quality = static_cast<std::size_t>(card->GetQuality()); quality < cards.size()) ++cards[quality];
+    return cards;
 }
 
 }   // namespace korvanta

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 
 #include "game/core/engine.h"
@@ -28,5 +29,8 @@ struct ProfileSections {
 private:
     ProfileSections Ready() const;   // to become current
 };
+
+// How many cards the squad has of each quality, from the lowest.
+std::array<int, 5> CountCardsByQuality(const UserDataTeamPlayers& squad);
 
 }   // namespace korvanta

@@ -11,14 +11,15 @@ static void Answer(UserProgressSelect choice) { std::exchange(waiting, {})(choic
 
 void ProgressChoice::Ask(const ProfileSections& remote, const ProfileSections& local, Callback<UserProgressSelect> chosen) {
     Answer(UserProgressSelect::RequiresManualSelection);
-    waiting = std::move(chosen);
     auto* manager = NorlUIManager::Instance();
     NorlUI* gui = manager ? manager->ActivateGUI(UserSelectProgressScreen::GUIName) : nullptr;
     auto* screen = gui ? gui->Owner().Get<UserSelectProgressScreen>() : nullptr;
-    if (!screen) return Answer(UserProgressSelect::RequiresManualSelection);
+    if (!screen) return chosen(UserProgressSelect::RequiresManualSelection);
+    waiting = std::move(chosen);
+    screen->cbHidden = [] { Answer(UserProgressSelect::RequiresManualSelection); };
     screen->SetUserDataRefs(*remote.info, *remote.teamPlayers, *local.info, *local.teamPlayers, [](UserProgressSelect choice) {
         Answer(choice);
-        if (choice != UserProgressSelect::RequiresManualSelection) Close();
+        Close();
     });
 }
 

@@ -25,7 +25,6 @@
 #include "game/progress/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_unlocks_data.h"
-#include "game/squad/cards/player_data_props.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
@@ -118,7 +117,7 @@ void UserDataManager::SaveUserLocal() {
 void UserDataManager::StartUpload() {
     uploadWanted = false;
     auto* server = BlackNorl::Instance();
-    if (!server || !sections.IsComplete()) return;
+    if (!server || !sections.IsComplete() || !sections.info->HasSocialId()) return;
     const DateTime now = Clock::LocalNow();
     lastSaveOnServerTimeStamp = now;
     Guard("Sending the profile", [&] {
@@ -279,9 +278,7 @@ void UserDataManager::SettleWithServer(std::int64_t rev, std::int64_t hash) {
 
 // What counts, in order; more is better everywhere.
 static std::array<std::int32_t, 12> Measure(const UserDataInfo& info, const UserDataTeamPlayers& squad) {
-    std::array<std::int32_t, 5> cards{};
-    for (const auto& card : squad.players)
-        if (const auto quality = static_cast<std::size_t>(card->GetQuality()); quality < cards.size()) ++cards[quality];
+    const auto cards = CountCardsByQuality(squad);
     return {info.absUserXP,     info.softCurrency, info.hardCurrency, info.stars, info.trophies, info.packsAcquired,
             cards[4], cards[3], cards[2],          cards[1],          cards[0],   info.userLevel};
 }

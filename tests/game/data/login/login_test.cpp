@@ -7,6 +7,8 @@
 
 #include "backend/http_front.h"
 #include "engine/net/http.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/data/save/stored_profile.h"
 
 using namespace korvanta;
 
@@ -230,6 +232,43 @@ TEST_F(LoginTest, ADamagedProfileIsMadeWholeByTheServersCopy) {
     ASSERT_EQ(Login(), Result::UserLoaded);
     EXPECT_EQ(manager.UserDataInfo()->userId, player);
     EXPECT_EQ(Here(), Purse(500, 20));
+}
+
+TEST_F(LoginTest, SomebodyElsesProfileMakesRoomForANewOne) {
+    LocalStorage& store = LocalStorage::Instance();
+    for (const bool isMarked : {true, false}) {
+        Use("phone", "");
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        Save({500, 0});
+        const std::int64_t player = manager.UserDataInfo()->userId;
+        if (isMarked) {
+            manager.UserDataEmblem()->SetUserId(7);
+            manager.SaveUserLocal();
+        } else store.DeleteKey(UserDataManager::USERDATA_UID);
+        const std::string stored = store.GetString(UserDataManager::USERDATA_INFO_BIN, "");
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        EXPECT_NE(manager.UserDataInfo()->userId, player);
+        EXPECT_EQ(Here(), Purse(0, 0));
+        EXPECT_EQ(store.GetString(UserDataManager::USERDATA_INFO_BIN + std::string(StoredProfile::BACKUP_SUFFIX), ""), stored);
+    }
+}
+
+TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
+    Object::Create("Events").Add<EventChallengeManager>();
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    PlayElsewhere({200, 0});
+    const auto sync = [this] {
+        const auto result = std::make_shared<std::optional<bool>>();
+        manager.SyncServer([result](bool synced) { *result = synced; });
+        Pass(40);
+        return *result;
+    };
+    EXPECT_EQ(sync(), true);
+    EXPECT_EQ(Here(), Purse(200, 0));
+    answer = [](const HttpCall&) { return HttpReply{.status = 503}; };
+    EXPECT_EQ(sync(), false);
+    EXPECT_EQ(Here(), Purse(200, 0));
+    ExpectLogged("Cannot connect to server");
 }
 
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
