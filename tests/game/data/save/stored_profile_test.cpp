@@ -68,6 +68,15 @@ TEST_F(StoredProfileTest, WhatTheFormatCannotHoldLeavesTheLastStateStored) {
     EXPECT_TRUE(info->SaveToLocal());
 }
 
+TEST_F(StoredProfileTest, AllPlayersOfTheGameFitIntoASquad) {
+    squad->players.clear();
+    for (int i = 0; i < 380; ++i) squad->players.push_back(std::make_shared<PlayerDataProps>(Format("player{0:00000}", i), "appearance1"));
+    squad->SaveTeam(std::vector<std::string>(10, "player00000"), 0);
+    squad->SetMaxPlayerAbsXPQuality();
+    EXPECT_TRUE(squad->SaveToLocal());
+    EXPECT_EQ(UserDataTeamPlayers::ReadFromLocal()->players.size(), 380u);
+}
+
 TEST_F(StoredProfileTest, AFullDiskLosesNothing) {
     ASSERT_TRUE(store.Save());
     rlimit before;
