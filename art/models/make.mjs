@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { Glb } from './glb.mjs';
-import { backyard, goal, menuYard, netPicture, pitch } from './grounds.mjs';
+import { backyard, goal, menuYard, netPicture, pitch, trailPicture } from './grounds.mjs';
 import { LOOK } from './look.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
@@ -69,5 +69,6 @@ ground('MenuYard', menuYard(mown));
     glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
     write('Stadiums/Backyard/Goal.glb', glb.bytes());
 }
+write('Match/Trail.png', png(trailPicture()));
 
 console.log(`${(total / 1e6).toFixed(1)} MB written under content/`);

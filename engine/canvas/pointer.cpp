@@ -35,7 +35,8 @@ struct Memory {
     Ref<Object> selected;
     bool selectsByKeys = false;
     double lastAction = 0;
-    double nextStep = 0;               // of an arrow that is held down
+    Vec2 direction{0};                 // of the arrow that is held down
+    double nextStep = 0;
 };
 
 Memory& TheMemory() {
@@ -217,12 +218,9 @@ Vec2 KeyStep() {
     };
     const Vec2 direction{axis("SelectLeft", "SelectRight", "Horizontal"), -axis("SelectUp", "SelectDown", "Vertical")};
     Memory& memory = TheMemory();
-    if (direction == Vec2(0)) {
-        memory.nextStep = 0;
-        return direction;
-    }
-    if (Clock::UnscaledNow() < memory.nextStep) return Vec2(0);
-    memory.nextStep = Clock::UnscaledNow() + (memory.nextStep == 0 ? 0.4 : 0.12);
+    const bool isNew = std::exchange(memory.direction, direction) != direction;
+    if (direction == Vec2(0) || (!isNew && Clock::UnscaledNow() < memory.nextStep)) return Vec2(0);
+    memory.nextStep = Clock::UnscaledNow() + (isNew ? 0.4 : 0.12);
     return direction;
 }
 

@@ -106,14 +106,14 @@ bool Selectable::IsReachable() const {
 
 Selectable* Selectable::FindNext(const Selectable* from, Vec2 direction) {
     const bool isKnown = from && from->IsRunning();
-    const Vec2 start = isKnown ? MiddleOnScreen(*from) : Vec2(0, 1e5f), way = isKnown ? Normalized(direction) : Normalized(Vec2(0.1f, -1));
+    const Vec2 start = isKnown ? MiddleOnScreen(*from) : Vec2(0), way = Normalized(direction);
     Selectable* best = nullptr;
     float nearest = INFINITY;
     for (Selectable* one : Selectables()) {
         const Vec2 distance = MiddleOnScreen(*one) - start;
         const float ahead = glm::dot(distance, way), aside = glm::length(distance - way * ahead);
-        if (one == from || !one->IsInteractable() || ahead <= 1 || aside > 2 * ahead) continue;
-        const float cost = ahead + 2 * aside;
+        if (one == from || !one->IsInteractable() || (isKnown && (ahead <= 1 || aside > 2 * ahead))) continue;
+        const float cost = isKnown ? ahead + 2 * aside : 0.1f * distance.x - distance.y;   // from nowhere as one reads
         // In a list it may have to be brought into view first.
         const auto* list = one->Owner().GetAbove<ScrollView>();
         if (cost < nearest && (one->IsReachable() || (isKnown && list && from->Owner().IsBelow(list->Owner())))) best = one, nearest = cost;

@@ -36,7 +36,10 @@ void Slider::SetValue(float newValue) {
 
 void Slider::ShowValue() {
     const float share = InverseLerp(minimum, maximum, value);
-    if (knob) knob->SetAnchor({{share, 0.5f}, {share, 0.5f}});
+    if (knob) {
+        knob->SetAnchor({{share, 0.5f}, {share, 0.5f}});
+        knob->SetPivot(Vec2(0.5f));
+    }
     if (fill) fill->SetAnchor({{0, 0}, {share, 1}});
 }
 
@@ -83,7 +86,7 @@ void ProgressBar::Show(float share) {
     const Rect* trough = rect.ParentRect();
     const Vec2 room = trough ? trough->Size() : Vec2(0);
     rect.SetOffsets(Vec2(0), {std::max(0.0f, room.y - room.x * shown), 0});
-    fill->isHidden = shown == 0;
+    fill->opacity = shown == 0 ? 0.0f : 1.0f;
     if (lowIsBad) fill->SetColor(ParseColor(shown < 0.2f ? "bad" : shown < 0.5f ? "warn" : "good").value_or(fill->GetColor()));
 }
 

@@ -16,6 +16,7 @@ void Toggle::Describe(Fields<Toggle>& f) {
     f("offColor", &Toggle::offColor);
     f("knob", &Toggle::knob);
     f.Operation("SetIsOn", &Toggle::SetIsOn);
+    f.Operation("Turn", &Toggle::Turn);
 }
 
 void Toggle::OnEnable() {

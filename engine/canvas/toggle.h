@@ -16,6 +16,7 @@ public:
     bool IsOn() const { return isOn; }
     void SetIsOn(bool value);                    // also raises the event, when something changes
     void SetQuietly(bool value);
+    void Turn();                                 // as a press does: nothing while it is not interactable
     Event<bool> onValueChanged;
 
     void OnPointerClick(PointerEvent&) override { Turn(); }
@@ -29,7 +30,6 @@ public:
 
 private:
     friend class ToggleGroup;
-    void Turn();
     void ShowState();
     void MoveKnob(float share);
 

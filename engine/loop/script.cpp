@@ -9,6 +9,7 @@
 #include "engine/input/bindings.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/object.h"
+#include "engine/scene/scenes.h"
 
 namespace engine {
 
@@ -66,12 +67,19 @@ std::string WaitFor(const Words& words) {
     return FindObject(words[0]) ? "" : kLater;
 }
 
+std::string OpenScene(const Words& words) {
+    if (words.size() != 1) return CannotRead(Join(words, " "));
+    Scenes::Load(words[0]);
+    return "";
+}
+
 void AddCommands() {
     static bool done = false;
     if (std::exchange(done, true)) return;
     AddScriptCommand("key", ScriptCommandKind::Once, PressKey);
     AddScriptCommand("pad", ScriptCommandKind::Once, PressPad);
     AddScriptCommand("type", ScriptCommandKind::Once, Type);
+    AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("wait", ScriptCommandKind::Waits, WaitFor);
 }
 

@@ -5,10 +5,11 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
-#include "game/data/login/register.h"
-#include "game/ui/register_texts.h"
+#include "game/match/register.h"
+#include "game/ui/register.h"
 
 namespace korvanta {
 
@@ -25,7 +26,8 @@ void StartGame(const StartSettings& settings) {
     RegisterCore();
     RegisterNet();
     RegisterLogin();
-    RegisterTexts();
+    RegisterUI();
+    RegisterMatch();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }

@@ -46,6 +46,12 @@ void GenericParser::OnCloseGroup(const std::string&) {
     if (!dataStack.empty()) dataStack.pop_back();
 }
 
+void GenericParser::Forget() {
+    Reset();
+    data = std::make_shared<BraceTable>();
+    dataStack.clear();
+}
+
 void GenericParser::OnError(const std::string& error) { engine::Log::Error("{0}", error); }
 
 }   // namespace korvanta

@@ -20,7 +20,7 @@ struct BraceTable {
 };
 
 // Reads any text of the brace syntax into tables. The getters look one level down: a group at the top, a value in it.
-class GenericParser final : public ParserBase {
+class GenericParser : public ParserBase {
 public:
     const BraceTable& GetData() const { return *data; }
     const BraceTable& GetValueAsDictionary(std::string_view key) const;   // throws when there is no such group
@@ -36,6 +36,7 @@ protected:
     void OnAssign(const std::string& varName, const std::string& value) override { Current().Set(varName, value); }
     void OnAssign(const std::string& varName, float value) override { Current().Set(varName, value); }
     void OnError(const std::string& error) override;
+    void Forget();   // all that was read
 
 private:
     BraceTable& Current() { return dataStack.empty() ? *data : *dataStack.back(); }

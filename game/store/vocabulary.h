@@ -3,6 +3,8 @@
 // Words of packs, shop and top bar that other rooms need to speak of them.
 namespace korvanta {
 
+inline constexpr const char* kTopBarGuiName = "TopBarScreen";
+
 enum class CurrencyType { SOFT_CASH = 0, HARD_CASH = 1, IN_APP = 2, NONE = 3 };
 enum class ShopCategory { COINS = 0, GEMS = 1, TIMED = 2, BOOSTER_PACK = 3 };
 enum class FlyingObjectTypes { SKULLIES, GEMS, ENERGY_DRINK, XP_LEVEL, BRONZE_METER, MISSION_POINT, UNSPECIFIED };

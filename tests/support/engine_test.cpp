@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/random.h"
+#include "engine/canvas/look.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -11,9 +12,14 @@
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, std::size_t), void (*freed)(const volatile void*));
+
+// The leak check reads the drivers' thread memory through a list that may hold rubbish, and dies of it.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 
 namespace engine {
+
+const std::filesystem::path kShippedContent = KORVANTA_SOURCE "/content";
 
 EngineTest::EngineTest() {
     std::filesystem::create_directory(folder / "content");
@@ -36,7 +42,10 @@ void EngineTest::Content(std::string_view path, std::string_view text) {
     ASSERT_TRUE(WriteFile(file, text)) << file;
 }
 
-void EngineTest::UseShippedContent() { Resources::SetRoot(KORVANTA_SOURCE "/content"); }
+void EngineTest::UseShippedContent() {
+    Resources::SetRoot(kShippedContent);
+    ReadLook();
+}
 
 Object& EngineTest::Make(std::string_view xml, Object* parent) {
     const auto made = Template::Parse(xml, "test.xml");

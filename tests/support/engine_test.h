@@ -10,6 +10,8 @@
 
 namespace engine {
 
+extern const std::filesystem::path kShippedContent;
+
 // The whole engine but its window, on a simulated clock: time passes only through Frames() and Seconds().
 // An error that is logged and not expected fails the test, since hooks that throw do nothing else.
 class EngineTest : public testing::Test {

@@ -18,7 +18,7 @@ bool IsInside(const Font& font, const Glyph& glyph, float height) {
 TEST_F(FontTest, BakedAndNewLettersAreAlike) {
     UseShippedContent();
     const auto baked = Resources::Load<Font>("Fonts/LeagueSpartan-Black");
-    const auto fresh = Font::Open(KORVANTA_SOURCE "/content/Fonts/LeagueSpartan-Black.otf");
+    const auto fresh = Font::Open(kShippedContent / "Fonts/LeagueSpartan-Black.otf");
     for (const char32_t code : {U'I', U'g', U'ñ', U'4'}) {
         const Glyph &a = baked->GetGlyph(code), &b = fresh->GetGlyph(code);
         EXPECT_EQ(a.page, 0);
@@ -59,7 +59,7 @@ TEST_F(FontTest, ADamagedFontIsReportedAndStillShowsBoxes) {
 TEST_F(FontTest, StylesComeFromTheLook) {
     Content("Look/tokens.json", R"({"text": {"loud": {"font": "Spartan", "size": 84}}})");
     std::filesystem::create_directory(folder / "content/Fonts");
-    std::filesystem::copy(KORVANTA_SOURCE "/content/Fonts/LeagueSpartan-SemiBold.otf", folder / "content/Fonts/Spartan.otf");
+    std::filesystem::copy(kShippedContent / "Fonts/LeagueSpartan-SemiBold.otf", folder / "content/Fonts/Spartan.otf");
     ASSERT_TRUE(FindTextStyle("loud"));
     EXPECT_EQ(FindTextStyle("loud")->size, 84);
     EXPECT_EQ(FindTextStyle("loud")->font, Resources::Load<Font>("Fonts/Spartan"));

@@ -1,0 +1,47 @@
+#include "game/ui/norl_ui_panel.h"
+
+#include "engine/scene/value_types.h"
+#include "game/ui/norl_ui_canvas.h"
+#include "game/ui/norl_ui_text_root.h"
+#include "game/ui/screen_helpers.h"
+
+namespace korvanta {
+
+void NorlUIPanel::Describe(Fields<NorlUIPanel>& f) {
+    f("sortOrder", &NorlUIPanel::sortOrder);
+    f("overlay", &NorlUIPanel::overlay);
+    f("iPhoneXResizeEnabled", &NorlUIPanel::iPhoneXResizeEnabled);
+    f("iPhoneXResizeBottom", &NorlUIPanel::iPhoneXResizeBottom);
+}
+
+void NorlUIPanel::OnCreate() {
+    InitCanvasGroup();
+    if (iPhoneXResizeEnabled) Owner().Need<iPhoneXPanelResizer>().resizeBottom = iPhoneXResizeBottom;
+}
+
+void NorlUIPanel::InitCanvasGroup() {
+    if (canvasGroup) return;
+    canvasGroup = Owner().Need<CanvasGroup>();
+    canvasGroup->interactable = canvasGroup->blocksRaycasts = true;
+    canvasGroup->ignoresParentGroups = false;
+    canvasGroup->alpha = 1;
+}
+
+void NorlUIPanel::Init(korvanta::NorlUI& owner) {
+    norlUI = owner;
+    InitCanvasGroup();
+    // Its texts must find their table from the canvas too.
+    if (auto* root = owner.Owner().Get<NorlUITextRoot>()) Owner().Add<NorlUITextRoot>().proxyTo = root;
+}
+
+void NorlUIPanel::SetCheckEvents(bool value) {
+    InitCanvasGroup();
+    canvasGroup->blocksRaycasts = value;
+}
+
+NorlUICanvas* NorlUIPanel::Canvas() const {
+    const Object* parent = Owner().Parent();
+    return parent ? parent->Get<NorlUICanvas>() : nullptr;
+}
+
+}   // namespace korvanta

@@ -1,0 +1,385 @@
+#include "game/ui/norl_ui_transition_manager.h"
+
+#include <stdexcept>
+
+#include "engine/base/clock.h"
+#include "engine/scene/value_types.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition.h"
+
+namespace korvanta {
+
+void NorlUITransitionManager::Describe(Fields<NorlUITransitionManager>& f) {
+    f("InitialState", &NorlUITransitionManager::InitialState);
+    f("LoadTransitions", &NorlUITransitionManager::LoadTransitions);
+}
+
+void NorlUITransitionManager::Init() {
+    if (!LoadTransitions.empty()) LoadStateMachine(LoadTransitions);
+    if (auto* list = Owner().Get<NorlUITransitionList>()) list->LoadList(*this);
+    SetCurrentState(InitialState);
+}
+
+// --- questions ---
+
+bool NorlUITransitionManager::IsWaitingTransition() const {
+    if (!awaited.empty()) return true;
+    const NorlUI* gui = currentState.empty() ? nullptr : NorlUIManager::Instance()->GetActiveGUI(currentState);
+    return gui && gui->IsWaitingTransition();
+}
+
+bool NorlUITransitionManager::HasTransition(const std::string& fromGUI, std::string_view transitionName) const {
+    return FindTransition(fromGUI, ToLower(transitionName)) != nullptr;
+}
+
+const NorlUITransitionManager::Transition* NorlUITransitionManager::FindTransition(const std::string& fromGUI, const std::string& name) const {
+    const auto from = fsm.find(fromGUI);
+    if (from == fsm.end()) return nullptr;
+    const auto found = from->second.find(name);
+    return found == from->second.end() ? nullptr : &found->second;
+}
+
+bool NorlUITransitionManager::IsExtraGui(const std::string& state, const std::string& gui) const {
+    const auto extras = activeGuisOnState.find(state);
+    return extras != activeGuisOnState.end() && std::ranges::find(extras->second, gui) != extras->second.end();
+}
+
+// --- leaving ---
+
+void NorlUITransitionManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& whenDone, bool enqueue, const NorlUIParameters& parameters) {
+    const std::string name = ToLower(transition);
+    if (executingTransition) {
+        if (enqueue && std::ranges::find(queuedTransitions, name, &QueuedTransition::Transition) == queuedTransitions.end())
+            queuedTransitions.push_back({name, whenDone, parameters});
+        return;
+    }
+    if (!HasTransition(currentState, name)) {
+        Log::Warning("Transition {0} from {1} doesn't exist.", name, currentState);
+        whenDone(false);
+        return;
+    }
+    callback = whenDone;
+    executingTransition = true;
+    Transition& t = fsm[currentState][name];
+    currentTransition = &t;
+    if (t.SaveCurrentState) SaveCurrentState();
+    if (t.ClearCallStack) ClearCallStack();
+
+    std::optional<std::string> targetState = currentState;
+    if (t.RestoreLastGUIState) {
+        if (lastStatesNames.empty()) targetState.reset();
+        else targetState = lastStatesNames.back();
+        t.Parameters = nullptr;
+    } else if (!t.State.empty()) {
+        targetState = t.State;
+        t.Parameters = parameters;
+    }
+    CollectOutros(t, targetState);
+    if (transitions.empty()) {
+        DoTransition(t, true);
+        return;
+    }
+    StartOutros(t);
+    OnStartTransition(!t.LoadScene.empty() ? t.LoadScene : !t.SwitchToGUI.empty() ? t.SwitchToGUI : t.RestoreLastGUIState ? GetLastStateName() : std::string());
+    if (awaited.empty()) DoTransition(t, true);
+    else if (t.Crossfade) StartCrossfade(t);
+}
+
+// The transitions of all that has to go before the next screen comes.
+void NorlUITransitionManager::CollectOutros(const Transition& t, const std::optional<std::string>& targetState) {
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    transitions.clear();
+    if (targetState)
+        for (const std::string& name : std::vector(activeExtraGuis)) {
+            const NorlUI* gui = manager.GetActiveGUI(name);
+            if (!gui || IsExtraGui(*targetState, name)) continue;
+            if (gui->ChildTransitions().empty()) manager.DeactivateGUI(name);
+            else transitions.insert(transitions.end(), gui->ChildTransitions().begin(), gui->ChildTransitions().end());
+        }
+    NorlUI* leaving = t.HideOthers ? manager.GetActiveGUI(currentState) : nullptr;
+    if (!leaving) return;
+    for (const auto& transition : leaving->ChildTransitions())
+        if (transition && (!leaving->AlwaysVisible || transition->ExecOutro)) transitions.push_back(transition);
+    if (!leaving->AlwaysCheckEvents && t.DisableOthers) leaving->SetCheckEvents(false);
+    leaving->DispatchAboutToBeHidden();
+}
+
+void NorlUITransitionManager::StartOutros(const Transition& t) {
+    awaited.clear();
+    for (const auto& transition : transitions) {
+        if (!transition || !transition->GoesTo(t.State) || !transition->Enabled || !transition->ExecOutro || !transition->Owner().IsActiveSelf()) continue;
+        transition->TransitionEndEvent.Add(this, &NorlUITransitionManager::OnTransitionEnd);
+        awaited.push_back(transition);
+    }
+    // Those that have gone already say so at once; then the switch must wait for the last of this round.
+    startingOutros = true;
+    for (const auto& transition : std::vector(awaited))
+        if (transition) transition->StartOutroTransition();
+    startingOutros = false;
+    if (awaited.empty()) StopListening();
+}
+
+void NorlUITransitionManager::StopListening() {
+    for (const auto& transition : transitions)
+        if (transition) transition->TransitionEndEvent.Remove(this, &NorlUITransitionManager::OnTransitionEnd);
+}
+
+void NorlUITransitionManager::OnTransitionEnd(const NorlUIOnTransitionEndEvent& evt) {
+    const auto ended = std::ranges::find_if(awaited, [&evt](const auto& one) { return one == evt.Target; });
+    if (ended == awaited.end()) return;
+    awaited.erase(ended);
+    if (!awaited.empty() || startingOutros) return;
+    StopListening();
+    if (currentTransition) DoTransition(*currentTransition, false);
+}
+
+void NorlUITransitionManager::OnFrame() {
+    if (awaited.empty()) return;
+    // What was hidden, destroyed or put back on its way out will never say that it has gone.
+    std::erase_if(awaited, [](const auto& one) { return !one || !one->IsTransitioning(); });
+    if (!awaited.empty()) return;
+    StopListening();
+    if (currentTransition) DoTransition(*currentTransition, false);
+}
+
+// --- the switch ---
+
+// A GUI that is always there comes forward when its own state begins.
+void NorlUITransitionManager::ShowAlwaysVisible(NorlUI& gui, const std::string& state) {
+    if (!gui.AlwaysVisible || gui.Owner().Name() != state) return;
+    for (const auto& transition : gui.ChildTransitions())
+        if (transition && transition->ExecOutro) transition->StartIntroTransition();
+}
+
+void NorlUITransitionManager::StartCrossfade(const Transition& t) {
+    if (!t.State.empty()) SetCurrentState(t.State);
+    if (!t.SwitchToGUI.empty()) {
+        NorlUI* gui = NorlUIManager::Instance()->ActivateGUI(t.SwitchToGUI, t.DisableOthers, false, true, t.Parameters);
+        if (!gui) return;
+        gui->SetCheckEvents(false);
+        ShowAlwaysVisible(*gui, t.State);
+    } else if (t.RestoreLastGUIState) {
+        RestoreLastState(true, false);
+    }
+}
+
+void NorlUITransitionManager::DoTransition(const Transition& t, bool ignoreCrossfade) {
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    const bool crossfades = t.Crossfade && !ignoreCrossfade;
+    if (!t.State.empty()) SetCurrentState(t.State);
+    if (!t.LoadScene.empty()) {
+        SetCurrentState("Loading_" + t.LoadScene);
+        if (t.Fade) Log::Error("Fade not implemented!");
+        Load();
+    } else if (!t.SwitchToGUI.empty()) {
+        if (crossfades) {
+            if (NorlUI* gui = manager.GetActiveGUI(t.SwitchToGUI)) {
+                manager.DisableOrHideOtherGUIs(gui, t.DisableOthers, t.HideOthers);
+                gui->SetCheckEvents(true);
+            }
+        } else if (NorlUI* gui = manager.ActivateGUI(t.SwitchToGUI, t.DisableOthers, t.HideOthers, true, t.Parameters)) {
+            ShowAlwaysVisible(*gui, t.State);
+        }
+    } else if (t.RestoreLastGUIState) {
+        RestoreLastState(false, crossfades);
+    } else if (t.HideOthers) {
+        manager.HideOthers(nullptr);
+    }
+    currentTransition = nullptr;
+    executingTransition = false;
+    if (!t.State.empty()) SetCurrentState(t.State);
+    std::exchange(callback, {})(true);
+
+    if (queuedTransitions.empty()) return;
+    const QueuedTransition next = queuedTransitions.front();
+    queuedTransitions.pop_front();
+    ExecuteTransition(next.Transition, next.Callback, false, next.Parameters);
+}
+
+void NorlUITransitionManager::Load() {
+    currentTransition = nullptr;
+    Clock::SetScale(1);
+    Log::Error("Scenes are not loaded by screen transitions any more; the loader screen is off");
+}
+
+void NorlUITransitionManager::SetCurrentState(std::string state) {
+    if (state == currentState) return;
+    lastState = std::exchange(currentState, state);
+    OnChangeStateCallback(lastState, state);
+    UpdateExtraGuis(state);
+    OnChangeState(state);
+}
+
+void NorlUITransitionManager::UpdateExtraGuis(const std::string& newState) {
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    for (const std::string& name : std::vector(activeExtraGuis)) {
+        if (IsExtraGui(newState, name)) continue;
+        if (name != newState) manager.DeactivateGUI(name);
+        std::erase(activeExtraGuis, name);
+    }
+    const auto extras = activeGuisOnState.find(newState);
+    if (extras == activeGuisOnState.end()) return;
+    for (const std::string& name : std::vector(extras->second)) {
+        manager.ActivateGUI(name, false, false, false, nullptr);
+        if (std::ranges::find(activeExtraGuis, name) == activeExtraGuis.end()) activeExtraGuis.push_back(name);
+    }
+}
+
+// --- the way back ---
+
+void NorlUITransitionManager::SaveCurrentState() {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    std::vector<GUIStates> states;
+    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs()) {
+        if (!gui || gui->IsPopup() || !gui->SaveStateOnTransition) continue;
+        // Input that only a popup has taken comes back with the screen.
+        states.push_back({name, gui->CheckEvents() || (popups && popups->IsSwitchedOff(*gui)), gui->Active()});
+        if (gui->Active()) gui->SaveTransitionStates();
+    }
+    lastStates.push_back(std::move(states));
+    lastStatesNames.push_back(currentState);
+}
+
+void NorlUITransitionManager::ClearCallStack() {
+    lastStates.clear();
+    lastStatesNames.clear();
+    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
+        if (gui) gui->ClearTransitionStates();
+}
+
+// At once, or in two halves around a crossfade: first what was saved comes, in the end all else goes.
+void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfadeEnd) {
+    if (lastStates.empty()) return;
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    const std::string state = lastStatesNames.back();
+    const std::vector<GUIStates> saved = lastStates.back();
+    if (!crossfadeStart) {
+        lastStates.pop_back();
+        lastStatesNames.pop_back();
+    }
+    std::vector<std::string> kept;
+    std::vector<Ref<NorlUI>> toRefresh;
+    if (!crossfadeStart)
+        for (const GUIStates& one : saved) {
+            const NorlUI* gui = manager.GetActiveGUI(one.Gui);
+            if (!gui) continue;
+            if (!gui->AlwaysVisible && !one.Visible) manager.DeactivateGUI(one.Gui);
+            else kept.push_back(one.Gui);
+        }
+    for (const GUIStates& one : saved) {
+        if (crossfadeEnd) break;
+        Ref<NorlUI> gui = manager.GetActiveGUI(one.Gui);
+        const bool isNew = !gui;
+        if (isNew) gui = manager.ActivateGUIWithLastParameters(one.Gui, false, false);
+        if (!gui) continue;
+        if (one.Visible && gui->AlwaysVisible) {
+            ShowAlwaysVisible(*gui, state);
+        } else if (one.Visible) {
+            gui->SetActive(true);
+            gui->RestoreTransitionStates();
+        }
+        if (!gui->AlwaysCheckEvents || one.Active) gui->SetCheckEvents(one.Active);
+        kept.push_back(one.Gui);
+        if (!isNew && gui->Active() && (!crossfadeStart || gui->AlwaysVisible || one.Visible)) toRefresh.push_back(gui);
+    }
+    if (!crossfadeStart)
+        for (const auto& [name, gui] : manager.GetActiveGUIs())
+            if (std::ranges::find(kept, name) == kept.end() && !IsExtraGui(currentState, name)) manager.DeactivateGUI(name);
+    SetCurrentState(state);
+    for (const auto& gui : toRefresh)
+        if (gui) gui->DispatchRefreshNorlUI();
+}
+
+// --- registering ---
+
+void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers, bool hideOthers,
+                                            bool saveState, bool restoreState, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic,
+                                            bool clearCallStack, bool crossfade, const std::string& state) {
+    const std::string name = ToLower(transitionName);
+    const Transition made{name, fromGUI, toGUI, disableOthers, hideOthers, saveState, restoreState, loadScene, loaderScreen, fadeToBlack, fadeOutMusic, clearCallStack,
+                          crossfade, state.empty() ? toGUI : state, nullptr};
+    if (!fsm[fromGUI].emplace(name, made).second) Log::Error("Transition {0} from {1} to {2} already exists.", name, fromGUI, toGUI);
+}
+
+void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool saveState,
+                                            bool clearStack, bool crossfade) {
+    AddTransition(fromGUI, toGUI, transitionName, disable, hide, saveState, false, "", false, false, false, clearStack, crossfade, "");
+}
+
+void NorlUITransitionManager::AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade) {
+    AddTransition(fromGUI, toGUI, transitionName, disable, hide, false, false, "", false, false, false, true, crossfade, "");
+}
+
+void NorlUITransitionManager::AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade) {
+    AddTransition(fromGUI, "", transitionName, disable, hide, false, true, "", false, false, false, false, crossfade, "");
+}
+
+void NorlUITransitionManager::AddHideCurrent(const std::string& fromGUI, const std::string& toState, std::string_view transitionName) {
+    AddTransition(fromGUI, "", transitionName, true, true, false, false, "", false, false, false, false, false, toState);
+}
+
+void NorlUITransitionManager::AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene, bool loaderScreen,
+                                                     bool fadeToBlack, bool fadeOutMusic) {
+    AddTransition(fromGUI, fromGUI, transitionName, false, hideCurrent, false, false, loadScene, loaderScreen, fadeToBlack, fadeOutMusic, true, false, "");
+}
+
+void NorlUITransitionManager::AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis) {
+    auto& extras = activeGuisOnState[state];
+    extras.insert(extras.end(), guis.begin(), guis.end());
+}
+
+// --- transition files ---
+
+template <class V> static const V* Find(const BraceTable& table, std::string_view key) {
+    const BraceTable::Value* value = table.Find(key);
+    if (!value) return nullptr;
+    if (const V* fitting = std::get_if<V>(value)) return fitting;
+    throw std::runtime_error(std::string(key) + " has a value of the wrong kind");
+}
+
+template <class V> static const V& Need(const BraceTable& table, std::string_view key) {
+    if (const V* value = Find<V>(table, key)) return *value;
+    throw std::runtime_error(std::string(key) + " is missing");
+}
+
+void NorlUITransitionManager::LoadStateMachine(const std::string& file) {
+    std::string where;
+    try {
+        for (const auto& [groupName, entry] : parser.LoadTransitions(file).entries) {
+            where = groupName;
+            const auto* group = std::get_if<std::shared_ptr<BraceTable>>(&entry);
+            if (!group) throw std::runtime_error("a group was expected");
+            if (const bool* isFirst = Find<bool>(**group, "initstate"); isFirst && *isFirst)
+                if (const auto* name = Find<std::string>(**group, "name")) InitialState = *name;
+            for (const auto& [name, value] : (*group)->entries) {
+                where = groupName + "." + name;
+                if (const auto* transition = std::get_if<std::shared_ptr<BraceTable>>(&value)) RegisterTransition(name, **transition);
+            }
+        }
+    } catch (const std::runtime_error& problem) {
+        // What was read so far stays.
+        Log::Error("Transition file {0}, {1}: {2}", file, where, problem.what());
+    }
+}
+
+void NorlUITransitionManager::RegisterTransition(const std::string& name, const BraceTable& transition) {
+    const auto& fromGUI = Need<std::string>(transition, "fromgui");
+    const auto& toGUI = Need<std::string>(transition, "togui");
+    const bool clearStack = Need<bool>(transition, "clearstack"), disable = Need<bool>(transition, "disable");
+    const bool fadeOutMusic = Need<bool>(transition, "fadeoutmusic"), fadeToBlack = Need<bool>(transition, "fadetoblack");
+    const bool hide = Need<bool>(transition, "hide"), loaderScreen = Need<bool>(transition, "loaderscreen");
+    const bool* crossfades = Find<bool>(transition, "crossfade");
+    const std::string* loadScene = Find<std::string>(transition, "loadscene");
+    const bool saveState = Need<bool>(transition, "savestate"), crossfade = crossfades && *crossfades;
+    switch (static_cast<TransitionType>(static_cast<int>(Need<float>(transition, "type")))) {
+    case TransitionType::Normal:
+        if (clearStack) AddTransitionClearCallStack(fromGUI, toGUI, name, disable, hide, crossfade);
+        else AddTransition(fromGUI, toGUI, name, disable, hide, saveState, false, crossfade);
+        break;
+    case TransitionType::Restore: AddRestoreTransition(fromGUI, name, disable, hide, crossfade); break;
+    case TransitionType::LoadScene: AddLoadSceneTransition(fromGUI, name, hide, loadScene ? *loadScene : "", loaderScreen, fadeToBlack, fadeOutMusic); break;
+    case TransitionType::HideCurrent: AddHideCurrent(fromGUI, toGUI, name); break;
+    }
+}
+
+}   // namespace korvanta

@@ -1,0 +1,116 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "game/core/engine.h"
+#include "game/ui/norl_ui.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_state_machine_io.h"
+
+namespace korvanta {
+
+class NorlUITransition;
+struct NorlUIOnTransitionEndEvent;
+
+// Which screen follows which: states joined by named transitions, such as "back" or "mainmenu".
+class NorlUITransitionManager final : public Component {
+public:
+    static void Describe(Fields<NorlUITransitionManager>& f);
+    void OnFrame() override;
+
+    struct Transition {
+        std::string Name, FromGUI, SwitchToGUI;
+        bool DisableOthers = false, HideOthers = false, SaveCurrentState = false, RestoreLastGUIState = false;
+        std::string LoadScene;
+        bool LoaderScreen = false, Fade = false, FadeOutMusic = false, ClearCallStack = false, Crossfade = false;
+        std::string State;
+        NorlUIParameters Parameters;
+    };
+    enum class TransitionType { Normal, Restore, LoadScene, HideCurrent };   // as transition files number them
+    using ChangeStateCallback = Callback<const std::string&, const std::string&>;   // last and new state
+
+    std::string InitialState;
+    std::string LoadTransitions;           // the transition file's name
+
+    void Init();
+    const std::string& CurrentState() const { return currentState; }
+    const std::string& LastState() const { return lastState; }
+    bool IsExecutingTransition() const { return executingTransition; }
+    bool IsWaitingTransition() const;
+    bool HasTransition(const std::string& fromGUI, std::string_view transitionName) const;
+    bool Keeps(const std::string& gui) const { return executingTransition && IsExtraGui(currentState, gui); }   // whatever the switch hides
+    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }   // where "back" would lead
+
+    // By its name in any case. One that is asked for while another runs is lost unless it queues.
+    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback = {}, bool enqueue = false, const NorlUIParameters& parameters = nullptr);
+    void SetCurrentState(std::string state);
+
+    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers, bool hideOthers, bool saveState,
+                       bool restoreState, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic, bool clearCallStack, bool crossfade,
+                       const std::string& state);
+    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool saveState, bool clearStack, bool crossfade);
+    void AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade);
+    void AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade);
+    void AddHideCurrent(const std::string& fromGUI, const std::string& toState, std::string_view transitionName);
+    void AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic);
+    void AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis);   // shown as long as it lasts
+
+    ChangeStateCallback OnChangeStateCallback;
+    Event<const std::string&> OnChangeState;       // with the new state
+    Event<const std::string&> OnStartTransition;   // with where it leads, when somebody must go first
+
+private:
+    struct GUIStates {
+        std::string Gui;
+        bool Active, Visible;
+    };
+    struct QueuedTransition {
+        std::string Transition;
+        OnTransitionExecEnd Callback;
+        NorlUIParameters Parameters;
+    };
+
+    void LoadStateMachine(const std::string& file);
+    void RegisterTransition(const std::string& name, const BraceTable& transition);
+    void SaveCurrentState();
+    void ClearCallStack();
+    void CollectOutros(const Transition& t, const std::optional<std::string>& targetState);
+    void StartOutros(const Transition& t);
+    void StopListening();
+    void DoTransition(const Transition& t, bool ignoreCrossfade);
+    void StartCrossfade(const Transition& t);
+    void ShowAlwaysVisible(NorlUI& gui, const std::string& state);
+    void RestoreLastState(bool crossfadeStart, bool crossfadeEnd);
+    void OnTransitionEnd(const NorlUIOnTransitionEndEvent& evt);
+    void UpdateExtraGuis(const std::string& newState);
+    void Load();
+    const Transition* FindTransition(const std::string& fromGUI, const std::string& name) const;
+    bool IsExtraGui(const std::string& state, const std::string& gui) const;
+
+    std::vector<std::vector<GUIStates>> lastStates;   // the newest last
+    std::vector<std::string> lastStatesNames;
+    NorlUIStateMachineIO parser;
+    OnTransitionExecEnd callback;
+    std::map<std::string, std::map<std::string, Transition>> fsm;   // by state, then by name
+    std::map<std::string, std::vector<std::string>> activeGuisOnState;
+    std::vector<std::string> activeExtraGuis;
+    std::string currentState, lastState;
+    std::vector<Ref<NorlUITransition>> transitions;   // that may have to go first
+    std::vector<Ref<NorlUITransition>> awaited;       // that are on their way out
+    const Transition* currentTransition = nullptr;    // none when idle
+    bool executingTransition = false, startingOutros = false;
+    std::deque<QueuedTransition> queuedTransitions;
+};
+
+// Beside the transition manager: registers transitions from code when the game starts.
+class NorlUITransitionList : public Component {
+public:
+    virtual void LoadList(NorlUITransitionManager& manager) = 0;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,53 @@
+#include "game/ui/register.h"
+
+#include "game/app/intro_sign_manager.h"
+#include "game/identity/icon_factory.h"
+#include "game/ui/audio_ui_controller.h"
+#include "game/ui/camera_fader.h"
+#include "game/ui/norl_ui_camera.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/register_texts.h"
+#include "game/ui/screen_helpers.h"
+#include "game/ui/user_select_progress_screen.h"
+
+namespace korvanta {
+
+void RegisterUI() {
+    RegisterTexts();
+    ComponentType::Register<NorlUI>();
+    ComponentType::Register<NorlUIPanel>();
+    ComponentType::Register<NorlUICamera>();
+    ComponentType::Register<NorlUIManager>();
+    ComponentType::Register<NorlUITransition>();
+    ComponentType::Register<NorlUITransitionButton>();
+    ComponentType::Register<NorlUITransitionManager>();
+    ComponentType::Register<NorlUIScreen>();
+    ComponentType::Register<NorlUIMsgBox>();
+    ComponentType::Register<NorlUIMsgBoxManager>();
+
+    ComponentType::Register<AudioUIController>();
+    ComponentType::Register<UserDataPanel>();
+    ComponentType::Register<UserSelectProgressScreen>();
+    ComponentType::Register<SaveConflictScreen>();
+
+    ComponentType::Register<CameraFader>();
+    ComponentType::Register<TransitionManager>();
+    ComponentType::Register<CircleTransition>();
+    ComponentType::Register<iPhoneXEnabler>();
+    ComponentType::Register<iPhoneXPanelMover>();
+    ComponentType::Register<iPhoneXPanelResizer>();
+    ComponentType::Register<iPhoneXRescaler>();
+    ComponentType::Register<iPhoneXFakeNotch>();
+    ComponentType::Register<CameraSizeModifier>();
+    ComponentType::Register<NoInputArea>();
+    ComponentType::Register<ButtonBack>();
+    ComponentType::Register<HideOnAndroid>();
+
+    // Of rooms that are still to come
+    ComponentType::Register<IconFactory>();
+    ComponentType::Register<IntroSignManager>();
+}
+
+}   // namespace korvanta

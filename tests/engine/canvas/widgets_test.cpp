@@ -1,0 +1,230 @@
+#include "engine/canvas/button.h"
+#include "engine/canvas/dropdown.h"
+#include "engine/canvas/input_field.h"
+#include "engine/canvas/look.h"
+#include "engine/canvas/scroll_view.h"
+#include "engine/canvas/slider.h"
+#include "engine/canvas/toggle.h"
+#include "engine/device/clipboard.h"
+#include "tests/engine/canvas/canvas_stage.h"
+
+namespace engine {
+namespace {
+
+// With the shipped kit, in its own sizes.
+class WidgetTest : public CanvasTest {
+protected:
+    WidgetTest() {
+        UseShippedContent();
+        ReadLook();
+    }
+    template <class T> T& AddWidget(std::string_view attributes) { return *Add(Format("<Use {0}/>", attributes)).template GetBelow<T>(); }
+};
+
+TEST_F(WidgetTest, AButtonIsPressedOnlyWhileItMayBe) {
+    Object& panel = Add(R"(<Object name="Panel" anchor="stretch"><CanvasGroup id="group"/>
+        <Use template="Kit/Button" name="A" size="200 88" button.onClick="@other.Click"/><Button id="other"/></Object>)");
+    auto& button = *panel.Child("A")->Get<Button>();
+    int clicks = 0, passedOn = 0;
+    panel.Get<Button>()->onClick.Add([&] { ++passedOn; });   // as data has bound it
+    for (int showing = 0; showing < 3; ++showing) button.SetListener([&] { ++clicks; });   // a screen sets itself up anew each time
+    Tap(button.Owner());
+    EXPECT_EQ(clicks, 1);
+    button.SetInteractable(false);
+    Tap(button.Owner());
+    button.Click();
+    button.SetInteractable(true);
+    panel.Get<CanvasGroup>()->interactable = false;
+    Tap(button.Owner());
+    EXPECT_EQ(clicks, 1);
+    panel.Get<CanvasGroup>()->interactable = true;
+
+    // Its content goes down with it, and comes up again.
+    const Object& content = *button.Owner().FindDeep("Content");
+    Seconds(0.3);
+    const float rest = content.LocalPosition().y;
+    Press(MiddleOf(button.Owner()));
+    Seconds(0.2);
+    EXPECT_FLOAT_EQ(content.LocalPosition().y, rest - 6);
+    Release({5, 5});
+    Seconds(0.3);
+    EXPECT_FLOAT_EQ(content.LocalPosition().y, rest);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(passedOn, 1);
+
+    button.ClearListeners();
+    button.onClick.Add([&] { DestroyNow(panel); });
+    button.onClick.Add([&] { ++clicks; });   // who was to hear of it still does
+    button.Click();
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WidgetTest, OfATabRowOneIsAlwaysOn) {
+    Object& tabs = Add(R"(<Use template="Kit/Tabs" size="390 72"><Use template="Kit/Tab" name="A"/><Use template="Kit/Tab" name="B" toggle.isOn="true"/>
+        <Use template="Kit/Tab" name="C" toggle.isOn="true"/></Use>)");
+    std::string changes;
+    for (const Object* tab : tabs.Children())
+        tab->Get<Toggle>()->onValueChanged.Add([&, tab](bool on) { changes += Format("{0}{1} ", on ? "+" : "-", tab->Name()); });
+    const auto& group = *tabs.Get<ToggleGroup>();
+    EXPECT_EQ(group.Chosen()->Owner().Name(), "B");
+    Tap(*tabs.Child("C"));
+    Tap(*tabs.Child("C"));
+    EXPECT_EQ(changes, "-B +C ");
+    tabs.Child("A")->Get<Toggle>()->SetIsOn(true);   // code counts as well as a finger
+    tabs.Child("A")->Get<Toggle>()->SetIsOn(true);
+    EXPECT_EQ(changes, "-B +C -C +A ");
+    tabs.Child("B")->Get<Toggle>()->SetQuietly(true);
+    EXPECT_EQ(changes, "-B +C -C +A ");
+}
+
+TEST_F(WidgetTest, ASliderFollowsTheFinger) {
+    auto& slider = AddWidget<Slider>(R"(template="Kit/Slider" size="356 72" slider.minimum="0" slider.maximum="10" slider.wholeNumbers="true" slider.value="40")");
+    std::string told;
+    slider.onValueChanged.Add([&](float value) { told += Format("{0} ", value); });
+    EXPECT_EQ(slider.Value(), 10);
+    const Area track = AreaOf(*slider.knob->Owner().Parent());
+    const auto at = [&](float share) { return Vec2(track.x + share * track.width, track.Center().y); };
+    Press(at(0.31f));
+    MovePointer(at(0.5f));
+    MovePointer(at(0.52f));
+    Release({399, 10});   // far off
+    EXPECT_EQ(told, "3 5 10 ");
+    slider.SetQuietly(7);
+    EXPECT_EQ(MiddleOf(slider.knob->Owner()).x, at(0.7f).x);
+    slider.SetValue(-3);
+    EXPECT_EQ(told, "3 5 10 0 ");
+}
+
+TEST_F(WidgetTest, AListIsDraggedThrownAndSpringsBack) {
+    Object& box = Add(R"(<Object name="Box" size="300 200"><Use template="Kit/ScrollList"/></Object>)");
+    auto& scroll = *box.GetBelow<ScrollView>();
+    for (int i = 0; i < 10; ++i) Make(Format(R"(<Object name="Row{0}"><LayoutElement minHeight="88"/><Touchable/></Object>)", i), &scroll.content->Owner());
+    Frames(2);
+    EXPECT_EQ(scroll.NormalizedPosition().y, 1);
+    const float top = AreaOf(scroll.content->Owner()).Top();
+    const auto shift = [&] { return AreaOf(scroll.content->Owner()).Top() - top; };
+
+    // Pulled over its end it gives way, less and less, and comes back.
+    Press({200, 200});
+    MovePointer({200, 150});
+    MovePointer({200, 100});
+    EXPECT_LT(shift(), -20);
+    EXPECT_GT(shift(), -80);
+    Release({200, 100});
+    Seconds(1.5);
+    EXPECT_NEAR(shift(), 0, 0.01f);
+
+    // The content stays under the finger; thrown, it goes on and comes to rest.
+    Press({200, 100});
+    for (float y = 105; y <= 200; y += 5) MovePointer({200, y});
+    EXPECT_NEAR(shift(), 90, 1);   // from where the drag was noticed
+    Release({200, 200});
+    EXPECT_GT(scroll.Velocity().y, 50);
+    Frames(10);
+    EXPECT_GT(shift(), 100);
+    Press({200, 100});
+    Release({200, 100});
+    const float caught = shift();
+    Frames(10);
+    EXPECT_EQ(shift(), caught);
+
+    Input::Feed({.kind = Kind::Wheel, .value = -100});
+    Frames(2);
+    EXPECT_NEAR(scroll.NormalizedPosition().y, 0, 1e-5f);
+    scroll.SetNormalizedPosition({0, 0.5f});
+    EXPECT_NEAR(shift(), (10 * 88 + 9 * 12 - 200) / 2.0f, 0.01f);
+    const Object& row = *scroll.content->Owner().Child("Row9");
+    scroll.Reveal(*row.Get<Rect>());
+    EXPECT_NEAR(AreaOf(row).y, AreaOf(box).y, 0.01f);
+
+    // Three rows less than fill it rest at the top.
+    while (scroll.content->Owner().Children().size() > 1) DestroyNow(*scroll.content->Owner().Children().back());
+    Seconds(2);
+    EXPECT_NEAR(shift(), 0, 0.01f);
+    EXPECT_FALSE(scroll.thumb->Owner().IsActive());
+}
+
+TEST_F(WidgetTest, ALineIsTypedAndMended) {
+    auto& field = AddWidget<InputField>(R"(template="Kit/Input" size="300 80" input.characterLimit="12" input.text="Lantern")");
+    std::string ended;
+    int changes = 0;
+    field.onValueChanged.Add([&](const std::string&) { ++changes; });
+    field.onEndEdit.Add([&](const std::string& text) { ended += "[" + text + "]"; });
+    Type("x");
+    EXPECT_EQ(field.GetText(), "Lantern") << "nobody has asked it to listen";
+
+    Tap(field.Owner());   // marks all
+    Type("Łódź");
+    EXPECT_EQ(field.GetText(), "Łódź");
+    Type(" United FC\n");
+    EXPECT_EQ(field.GetText(), "Łódź United ") << "as long as it may be";
+    const auto with = [&](Key holding, Key key) {
+        Input::Feed({.kind = Kind::Key, .code = static_cast<int>(holding), .down = true});
+        Strike(key);
+        Input::Feed({.kind = Kind::Key, .code = static_cast<int>(holding), .down = false});
+        Frames();
+    };
+    Strike(Key::Backspace);
+    with(Key::LeftControl, Key::Left);    // to the last word
+    with(Key::LeftShift, Key::End);
+    with(Key::LeftControl, Key::X);
+    EXPECT_EQ(field.GetText(), "Łódź ");
+    EXPECT_EQ(Clipboard::Text(), "United");
+    Strike(Key::Home);
+    with(Key::LeftControl, Key::V);
+    Strike(Key::Delete);
+    EXPECT_EQ(field.GetText(), "Unitedódź ");
+    Strike(Key::Enter);
+    EXPECT_EQ(ended, "[Unitedódź ]");
+
+    // Escape takes back, a press elsewhere keeps.
+    Tap(field.Owner());
+    Type("Other");
+    Strike(Key::Escape);
+    EXPECT_EQ(field.GetText(), "Unitedódź ");
+    Tap(field.Owner());
+    Type("\U0001F3C6");
+    Strike(Key::Left);
+    Strike(Key::Delete);   // one sign, two units
+    Type("Moon");
+    Press({5, 5});
+    EXPECT_EQ(ended, "[Unitedódź ][Unitedódź ][Moon]");
+    EXPECT_FALSE(field.IsFocused());
+    changes = 0;
+    field.SetText("Moon");
+    field.SetText("Sun");
+    field.SetQuietly("Star");
+    EXPECT_EQ(changes, 1);
+}
+
+TEST_F(WidgetTest, ADropDownOpensInFrontOfEverything) {
+    auto& dropDown = AddWidget<Dropdown>(R"(template="Kit/DropDown" anchor="top" size="300 80" dropDown.options="English, Español, Deutsch" dropDown.value="1")");
+    auto& behind = AddWidget<Button>(R"(template="Kit/Button" anchor="stretch" margins="0 0 0 90")");
+    std::string told;
+    behind.onClick.Add([&] { told += "button "; });
+    dropDown.onValueChanged.Add([&](int value) { told += Format("{0} ", value); });
+    EXPECT_EQ(dropDown.label->GetText(), "Español");
+    Tap(dropDown.Owner());
+    ASSERT_TRUE(dropDown.IsOpen());
+    Press({5, 5});   // beside it
+    Release({5, 5});
+    EXPECT_FALSE(dropDown.IsOpen());
+    Tap(dropDown.Owner());
+    Frames();
+    for (const Label* label : FindComponents<Label>())
+        if (label->GetText() == "Deutsch") {
+            Tap(*label->Owner().Parent());
+            break;
+        }
+    EXPECT_EQ(told, "2 ");
+    EXPECT_FALSE(dropDown.IsOpen());
+    EXPECT_EQ(dropDown.label->GetText(), "Deutsch");
+    Tap(dropDown.Owner());
+    Strike(Key::Escape);
+    EXPECT_FALSE(dropDown.IsOpen());
+    dropDown.SetOptions({"One"});
+    EXPECT_EQ(dropDown.Value(), 0);
+}
+
+}   // namespace
+}   // namespace engine

@@ -1,0 +1,171 @@
+#include "engine/base/clock.h"
+#include "tests/game/ui/screens_stage.h"
+
+using namespace korvanta;
+
+class FlowTest : public ScreensTest {
+protected:
+    static std::string Shown() {
+        std::string names;
+        for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
+            if (gui && gui->Active()) names += name + (gui->CheckEvents() ? " " : "* ");
+        return names;
+    }
+    static void Go(std::string_view transition, bool enqueue = false) {
+        Flow().ExecuteTransition(transition, [name = std::string(transition)](bool found) { heard += " " + name + (found ? "" : "?"); }, enqueue);
+    }
+    void Begin(const std::string& state) {
+        NorlUIManager::Instance()->ActivateGUI(state);
+        Flow().SetCurrentState(state);
+        Heard();
+    }
+};
+
+TEST_F(FlowTest, BackBringsTheScreensAsTheyWere) {
+    for (const char* name : {"Home", "Side", "Shop"}) Screen(name);
+    Popup("Ask");
+    Start();
+    Flow().AddTransition("Home", "Shop", "Shop", true, true, true, false, false);
+    Flow().AddRestoreTransition("Shop", "back", true, true, false);
+    Begin("Home");
+    NorlUIManager::Instance()->ActivateGUI("Side")->SetCheckEvents(false);
+    Popups().ShowPopup("Ask");   // whatever a popup switches off belongs to the screen again
+    Heard();
+    Go("SHOP");
+    EXPECT_EQ(Shown(), "Shop ");
+    EXPECT_EQ(Heard(), " leaving common game shown SHOP");
+    EXPECT_EQ(Flow().GetLastStateName(), "Home");
+    Go("Back");
+    EXPECT_EQ(Shown(), "Home Side* ");
+    EXPECT_EQ(Flow().CurrentState(), "Home");
+    Go("back");
+    EXPECT_NE(Heard().find("back?"), std::string::npos);
+    ExpectLogged("Transition back from Home doesn't exist.");
+    EXPECT_TRUE(Flow().HasTransition("Home", "SHOP") && !Flow().HasTransition("home", "shop"));
+}
+
+TEST_F(FlowTest, TheNextScreenWaitsForTheLastToGo) {
+    Screen("Home", "", "", "<SlowTransition/>");
+    Screen("Shop");
+    Screen("Last");
+    Start();
+    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
+    Flow().AddTransition("Shop", "Last", "last", true, true, false, false, false);
+    Begin("Home");
+    Seconds(0.3);
+    Heard();
+    Go("shop");
+    Go("last");
+    Go("last", true);
+    Go("last", true);
+    EXPECT_EQ(Shown(), "Home* ");
+    EXPECT_EQ(Heard(), " leaving") << "one was lost, two became one";
+    Seconds(0.3);
+    EXPECT_EQ(Heard(), " common game shown shop leaving common game shown last");
+    EXPECT_EQ(Shown(), "Last ");
+}
+
+TEST_F(FlowTest, WhatEndsOnItsWayOutHoldsNobodyUp) {
+    Screen("Home", "DestroyOnHide='false'", "", "<SlowTransition/>");
+    Screen("Shop");
+    Start();
+    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
+    Begin("Home");
+    Seconds(0.3);
+    Go("shop");
+    NorlUIManager::Instance()->DeactivateGUI("Home");
+    Frames(2);
+    EXPECT_EQ(Shown(), "Shop ");
+    // All that could go has gone already: the switch happens at once, and once.
+    NorlUIManager::Instance()->ActivateGUI("Home");
+    Flow().SetCurrentState("Home");
+    auto& panel = *NorlUIManager::Instance()->GetActiveGUI("Home")->ChildTransitions().front();
+    panel.StopTransition();
+    panel.StartOutroTransition();
+    panel.StopTransition();
+    Heard();
+    Go("shop");
+    EXPECT_EQ(Heard(), " leaving common game shown shop");
+}
+
+TEST_F(FlowTest, ACrossfadeShowsBothUntilTheLastHasGone) {
+    Screen("Home", "", "", "<SlowTransition/>");
+    Screen("Shop", "", "", "<SlowTransition/>");
+    Start();
+    Flow().AddTransition("Home", "Shop", "shop", true, true, true, false, true);
+    Flow().AddRestoreTransition("Shop", "back", true, true, true);
+    Begin("Home");
+    Seconds(0.3);
+    Go("shop");
+    EXPECT_EQ(Shown(), "Home* Shop* ");
+    Seconds(0.3);
+    EXPECT_EQ(Shown(), "Shop ");
+    EXPECT_TRUE(TakesInput("Shop"));
+    Go("back");
+    EXPECT_EQ(Shown(), "Shop* Home ");
+    Seconds(0.3);
+    EXPECT_EQ(Shown(), "Home ");
+    EXPECT_EQ(Flow().CurrentState(), "Home");
+    EXPECT_EQ(Flow().GetLastStateName(), "");
+}
+
+TEST_F(FlowTest, StatesBringTheirExtraScreens) {
+    for (const char* name : {"Home", "Shop", "Bar"}) Screen(name);
+    Screen("Top", "AlwaysVisible='true'");
+    Start();
+    Flow().AddActiveGUIOnState("Shop", {"Bar"});
+    Flow().AddActiveGUIOnState("Match", {"Bar"});
+    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
+    Flow().AddHideCurrent("Shop", "Match", "play");
+    Flow().AddTransition("Match", "Home", "home", true, true, false, false, false);
+    Begin("Home");
+    NorlUIManager::Instance()->ActivateGUI("Top");
+    Go("shop");
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("Bar"));
+    Go("play");
+    EXPECT_EQ(Shown(), "Top* Bar ");
+    Go("home");
+    EXPECT_EQ(Shown(), "Top* Home ");
+}
+
+TEST_F(FlowTest, SceneTransitionsOnlySaySo) {
+    Screen("Home");
+    Start();
+    Flow().AddLoadSceneTransition("Home", "play", false, "Match", true, true, false);
+    Begin("Home");
+    Flow().OnChangeState.Add([](const std::string& state) { heard += " " + state; });
+    Clock::SetScale(0);
+    Go("play");
+    EXPECT_EQ(Heard(), " Loading_Match Home play");
+    EXPECT_EQ(Clock::Scale(), 1);
+    ExpectLogged("Fade not implemented!");
+    ExpectLogged("Scenes are not loaded");
+}
+
+TEST_F(FlowTest, FilesNameStatesAndTransitions) {
+    const std::string rest = " clearstack = false; disable = true; fadeoutmusic = false; fadetoblack = false; hide = true; loaderscreen = false; savestate = true;";
+    const auto file = [&](const std::string& text) { Content("NorlUI/Transitions/flow.txt", text); };
+    file("A { InitState = True; name = \"Home\"; Shop { FromGUI = \"Home\"; togui = \"Shop\"; type = 0;" + rest + " } other { fromgui = \"Home\"; togui = \"\"; type = 4;" + rest +
+         " } } B { initstate = true; name = \"Last\"; back { fromgui = \"Shop\"; togui = \"\"; type = 1.9;" + rest + " } leave { fromgui = \"Shop\"; togui = \"Match\"; type = 3;" + rest +
+         " } broken { fromgui = \"Shop\"; type = 0; } lost { fromgui = \"Shop\"; togui = \"X\"; type = 0;" + rest + " } }");
+    Screen("Home");
+    Screen("Last");
+    Start("<NorlUITransitionManager LoadTransitions='flow'/>");
+    ExpectLogged("Transition file flow, b.broken: togui is missing");
+    EXPECT_EQ(Flow().CurrentState(), "Last") << "the last to name it";
+    EXPECT_TRUE(Flow().HasTransition("Home", "shop") && Flow().HasTransition("Shop", "back") && Flow().HasTransition("Shop", "leave"));
+    EXPECT_FALSE(Flow().HasTransition("Home", "other") || Flow().HasTransition("Shop", "lost") || Flow().HasTransition("home", "shop"));
+    Flow().SetCurrentState("Shop");
+    Go("leave");
+    EXPECT_EQ(Flow().CurrentState(), "Match");
+
+    // What is written reads back the same.
+    NorlUIStateMachineIO io;
+    const BraceTable& read = io.LoadTransitions("flow");
+    ASSERT_TRUE(NorlUIStateMachineIO::WriteTransitions((folder / "content/NorlUI/Transitions").string(), "copy", read));
+    NorlUIStateMachineIO again;
+    EXPECT_EQ(again.LoadTransitions("copy").entries.size(), 2u);
+    EXPECT_EQ(std::get<std::string>(*std::get<std::shared_ptr<BraceTable>>(*std::get<std::shared_ptr<BraceTable>>(*again.GetData().Find("a"))->Find("shop"))->Find("fromgui")), "Home");
+    again.LoadTransitions("missing");
+    ExpectLogged("Error opening file: NorlUI/Transitions/missing");
+}

@@ -1,0 +1,112 @@
+#include "tests/game/ui/screens_stage.h"
+
+using namespace korvanta;
+
+class PopupTest : public ScreensTest {
+protected:
+    PopupTest() {
+        Screen("Home", "DestroyOnHide='false'");
+        for (const char* name : {"One", "Two", "Three"}) Popup(name);
+        Popup("Slow", "<SlowTransition/>");
+        Popup("Kept", "<SlowTransition/>", "DestroyOnHide='false'");
+    }
+    static OnMsgBoxCloseHandler Hear(std::string name) {
+        return [name](NorlUIMsgBox* popup, MsgBoxResult result) { heard += " " + name + ":" + std::string(EnumName(result)) + (popup ? "" : "!"); };
+    }
+    NorlUIMsgBox& Show(const std::string& name) { return *Popups().ShowPopup(name, Hear(name)); }
+    static bool IsBlocking(const NorlUIMsgBox& popup) { return popup.blocker->IsEnabled(); }
+};
+
+TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
+    NorlUIManager& manager = Start();
+    manager.ActivateGUI("Home");
+    NorlUIMsgBox& one = Show("One");
+    NorlUIMsgBox& two = Show("Two");
+    EXPECT_TRUE(!IsBlocking(one) && IsBlocking(two) && !TakesInput("Home") && !TakesInput("One") && TakesInput("Two"));
+    EXPECT_EQ(Popups().CurrentPopupName(), "Two");
+    Heard();
+    one.Close(MsgBoxResult::No);
+    ExpectLogged("Closing popups out of order is not supported");
+    EXPECT_EQ(Heard(), " One:No") << "told, but open";
+    EXPECT_TRUE(Popups().IsShowing("One"));
+    two.OkButton->Click();
+    ExpectLogged("Missing Singleton 'AudioManager'");
+    EXPECT_EQ(Heard(), " Two:Yes");
+    EXPECT_TRUE(IsBlocking(one) && TakesInput("One") && !TakesInput("Home"));
+    one.Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(TakesInput("Home"));
+    EXPECT_EQ(Popups().CurrentPopupName(), "");
+}
+
+TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
+    popups += "Bare";
+    Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/></Object>");
+    Start().ActivateGUI("Home");
+    Show("One");
+    Heard();
+    for (const auto& [name, why] : std::vector<std::pair<std::string, std::string>>{
+             {"Nobody", "Invalid popup id Nobody"}, {"One", "Can't show the same popup more than once: One"}, {"Bare", "Missing NorlUIPopup component in Bare"}}) {
+        EXPECT_EQ(Popups().ShowPopup(name, Hear(name)), nullptr);
+        EXPECT_EQ(Heard(), " " + name + ":Error!");
+        ExpectLogged(why);
+        EXPECT_TRUE(TakesInput("One"));
+    }
+}
+
+TEST_F(PopupTest, ASecondTapOnItsWayOutDoesNothing) {
+    Start().ActivateGUI("Home");
+    NorlUIMsgBox& slow = Show("Slow");
+    Seconds(0.2);
+    slow.Close(MsgBoxResult::Yes);
+    slow.Close(MsgBoxResult::No);
+    EXPECT_TRUE(slow.IsClosing() && Popups().IsShowing("Slow"));
+    Seconds(0.2);
+    EXPECT_EQ(std::exchange(heard, " "), " common game shown Slow:Yes");
+
+    NorlUIMsgBox& again = Show("Slow");
+    Seconds(0.2);
+    again.Close(MsgBoxResult::Yes);
+    again.Close(MsgBoxResult::Cancel, true);
+    EXPECT_EQ(heard, "  Slow:Cancel") << "at once, with the new result";
+}
+
+TEST_F(PopupTest, OneOnItsWayOutEndsBelowANewOne) {
+    NorlUIManager& manager = Start();
+    manager.ActivateGUI("Home");
+    NorlUIMsgBox& slow = Show("Slow");
+    Seconds(0.2);
+    slow.Close(MsgBoxResult::Yes);
+    NorlUIMsgBox& two = Show("Two");
+    Seconds(0.2);
+    EXPECT_TRUE(!Popups().IsShowing("Slow") && TakesInput("Two") && !TakesInput("Home"));
+    two.Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(TakesInput("Home"));
+}
+
+TEST_F(PopupTest, OneThatIsKeptForgetsWhoAskedBefore) {
+    Start();
+    Show("Kept").Close(MsgBoxResult::Yes, true);
+    Show("Kept");
+    Seconds(0.2);
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    NorlUIManager::Instance()->DeactivateGUI("Kept");   // by others, on its way out
+    EXPECT_FALSE(Popups().IsShowing("Kept"));
+    NorlUIMsgBox& third = Show("Kept");
+    Seconds(0.2);
+    EXPECT_TRUE(Popups().IsShowing("Kept")) << "its old way out is forgotten";
+    third.Close(MsgBoxResult::No, true);
+    EXPECT_EQ(heard, " Kept:Yes Kept:No");
+}
+
+TEST_F(PopupTest, OnesHiddenByAScreenLeaveTheStack) {
+    Screen("Next");
+    NorlUIManager& manager = Start();
+    manager.ActivateGUI("Home");
+    Show("One");
+    Show("Two");
+    manager.ActivateGUI("Next", false, true, true, nullptr);
+    EXPECT_EQ(Popups().CurrentPopup(), nullptr);
+    manager.ActivateGUI("Home");
+    EXPECT_TRUE(TakesInput("Home"));
+    Show("One");
+}
