@@ -12,8 +12,9 @@
 using namespace engine;
 using korvanta::TokenHelper;
 
-// Watches: backend/backend.cpp backend/envelope.cpp backend/user_data.cpp backend/game_batches.cpp backend/catalog_server.cpp backend/stats.cpp backend/gifts.cpp engine/base/json.cpp engine/net/form.cpp
-// What anybody may send to the servers. The first byte says how much of it is well formed.
+// Watches: backend/backend.cpp backend/envelope.cpp backend/user_data.cpp backend/game_batches.cpp backend/catalog_server.cpp
+// backend/stats.cpp backend/gifts.cpp engine/base/json.cpp engine/net/form.cpp What anybody may send to the servers. The first byte says
+// how much of it is well formed.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const auto folder = [] {
         Log::SetQuiet(true);
@@ -25,7 +26,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     }();
     static korvanta::backend::Backend backend({.data = folder / "backend.db", .content = folder, .developer = true});
     static const std::int64_t salt = [] {
-        const auto reply = backend.Answer({.path = "/userdatacatalog", .fields = {{"op", "lgin"}, {"dt", "1.1." + ToBase64(AsBytes("ana"))}}}).body;
+        const auto reply =
+            backend.Answer({.path = "/userdatacatalog", .fields = {{"op", "lgin"}, {"dt", "1.1." + ToBase64(AsBytes("ana"))}}}).body;
         return *ParseInteger(reply.substr(reply.find('.') + 1, reply.rfind('[') - reply.find('.') - 1));
     }();
 
@@ -43,17 +45,19 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
             break;
         case 2: {   // a profile's copy that is good but for one member
             Json copy = Json::Object({{"userId", 5}, {"socId", "ana"}, {"baseRevision", 1}, {"commitHash", 1}});
-            for (const char* section : {"userDataInfoZipB64", "userDataEmblemZipB64", "userDataTeamKitZipB64", "userDataTeamPlayersZipB64"}) copy.Set(section, ToBase64(Deflate(AsBytes("x"))));
+            for (const char* section : {"userDataInfoZipB64", "userDataEmblemZipB64", "userDataTeamKitZipB64", "userDataTeamPlayersZipB64"})
+                copy.Set(section, ToBase64(Deflate(AsBytes("x"))));
             if (text.empty()) return 0;
             const auto& member = copy.Members()[static_cast<std::uint8_t>(text[0]) % copy.Size()].first;
-            copy.Set(std::string(member), text[0] & 0x40 ? Json(ToBase64(AsBytes(text.substr(1)))) : Json::Parse(text.substr(1)).value_or(Json(text.substr(1))));
+            copy.Set(std::string(member),
+                     text[0] & 0x40 ? Json(ToBase64(AsBytes(text.substr(1)))) : Json::Parse(text.substr(1)).value_or(Json(text.substr(1))));
             call.path = "/userdatacatalog";
-            call.fields = {{"op", "uptudc"}, {"dt", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, salt), ToBase64(AsBytes("5")), ToBase64(AsBytes(copy.ToText())))}};
+            call.fields = {
+                {"op", "uptudc"},
+                {"dt", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, salt), ToBase64(AsBytes("5")), ToBase64(AsBytes(copy.ToText())))}};
             break;
         }
-        default:
-            call.path = "/update_stats";
-            call.fields = {{"data", text}};
+        default: call.path = "/update_stats"; call.fields = {{"data", text}};
     }
     backend.Answer(call);
     return 0;
