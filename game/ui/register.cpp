@@ -12,6 +12,7 @@
 #include "game/ui/norl_ui_transition_manager.h"
 #include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
 
@@ -34,6 +35,9 @@ void RegisterUI() {
     ComponentType::Register<WaitPopup>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
+    ComponentType::Register<UserDataPanel>();
+    ComponentType::Register<UserSelectProgressScreen>();
+    ComponentType::Register<SaveConflictScreen>();
 
     ComponentType::Register<CameraFader>();
     ComponentType::Register<TransitionManager>();

@@ -8,6 +8,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/ui/register_texts.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.
@@ -45,6 +46,7 @@ void EngineTest::Content(std::string_view path, std::string_view text) {
 void EngineTest::UseShippedContent() {
     Resources::SetRoot(kShippedContent);
     ReadLook();
+    korvanta::RegisterTexts();   // the kit is made of the game's texts and buttons
 }
 
 Object& EngineTest::Make(std::string_view xml, Object* parent) {
