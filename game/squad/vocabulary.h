@@ -1,6 +1,10 @@
 #pragma once
 #include <string>
 
+namespace engine {
+template <class T> class Fields;
+}
+
 // Words of cards and squad that other rooms need to speak of them.
 namespace korvanta {
 
@@ -33,6 +37,7 @@ enum class PlayerPerks {
 
 // One named customisation of an owned card.
 struct PlayerCustomization {
+    static void Describe(engine::Fields<PlayerCustomization>& f);
     std::string id, value;
 };
 

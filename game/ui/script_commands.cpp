@@ -8,6 +8,8 @@
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition_manager.h"
 
 namespace korvanta {
 
@@ -22,6 +24,23 @@ static std::string Show(const Words& words) {
 static std::string Hide(const Words& words) {
     if (words.size() != 1 || !NorlUIManager::IsReady()) return "hide takes the name of a screen";
     NorlUIManager::Instance()->DeactivateGUI(words[0]);
+    return "";
+}
+
+static std::string Popup(const Words& words) {
+    if (words.empty() || words.size() > 3) return "popup takes the name of a popup, a text and a title";
+    NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
+    if (!popups) return kLater;
+    const auto word = [&words](std::size_t i) { return i < words.size() ? std::optional(words[i]) : std::nullopt; };
+    return popups->ShowPopup(words[0], word(1), word(2)) ? "" : "it cannot be shown";
+}
+
+static std::string Flow(const Words& words) {
+    if (words.size() != 1) return "flow takes the name of a transition";
+    NorlUITransitionManager* flow = NorlUIManager::IsReady() ? NorlUIManager::Instance()->TransitionManager() : nullptr;
+    if (!flow || flow->IsExecutingTransition()) return kLater;
+    if (!flow->HasTransition(flow->CurrentState(), words[0])) return "there is no such transition from " + flow->CurrentState();
+    flow->ExecuteTransition(words[0]);
     return "";
 }
 
@@ -52,6 +71,8 @@ static std::string SwitchLanguage(const Words& words) {
 void AddUIScriptCommands() {
     AddScriptCommand("show", ScriptCommandKind::Waits, Show);
     AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
+    AddScriptCommand("popup", ScriptCommandKind::Waits, Popup);
+    AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
     AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
     AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);

@@ -1,11 +1,14 @@
 #pragma once
 #include <cstdint>
 
+#include "game/core/engine.h"
+
 namespace korvanta {
 
 // Up to 64 flags: which patterns, balls and crest parts are unlocked. Flag numbers beyond 63 begin again at 0.
 class BitShiftStorage {
 public:
+    static void Describe(Fields<BitShiftStorage>& f);
     void Add(int bit) { bits |= Mask(bit); }
     void Remove(int bit) { bits &= ~Mask(bit); }
     bool Has(int bit) const { return (bits & Mask(bit)) != 0; }

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "game/core/engine.h"
 #include "game/data/save/saved.h"
 #include "game/progress/vocabulary.h"
 
@@ -14,12 +15,14 @@ class DailyMissionsEntry;
 class MatchMissionsEntry;
 
 struct MatchResult {
+    static void Describe(Fields<MatchResult>& f);
     std::int32_t userGoals = 0, rivalGoals = 0;
 };
 
 // Progress in one cup.
 class TournamentsProgressData {
 public:
+    static void Describe(Fields<TournamentsProgressData>& f);
     explicit TournamentsProgressData(std::string tournamentId = {}) : tournamentId(std::move(tournamentId)) {}
 
     void SetMatchResult(int matchIndex, int userGoals, int rivalGoals);   // one past the stored results goes to their end
@@ -57,6 +60,7 @@ public:
 // One player on offer by the scouts.
 class ScoutingItem {
 public:
+    static void Describe(Fields<ScoutingItem>& f);
     ScoutingItem() = default;
     ScoutingItem(std::string playerId, int minXP, int maxXP);   // with experience below the maximum
 
@@ -67,6 +71,7 @@ public:
 // Gems that a bought offer pays day by day.
 class PackDailyGift {
 public:
+    static void Describe(Fields<PackDailyGift>& f);
     PackDailyGift() = default;
     PackDailyGift(int days, int amount);   // from now on
 

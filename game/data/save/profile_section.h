@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
-#include <memory>
+#include <functional>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/base/bytes.h"
@@ -17,8 +18,8 @@ public:
     bool cutOff = false;                  // its bytes ended early: fields are missing, and a copy elsewhere may be whole
 
 protected:
-    // False when nothing was written: the bytes are the stored ones, or too many for the format.
-    bool Store(const char* key, ByteView record);
+    // False when nothing was written: the bytes are the stored ones, or too many for the format, which is logged.
+    bool Store(const char* key, std::string_view sectionName, const std::function<Bytes()>& write);
     // None, with a warning, when there is nothing to read. Throws for what is no Base64 or does not unpack.
     static std::optional<Bytes> Load(const char* key, std::string_view sectionName);
 };

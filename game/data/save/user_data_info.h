@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/ref.h"
 #include "game/app/vocabulary.h"
 #include "game/data/save/bit_shift_storage.h"
 #include "game/data/save/profile_records.h"
@@ -18,7 +19,7 @@ class UserDataOld;
 
 // The player's profile but for crest, kit and squad: level, currencies, packs, cups, missions, unlocks. Everybody reads
 // and changes the fields in place; whoever changes them asks the user-data manager to save. Times are ticks of the game clock.
-class UserDataInfo : public ProfileSection {
+class UserDataInfo : public ProfileSection, public Tracked {
 public:
     static constexpr int TEAM_SIZE = 10, FIELD_PLAYERS_AMOUNT = 6, START_PLAYERS_AMOUNT = 7, ALTERNATE_PLAYERS_AMOUNT = 3;
     static constexpr int MAX_BOOSTER_PACK_SLOTS = 4, MAX_WORKING_OUT_SLOTS = 3, MAX_XP_CANS = 3, MINI_GAME_DIFFICULTIES = 6;

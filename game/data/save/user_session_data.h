@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "game/core/engine.h"
 #include "game/data/save/saved.h"
 
 namespace korvanta {
@@ -12,6 +13,7 @@ class DailyRewardsEntry;
 // a day was missed.
 class UserSessionData {
 public:
+    static void Describe(Fields<UserSessionData>& f);
     void OnNewSession();       // once per start of the game
     void ResetCalendar();      // another than the last
     bool IsTimeForAReward();   // begins a new calendar after too long a pause

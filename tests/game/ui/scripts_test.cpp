@@ -17,11 +17,11 @@ TEST_P(SlowScripts, EveryLineHolds) {
     AddUIScriptCommands();
     LoopSettings settings;
     settings.offscreen = true;
-    settings.draws = false;
+    settings.pictures = scratch.path;
     settings.script = kShippedContent.parent_path() / "tests/game/ui/scripts" / GetParam();
     EXPECT_EQ(RunLoop(settings, [] { StartGame({}); }), 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, SlowScripts, testing::Values("dialogs.script"));
+INSTANTIATE_TEST_SUITE_P(Screens, SlowScripts, testing::Values("dialogs.script", "screens.script"));
 
 }   // namespace korvanta

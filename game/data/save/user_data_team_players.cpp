@@ -1,0 +1,212 @@
+#include "game/data/save/user_data_team_players.h"
+
+#include <algorithm>
+
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "game/app/game_loader.h"
+#include "game/core/mini_json_utils.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/section_codecs.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/identity/player_appearance.h"
+#include "game/progress/manager_actions_tracker.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/team_data.h"
+#include "game/tools/cheats.h"
+
+namespace korvanta {
+
+constexpr std::size_t kQualities = static_cast<std::size_t>(PlayerQuality::TOTAL_AMOUNT);
+
+UserDataTeamPlayers::UserDataTeamPlayers(std::shared_ptr<UserDataInfo> info, std::shared_ptr<UserDataTeamKit> kit)
+    : userId(info->userId), userDataInfo(std::move(info)), userDataTeamKit(std::move(kit)) {}
+
+std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::shared_ptr<UserDataInfo> info, std::shared_ptr<UserDataTeamKit> kit) {
+    auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
+    const auto ids = GameLoader::Instance().GetInitialPlayers();
+    for (const auto& id : ids) squad->AddPlayer(id);
+    squad->SaveTeam(ids, static_cast<int>(AlignmentType::Balanced));
+    return squad;
+}
+
+// --- storage ---
+
+bool UserDataTeamPlayers::SaveToLocal() {
+    return Store(UserDataManager::USERDATA_TEAMPLAYERS_BIN, "UserDataTeamPlayers", [this] { return UserDataTeamPlayersWriter::WriteToStream(*this); });
+}
+
+std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::ReadFromLocal() {
+    const auto record = Load(UserDataManager::USERDATA_TEAMPLAYERS_BIN, "UserDataTeamPlayers");
+    return record ? UserDataTeamPlayersReader::ReadFromStream(*record) : nullptr;
+}
+
+void UserDataTeamPlayers::MendLimits() {
+    auto& levels = PlayerLevelProgressMasterList::Instance();
+    if (!levels.HasMaximumLevels() && !levels.Entries().empty()) levels.SetMaximumLevels();
+    for (const auto& card : players) {
+        card->quality = std::clamp(card->quality, PlayerQuality::COMMON, PlayerQuality::MYTHICAL);
+        card->playerType = std::clamp(card->playerType, PlayerType::Gk, PlayerType::Fwd);
+        if (levels.HasMaximumLevels())
+            card->absLevel = std::clamp(card->absLevel, levels.GetBaseAbsLevelForQuality(card->quality), levels.GetMaxAbsLevelForQuality(card->quality));
+        for (auto* time : {&card->staminaUpdateTimeStampTicks, &card->injureStartTimeTicks, &card->suspensionStartTimeTicks, &card->workingoutStartTimeTicks})
+            *time = Clamp(*time, 0, DateTime::kMaxTicks);
+    }
+    defFormation = Clamp(defFormation, 0, static_cast<int>(AlignmentType::Defensive));
+    // Places without a player go to reserves.
+    teamPlayerIds.resize(UserDataInfo::TEAM_SIZE);
+    for (int i = 0; i < UserDataInfo::TEAM_SIZE; ++i)
+        if (!HasPlayer(teamPlayerIds[static_cast<std::size_t>(i)])) AddRandomReservePlayerToTeam(i);
+}
+
+// --- line-up ---
+
+void UserDataTeamPlayers::SaveTeam(SavedList<std::string> teamIds, int defForm) {
+    teamPlayerIds = std::move(teamIds);
+    defFormation = defForm;
+}
+
+void UserDataTeamPlayers::SetCurrentTeamPlayers(SavedList<std::string> teamPlayers) { teamPlayerIds = std::move(teamPlayers); }
+bool UserDataTeamPlayers::IsCaptain(std::string_view playerId) const { return StringUtil::Compare(playerId, captainId) == 0; }
+
+int UserDataTeamPlayers::GetPlayerIndexOnTeam(std::string_view playerId) const {
+    const auto found = std::ranges::find(teamPlayerIds, playerId);
+    return found == teamPlayerIds.end() ? -1 : static_cast<int>(found - teamPlayerIds.begin());
+}
+
+// --- cards ---
+
+std::shared_ptr<PlayerDataProps> UserDataTeamPlayers::GetPlayerData(std::string_view playerId) const {
+    const auto found = std::ranges::find_if(players, [&](const auto& card) { return StringUtil::Compare(card->playerId, playerId) == 0; });
+    return found == players.end() ? nullptr : *found;
+}
+
+bool UserDataTeamPlayers::HasPlayer(std::string_view playerId) const {
+    return std::ranges::any_of(players, [&](const auto& card) { return card->playerId == playerId; });
+}
+
+void UserDataTeamPlayers::AddPlayer(std::string_view playerId) {
+    if (const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId)) AddPlayer(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
+}
+
+void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& player) {
+    if (const auto owned = GetPlayerData(player->playerId)) {
+        const auto& bonus = GameConstants::repeatedXPBonusDict;
+        if (const auto found = bonus.find(owned->quality); found != bonus.end()) owned->AddXP(found->second);
+        return;
+    }
+    UserDataManager::Instance().AddNewAcquiredPlayer(player->playerId);
+    players.push_back(player);
+    player->justAdded = true;
+
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(player->playerId);
+    if (!row || MiniJSONUtils::GetInt32(row->playerPropsDic, "CollectablePack", 0) == 0 || !userDataInfo || userDataInfo->HasCard(player->playerId)) return;
+    userDataInfo->playersCards.push_back(player->playerId);
+    ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::COLLECT_PLAYERS, *player);
+}
+
+void UserDataTeamPlayers::RemovePlayer(const std::shared_ptr<PlayerDataProps>& playerData) {
+    std::erase(players, playerData);
+    const int place = GetPlayerIndexOnTeam(playerData->playerId);
+    if (place != -1) AddRandomReservePlayerToTeam(place);
+}
+
+// The first in the order they came; without any the place keeps whom it had.
+void UserDataTeamPlayers::AddRandomReservePlayerToTeam(int playerIndex) {
+    const auto reserve = std::ranges::find_if(players, [&](const auto& card) { return IsOnlyReservePlayer(card->playerId); });
+    if (reserve != players.end()) teamPlayerIds[static_cast<std::size_t>(playerIndex)] = (*reserve)->playerId;
+}
+
+int UserDataTeamPlayers::GetGoalkeepersAmount() const {
+    return static_cast<int>(std::ranges::count_if(players, [](const auto& card) {
+        const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(card->playerId);
+        return row && row->playerType == PlayerType::Gk;
+    }));
+}
+
+std::string UserDataTeamPlayers::GetPlayerIds() const {
+    std::vector<std::string> ids;
+    for (const auto& card : players) ids.push_back(card->playerId);
+    return Join(ids, ", ");
+}
+
+std::shared_ptr<TeamData> UserDataTeamPlayers::GetTeamData(const SavedList<std::string>& playerIds, AlignmentType alignment) const {
+    auto team = std::make_shared<TeamData>();
+    team->teamId = team->emblemId = ToText(userDataInfo->userId);
+    team->teamName = userDataInfo->teamName.empty() ? UserDataInfo::DEFAULT_TEAM_NAME : std::string(userDataInfo->teamName);
+    team->defAlignment = alignment;
+    const UserDataTeamKit& kit = *userDataTeamKit;
+    team->emblemAlignment = kit.emblemAlignment;
+    team->shirtPattern = kit.shirtPattern, team->shirtColor1 = kit.shirtColor1, team->shirtColor2 = kit.shirtColor2;
+    team->gkShirtPattern = kit.gkShirtPattern, team->gkShirtColor1 = kit.gkShirtColor1, team->gkShirtColor2 = kit.gkShirtColor2;
+    team->shortColor = kit.shortColor, team->socksColor = kit.socksColor;
+    team->gkShortColor = kit.gkShortColor, team->gkSocksColor = kit.gkSocksColor;
+
+    team->playerDatas.resize(UserDataInfo::TEAM_SIZE);
+    for (std::size_t i = 0; i < UserDataInfo::TEAM_SIZE; ++i) {
+        const std::string id = i < playerIds.size() ? playerIds[i] : "";
+        team->playerDatas[i] = GetPlayerData(id);
+        if (i == 0) team->goalKeeper = id;
+        else (i < UserDataInfo::START_PLAYERS_AMOUNT ? team->players : team->alternatePlayers).push_back(id);
+    }
+    return team;
+}
+
+// --- random picks ---
+
+std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetFirstPlayer() const { return players.empty() ? nullptr : players.front()->AppearanceDefinition(); }
+
+std::shared_ptr<PlayerDataProps> UserDataTeamPlayers::GetRandomPlayerData() const {
+    return players.empty() ? nullptr : players[static_cast<std::size_t>(Random::Range(0, static_cast<int>(players.size())))];
+}
+
+std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetRandomAppearance(bool goalKeeper) const {
+    const auto fits = [&](const auto& card) {
+        const auto look = card->AppearanceDefinition();
+        return look && look->isGoalKeeper == goalKeeper;
+    };
+    for (int i = 0; i < 10 && !players.empty(); ++i)
+        if (const auto card = GetRandomPlayerData(); fits(card)) return card->AppearanceDefinition();
+    const auto first = std::ranges::find_if(players, fits);
+    return first == players.end() ? nullptr : (*first)->AppearanceDefinition();
+}
+
+// --- levels ---
+
+void UserDataTeamPlayers::SetMaxPlayerAbsXPQuality() {
+    maxPlayerAbsXpByQuality.assign(kQualities, 0);
+    for (std::size_t q = 0; q < kQualities; ++q)
+        maxPlayerAbsXpByQuality[q] = PlayerLevelProgressMasterList::Instance().GetMaxAbsXPByQuality(static_cast<PlayerQuality>(q));
+}
+
+void UserDataTeamPlayers::RefreshPlayersLevelIfNecessary() {
+    auto before = maxPlayerAbsXpByQuality;
+    SetMaxPlayerAbsXPQuality();
+    const bool known = before.size() >= kQualities;
+    before.resize(kQualities);
+    for (const auto& card : players) {
+        const auto q = static_cast<std::size_t>(card->quality);
+        if (known && before[q] == maxPlayerAbsXpByQuality[q]) continue;
+        card->SetUpgradeData(card->absLevel, PlayerLevelProgressMasterList::Instance().CapAbsXPByAbsLevel(card->quality, card->absLevel, card->absXP));
+    }
+}
+
+// --- for developers ---
+
+void UserDataTeamPlayers::ResetAllPlayersData() {
+    if (!Cheats::IsCheatsOn()) return;
+    for (const auto& card : players) card->ResetXP();
+}
+
+void UserDataTeamPlayers::RemoveAllReservePlayers() {
+    if (!Cheats::IsCheatsOn()) return;
+    std::erase_if(players, [&](const auto& card) { return IsOnlyReservePlayer(card->playerId); });
+    UserDataManager::Instance().Save(false);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,63 @@
+#include "game/data/save/user_session_data.h"
+
+#include <cmath>
+
+#include "engine/base/clock.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/progress/daily_rewards_master_list.h"
+#include "game/progress/rewards_data_manager.h"
+#include "game/tools/cheats.h"
+
+namespace korvanta {
+
+static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
+
+void UserSessionData::OnNewSession() {
+    ++sessionNumber;
+    if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
+    else rewards = DailyRewardsMasterList::Instance().GetRewardsForCalendar(currentCalendar);   // as the catalog has them now
+    if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
+    lastSessionTicks = Now().Ticks();
+    sessionTimeStart = Now().Ticks();
+}
+
+void UserSessionData::ResetCalendar() {
+    lastCalendar = currentCalendar = DailyRewardsMasterList::Instance().GetRandomCalendar(lastCalendar);
+    currentRewardIndex = 0;
+    rewards = DailyRewardsMasterList::Instance().GetRewardsForCalendar(currentCalendar);
+}
+
+// The pause counts from the last start of the game, not from the last reward.
+bool UserSessionData::IsTimeForAReward() {
+    const DateTime last(lastSessionTicks), now = Now();
+    if (last >= now || now.Date() <= last.Date()) return false;
+    const double hours = (now - last).TotalHours();
+    if (hours < GameConstants::minTimeBetweenRewards) return false;
+    if (hours > GameConstants::maxTimeBetweenRewards) ResetCalendar();
+    return true;
+}
+
+void UserSessionData::GiveDailyReward() {
+    // A calendar with fewer days than the constants say is used up at its end.
+    if (static_cast<std::size_t>(currentRewardIndex) >= rewards.size()) ResetCalendar();
+    if (rewards.empty()) return;
+    lastDailyRewardGiven = rewards[static_cast<std::size_t>(currentRewardIndex)];
+    RewardsDataManager::Instance().AddReward(lastDailyRewardGiven->rewardType, lastDailyRewardGiven->prizeId, lastDailyRewardGiven->amount);
+    mustShowDailyRewards = true;
+    ++currentRewardIndex;
+}
+
+void UserSessionData::ForceDailyReward() {
+    if (!Cheats::IsCheatsOn()) return;
+    if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
+    GiveDailyReward();
+}
+
+void UserSessionData::AddSessionTime() {
+    const std::int64_t now = Clock::LocalNow().Ticks();
+    if (sessionTimeStart > 0) sessionsTimeAccum += std::nearbyint(TimeSpan{now - sessionTimeStart}.TotalSeconds() * 100) / 100;
+    sessionTimeStart = now;
+}
+
+}   // namespace korvanta

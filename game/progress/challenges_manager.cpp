@@ -1,0 +1,20 @@
+#include "game/progress/challenges_manager.h"
+
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/progress/mission_master_lists.h"
+
+namespace korvanta {
+
+void ChallengesManager::LoadChallenges() {
+    if (!UserDataManager::Instance().UserDataInfo()->HasChallenge()) SetNewChallenge();
+}
+
+std::shared_ptr<MissionProgressData> ChallengesManager::SetNewChallenge() {
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    for (const auto& row : ChallengesMasterList::Instance().GetChallengesForLevel(profile->userLevel))
+        if (!profile->IsChallengeCompleted(row->Id)) return profile->missionsData.emplace_back(std::make_shared<MissionProgressData>(*row));
+    return nullptr;
+}
+
+}   // namespace korvanta

@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "game/core/singleton.h"
+
+namespace korvanta {
+
+class TournamentsProgressData;
+
+// What a match or a mission has moved: level bar and mission bar before and after, for the screens that animate them,
+// and the progress of each cup.
+class ProgressManager final : public Singleton<ProgressManager> {
+public:
+    static constexpr const char* TOURNAMENT_TRANSITION_KEY_PREFIX = "DoTournamentTransition_";
+
+    // Told by the profile: shares of the level, and points of the mission bar.
+    void SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp);
+    void SetMissionPointProgress(int prevMissionPointPercentage, int newMissionPointPercentage);
+    float PreviousUserXpPercentage() const { return previousUserXpPercentage; }
+    float NewUserXpPercentage() const { return newUserXpPercentage; }
+    bool UserJustLevelUp() const { return userJustLevelUp; }
+    void SetUserJustLevelUp(bool value) { userJustLevelUp = value; }
+    int PreviousMissionPoints() const { return previousMissionPoints; }
+    int NewMissionPoints() const { return newMissionPoints; }
+
+    // The current profile's cups: all locked but the first.
+    void ResetTournamentsProgress();
+    void UnlockTournament(std::string_view tournamentId);
+    std::shared_ptr<TournamentsProgressData> GetTournamentProgress(std::string_view tournamentId);   // made when missing
+
+    bool userXpChange = false, missionPointChange = false;   // still to be animated
+
+private:
+    float previousUserXpPercentage = 0, newUserXpPercentage = 0;
+    bool userJustLevelUp = false;
+    int previousMissionPoints = 0, newMissionPoints = 0;
+};
+
+}   // namespace korvanta
