@@ -1,8 +1,7 @@
 #include "game/app/start.h"
 
-#include "engine/input/input.h"
-#include "engine/loop/loop.h"
 #include "engine/scene/scenes.h"
+#include "game/app/register.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
 #include "game/data/catalog/register.h"
@@ -14,14 +13,6 @@
 
 namespace korvanta {
 
-// Ends the game on Escape, as long as no menu asks first.
-class QuitOnEscape final : public Component {
-public:
-    void OnFrame() override {
-        if (Input::KeyDown(Key::Escape)) Quit();
-    }
-};
-
 void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
@@ -30,7 +21,7 @@ void StartGame(const StartSettings& settings) {
     RegisterLogin();
     RegisterUI();
     RegisterMatch();
-    ComponentType::Register<QuitOnEscape>();
+    RegisterApp();
     Scenes::Load("Start");
 }
 
