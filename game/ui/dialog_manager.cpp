@@ -106,7 +106,7 @@ void DialogManager::EndDialog() {
     openingDialogWithDelay = false;
     if (currentDialogId.empty()) return;
     const std::string id = std::exchange(currentDialogId, "");
-    Post(*this, EvnDialogEnded(id.substr(0, id.find('_'))));
+    Post(*this, EvnDialogEnded(std::string(id.begin(), std::ranges::find(id, '_'))));
 }
 
 void DialogManager::StartUIActionDialog(const std::string& dialogId) {

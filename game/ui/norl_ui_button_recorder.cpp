@@ -73,7 +73,7 @@ void NorlUIButtonRecorder::Stop() {
 }
 
 void NorlUIButtonRecorder::Load() {
-    const std::string json = Resources::ReadText(std::string(LOAD_RECORD_FOLDER) + "Record", ".json");
+    const std::string json = Resources::ReadText(Format("{0}Record", LOAD_RECORD_FOLDER), ".json");
     if (!json.empty()) Deserialize(json);
 }
 
