@@ -9,6 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/store/database.h"
+#include "game/data/catalog/catalog_file.h"
 
 namespace korvanta::backend {
 
@@ -22,9 +23,6 @@ Json ReadRows(const std::filesystem::path& content, const char* list) {
     return Json::Parse(ReadFile(content / "Catalog" / list).value_or("")).value_or(Json::List());
 }
 
-// A record that a table holds as JSON or as its text.
-Json Unwrapped(const Json& value) { return value.IsText() ? Json::Parse(value.AsText()).value_or(Json()) : value; }
-
 }   // namespace
 
 CatalogServer::CatalogServer(Database& database, const std::filesystem::path& content, Gifts& gifts, bool developer)
@@ -33,12 +31,12 @@ CatalogServer::CatalogServer(Database& database, const std::filesystem::path& co
     database.Run("CREATE TABLE IF NOT EXISTS catalog (kind INTEGER, version INTEGER, id TEXT, json TEXT, PRIMARY KEY (kind, version, id))");
     const Json looks = ReadRows(content, "PlayerCatalog.json"), crests = ReadRows(content, "emblems.json");
     for (const Json& row : looks.Items()) {
-        Json look = Unwrapped(row["playerData"]);
+        Json look = CatalogFile::Record(row["playerData"]);
         if (look.IsObject()) shipped[Looks].emplace_back(look["pid"].AsText(), std::move(look));
     }
     for (const Json& row : crests.Items()) {
         const auto text = FromBase64(row["EmblemJsonB64"].AsText());
-        Json crest = text ? Json::Parse(AsText(*text)).value_or(Json()) : Json();
+        Json crest = CatalogFile::Record(text && !text->empty() ? Json(AsText(*text)) : row["EmblemJsonB64"]);
         if (!crest.IsObject()) continue;
         crest.Set("eid", row["Id"]);
         shipped[Crests].emplace_back(row["Id"].AsText(), std::move(crest));
@@ -82,13 +80,15 @@ std::string CatalogServer::AddVersion() {
 
 std::string CatalogServer::Versions() const {
     std::string versions = ToText(kShipped);
-    for (const auto& row : database.Run("SELECT version FROM catalog_versions ORDER BY version")) versions += ";" + ToText(std::get<std::int64_t>(row[0]));
+    for (const auto& row : database.Run("SELECT version FROM catalog_versions ORDER BY version"))
+        versions += ";" + ToText(std::get<std::int64_t>(row[0]));
     return versions;
 }
 
 CatalogServer::Records CatalogServer::All(Kind kind, std::int64_t version) const {
     Records records = version == kShipped ? shipped[kind] : Records();
-    for (const auto& row : database.Run("SELECT id, json FROM catalog WHERE kind = ? AND version = ? ORDER BY rowid", {std::int64_t{kind}, version})) {
+    for (const auto& row :
+         database.Run("SELECT id, json FROM catalog WHERE kind = ? AND version = ? ORDER BY rowid", {std::int64_t{kind}, version})) {
         const auto& id = std::get<std::string>(row[0]);
         const auto found = std::find_if(records.begin(), records.end(), [&](const auto& record) { return record.first == id; });
         const auto* json = std::get_if<std::string>(&row[1]);

@@ -41,7 +41,9 @@ std::string GameBatches::Answer(std::string_view operation, std::string_view com
         }
         responses.Add(std::move(response));
     }
-    return Json::Object({{"status", kOk}, {"time", Clock::UtcNow().ToUnixMilliseconds()}, {"cpuTime", 0}, {"responses", std::move(responses)}}).ToText();
+    return Json::Object(
+               {{"status", kOk}, {"time", Clock::UtcNow().ToUnixMilliseconds()}, {"cpuTime", 0}, {"responses", std::move(responses)}})
+        .ToText();
 }
 
 Json GameBatches::AnswerCommand(const Json& command) const {
@@ -54,14 +56,17 @@ Json GameBatches::AnswerCommand(const Json& command) const {
 
 Json GameBatches::ReadVersions() const {
     Json versions = Json::List();
-    for (const auto& [id, list] : lists) versions.Add(Json::Object({{"id", id}, {"version", CatalogFile::version}, {"revision", list.revision}}));
+    for (const auto& [id, list] : lists)
+        versions.Add(Json::Object({{"id", id}, {"version", CatalogFile::version}, {"revision", list.revision}}));
     return Json::Object({{"masterListVersions", versions.ToText()}});
 }
 
 Json GameBatches::ReadList(const Json& parameters) const {
     const auto list = lists.find(parameters["masterListId"].AsText());
-    if (list == lists.end() || parameters["version"].AsInteger(CatalogFile::version) != CatalogFile::version) throw Refusal("Unknown master list");
-    return Json::Object({{"status", kOk}, {"data", list->second.rows}, {"version", CatalogFile::version}, {"revision", list->second.revision}});
+    if (list == lists.end() || parameters["version"].AsInteger(CatalogFile::version) != CatalogFile::version)
+        throw Refusal("Unknown master list");
+    return Json::Object(
+        {{"status", kOk}, {"data", list->second.rows}, {"version", CatalogFile::version}, {"revision", list->second.revision}});
 }
 
 }   // namespace korvanta::backend

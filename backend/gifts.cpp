@@ -31,13 +31,16 @@ Json Gifts::ForStart() const {
 
 Json Gifts::Redeem(const std::string& code, const std::string& player) {
     const auto answer = [](Outcome outcome) { return Json::Object({{"result", static_cast<int>(outcome)}}); };
-    const auto count = [&](std::string_view statement, std::initializer_list<DatabaseValue> values) { return std::get<std::int64_t>(database.Run(statement, values)[0][0]); };
+    const auto count = [&](std::string_view statement, std::initializer_list<DatabaseValue> values) {
+        return std::get<std::int64_t>(database.Run(statement, values)[0][0]);
+    };
     for (const Json& gift : gifts["codes"].Items()) {
         if (gift["code"].AsText() != code) continue;
         Json packet = answer(Ok);
         database.Transaction([&] {
             const std::int64_t limit = gift["times"].AsInteger();   // 0: as often as anybody likes
-            if (!player.empty() && count("SELECT COUNT(*) FROM gift_claims WHERE code = ? AND player = ?", {code, player}) > 0) packet = answer(AlreadyClaimed);
+            if (!player.empty() && count("SELECT COUNT(*) FROM gift_claims WHERE code = ? AND player = ?", {code, player}) > 0)
+                packet = answer(AlreadyClaimed);
             else if (limit > 0 && count("SELECT COUNT(*) FROM gift_claims WHERE code = ?", {code}) >= limit) packet = answer(Used);
             else database.Run("INSERT INTO gift_claims VALUES (?, ?)", {code, player});
         });

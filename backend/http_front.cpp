@@ -11,9 +11,9 @@ namespace korvanta::backend {
 
 using namespace engine;
 
-constexpr int kThreads = 64;                          // a slow sender keeps one for as long as it may send
-constexpr int kSilenceSeconds = 5;                    // between two pieces of a request
-constexpr std::chrono::seconds kBodyTime{30};         // for a whole one
+constexpr int kThreads = 64;                                    // a slow sender keeps one for as long as it may send
+constexpr int kSilenceSeconds = 5;                              // between two pieces of a request
+constexpr std::chrono::seconds kBodyTime{30};                   // for a whole one
 constexpr std::size_t kEncodedSize = 3 * Backend::kSizeLimit;   // every byte may travel as three
 
 HttpFront::HttpFront(Backend& backend) : backend(backend), server(std::make_unique<httplib::Server>()) {

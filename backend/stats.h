@@ -9,7 +9,7 @@ namespace korvanta::backend {
 class Stats {
 public:
     explicit Stats(engine::Database& database);
-    std::string NewUser();                          // the answer's JSON
+    std::string NewUser();   // the answer's JSON
     std::string Update(const std::string& request);
 
 private:

@@ -17,9 +17,9 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t kSaltsKept = 64;                // of each player: those unused for the longest go first
-constexpr TimeSpan kSaltLife{90 * TimeSpan::kPerDay};  // unused; every start of the game brings a new one
-constexpr std::size_t kSectionLimit = 65'541;          // what the game's own format can hold
+constexpr std::int64_t kSaltsKept = 64;                 // of each player: those unused for the longest go first
+constexpr TimeSpan kSaltLife{90 * TimeSpan::kPerDay};   // unused; every start of the game brings a new one
+constexpr std::size_t kSectionLimit = 65'541;           // what the game's own format can hold
 constexpr std::int64_t kHighestRevision = std::int64_t{1} << 60;
 constexpr std::array kSections{"userDataInfoZipB64", "userDataEmblemZipB64", "userDataTeamKitZipB64", "userDataTeamPlayersZipB64"};
 
@@ -53,14 +53,19 @@ Json Checked(const Json& sent) {
 std::string ToSafeText(const Json& copy) { return Replace(copy.ToText(Json::Style::Ascii), "[", "\\u005b"); }
 
 bool IsSameUpload(const Json& a, const Json& b) {
-    return a["commitHash"] == b["commitHash"] && std::all_of(kSections.begin(), kSections.end(), [&](const char* name) { return a[name] == b[name]; });
+    return a["commitHash"] == b["commitHash"] &&
+           std::all_of(kSections.begin(), kSections.end(), [&](const char* name) { return a[name] == b[name]; });
 }
 
 }   // namespace
 
 UserData::UserData(Database& database, bool developer) : database(database), developer(developer) {
-    database.Run("CREATE TABLE IF NOT EXISTS profiles (social_id TEXT PRIMARY KEY, revision INTEGER NOT NULL, user_id INTEGER, team_name TEXT, json TEXT)");
-    database.Run("CREATE TABLE IF NOT EXISTS salts (social_id TEXT NOT NULL, salt INTEGER NOT NULL, used INTEGER NOT NULL, PRIMARY KEY (social_id, salt))");
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS profiles "
+        "(social_id TEXT PRIMARY KEY, revision INTEGER NOT NULL, user_id INTEGER, team_name TEXT, json TEXT)");
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS salts "
+        "(social_id TEXT NOT NULL, salt INTEGER NOT NULL, used INTEGER NOT NULL, PRIMARY KEY (social_id, salt))");
     database.Run("CREATE INDEX IF NOT EXISTS salts_by_use ON salts (used)");
 }
 
@@ -78,7 +83,8 @@ std::string UserData::Answer(std::string_view operation, std::string_view data) 
     const Arguments arguments(data, 1);
     if (operation == "esocid") return Find(arguments.Text(0)).json.empty() ? "false" : "true";
     if (operation == "gudsocid") return Found(Find(arguments.Text(0)).json);
-    if (operation == "guduid") return FindForMakers("SELECT json FROM profiles WHERE user_id = ? AND json IS NOT NULL", arguments.EncodedNumber(0));
+    if (operation == "guduid")
+        return FindForMakers("SELECT json FROM profiles WHERE user_id = ? AND json IS NOT NULL", arguments.EncodedNumber(0));
     if (operation == "gudun") return FindForMakers("SELECT json FROM profiles WHERE team_name = ? AND json IS NOT NULL", arguments.Text(0));
     throw Refusal("Unknown operation");
 }
@@ -109,8 +115,10 @@ std::string UserData::Login(const std::string& socialId) {
     database.Transaction([&] {
         json = Find(socialId).json;
         database.Run("INSERT INTO salts VALUES (?, ?, ?)", {socialId, salt, now});
-        database.Run("DELETE FROM salts WHERE social_id = ?1 AND salt NOT IN (SELECT salt FROM salts WHERE social_id = ?1 ORDER BY used DESC LIMIT ?2)",
-                     {socialId, kSaltsKept});
+        database.Run(
+            "DELETE FROM salts WHERE social_id = ?1 AND salt NOT IN "
+            "(SELECT salt FROM salts WHERE social_id = ?1 ORDER BY used DESC LIMIT ?2)",
+            {socialId, kSaltsKept});
         database.Run("DELETE FROM salts WHERE used < ?", {now - kSaltLife.ticks});
     });
     if (json.empty()) throw Refusal("Item not found." + ToText(salt));
@@ -153,7 +161,8 @@ std::string UserData::Update(std::int64_t token, std::int64_t userId, const Json
         // Above 1, on which every new profile is based; and above the device's, should this server have lost its memory.
         revision = std::max({std::int64_t{1}, kept.revision, base}) + 1;
         copy.Set("baseRevision", revision);
-        database.Run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?, ?, ?)", {socialId, revision, userId, copy["teamName"].AsText(), ToSafeText(copy)});
+        database.Run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?, ?, ?)",
+                     {socialId, revision, userId, copy["teamName"].AsText(), ToSafeText(copy)});
     });
     return ToText(revision) + "." + ToText(copy["commitHash"].AsInteger());
 }

@@ -23,7 +23,8 @@ protected:
         std::filesystem::create_directories(folder / "Catalog");
         std::filesystem::create_directories(folder / "Server");
         WriteFile(folder / "Catalog/balls.json", R"([{"Id":"ball1","Name":"Füße"}])");
-        WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairNum":3}}])");
+        WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairColor":"#000102"}}])");
+        WriteFile(folder / "Catalog/emblems.json", R"([{"Id":"e1","EmblemJsonB64":{"eid":"","labels":[{"labelColor1":"#0000FF"}]}}])");
         WriteFile(folder / "Server/gifts.json", R"({"codes":[{"code":"1904","times":1,"prize":{"type":1,"id":"","amount":50}}],
                                                    "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
         Restart();
@@ -32,9 +33,13 @@ protected:
         backend = nullptr;
         backend = std::make_unique<Backend>(Settings{.data = folder / "backend.db", .content = folder, .developer = developer});
     }
-    std::string Ask(std::string path, HttpForm fields) { return backend->Answer({.post = true, .path = std::move(path), .fields = std::move(fields)}).body; }
+    std::string Ask(std::string path, HttpForm fields) {
+        return backend->Answer({.post = true, .path = std::move(path), .fields = std::move(fields)}).body;
+    }
     std::string User(std::string op, std::string dt) { return Ask("/userdatacatalog", {{"op", std::move(op)}, {"dt", std::move(dt)}}); }
-    std::string Catalog(std::string op, std::string dt = "") { return Ask("/playercatalog", {{"op", std::move(op)}, {"dt", std::move(dt)}}); }
+    std::string Catalog(std::string op, std::string dt = "") {
+        return Ask("/playercatalog", {{"op", std::move(op)}, {"dt", std::move(dt)}});
+    }
     static std::string Decoded(std::string_view reply) {
         EXPECT_TRUE(reply.starts_with("[res]")) << reply;
         return std::string(AsText(FromBase64(reply.substr(5, reply.size() - 11)).value_or(Bytes())));
@@ -55,12 +60,22 @@ protected:
     };
     static Json Container(const Upload& upload) {
         const auto packed = [](std::string_view text) { return ToBase64(Deflate(AsBytes(text))); };
-        return Json::Object({{"userId", upload.userId}, {"socId", upload.socialId}, {"socType", 0}, {"teamName", "Fútbol [a]"}, {"trophies", 3},
-                             {"userDataInfoZipB64", packed("info")}, {"userDataEmblemZipB64", packed("emblem")}, {"userDataTeamKitZipB64", packed(upload.section)},
-                             {"userDataTeamPlayersZipB64", packed("players")}, {"baseRevision", upload.base}, {"commitHash", upload.hash}, {"forceUpdate", upload.force}});
+        return Json::Object({{"userId", upload.userId},
+                             {"socId", upload.socialId},
+                             {"socType", 0},
+                             {"teamName", "Fútbol [a]"},
+                             {"trophies", 3},
+                             {"userDataInfoZipB64", packed("info")},
+                             {"userDataEmblemZipB64", packed("emblem")},
+                             {"userDataTeamKitZipB64", packed(upload.section)},
+                             {"userDataTeamPlayersZipB64", packed("players")},
+                             {"baseRevision", upload.base},
+                             {"commitHash", upload.hash},
+                             {"forceUpdate", upload.force}});
     }
     std::string Send(const Upload& upload, Json container) {
-        return User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(upload.userId, upload.salt), Encoded(ToText(upload.userId)), EncodedJson(container)));
+        return User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(upload.userId, upload.salt), Encoded(ToText(upload.userId)),
+                                     EncodedJson(container)));
     }
     std::string Send(const Upload& upload) { return Send(upload, Container(upload)); }
 
@@ -74,7 +89,8 @@ TEST_F(BackendTest, RevisionsSettleWhoMaySave) {
     EXPECT_EQ(Send({.salt = here, .hash = 11}), "[res]2.11[/res]");
     EXPECT_EQ(Send({.salt = there, .hash = 12}), "[err]Base Revision did not match[/err]");
     EXPECT_EQ(Send({.salt = here, .hash = 11}), "[res]2.11[/res]") << "its answer was lost";
-    EXPECT_EQ(Send({.salt = here, .hash = 11, .section = "other"}), "[err]Base Revision did not match[/err]") << "the same mark, but not the same profile";
+    EXPECT_EQ(Send({.salt = here, .hash = 11, .section = "other"}), "[err]Base Revision did not match[/err]")
+        << "the same mark, but not the same profile";
     EXPECT_EQ(Send({.salt = there, .base = 2, .hash = 13}), "[res]3.13[/res]");
     EXPECT_EQ(Send({.salt = here, .base = 2, .hash = 14, .force = true}), "[res]4.14[/res]");
     EXPECT_EQ(Send({.salt = here, .base = 9, .hash = 15}), "[err]Base Revision did not match[/err]");
@@ -116,7 +132,8 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
     } cases[] = {
         {"no salt", Send({.hash = 1})},
         {"another player's salt", Send({.salt = Login("ben"), .hash = 1})},
-        {"another user's token", User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(6, salt), Encoded(ToText(good.userId)), EncodedJson(Container(good))))},
+        {"another user's token",
+         User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(6, salt), Encoded(ToText(good.userId)), EncodedJson(Container(good))))},
         {"no social id", Send({.salt = salt, .hash = 1, .socialId = ""})},
         {"login without a social id", User("lgin", "1.120.")},
         {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},
@@ -138,8 +155,12 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
 }
 
 TEST_F(BackendTest, MasterListsComeInBatches) {
-    const auto ask = [&](std::string_view commands) { return Json::Parse(Ask("/game", {{"op", "batch"}, {"cmds", Format("{{\"commands\":{0}}}", commands)}})).value_or(Json())["responses"]; };
-    Json answers = ask(R"([{"id":4,"name":"master_list_versions_read","parameters":{}},{"id":5,"name":"master_list_read","parameters":{"masterListId":"balls","version":1}},
+    const auto ask = [&](std::string_view commands) {
+        return Json::Parse(Ask("/game", {{"op", "batch"}, {"cmds", Format("{{\"commands\":{0}}}", commands)}}))
+            .value_or(Json())["responses"];
+    };
+    Json answers = ask(
+        R"([{"id":4,"name":"master_list_versions_read","parameters":{}},{"id":5,"name":"master_list_read","parameters":{"masterListId":"balls","version":1}},
                            {"id":6,"name":"master_list_read","parameters":{"masterListId":"../x"}},{"id":7,"name":"user_login"}])");
     ASSERT_EQ(answers.Size(), 4u);
     const Json versions = *Json::Parse(answers[0]["parameters"]["masterListVersions"].AsText());
@@ -161,7 +182,8 @@ TEST_F(BackendTest, DateGiftsAndLooks) {
     EXPECT_EQ(redeem("1904"), R"({"result":0,"prize":{"type":1,"id":"","amount":50}})");
     EXPECT_EQ(redeem("1904"), R"({"result":3})");
     EXPECT_EQ(redeem("0000"), R"({"result":1})");
-    EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairNum":3})");
+    EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairColor":258})");
+    EXPECT_EQ(Decoded(Catalog("getemblem", "100." + Encoded("e1"))), R"({"eid":"e1","labels":[{"labelColor1":255}]})");
     EXPECT_EQ(Catalog("getplayerdata", "100." + Encoded("p9")), "[err]Item not found[/err]");
 }
 

@@ -3,12 +3,14 @@
 #include "engine/base/enums.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/device/platform.h"
 #include "engine/net/reachability.h"
+#include "engine/scene/scenes.h"
 #include "game/data/net/token_helper.h"
 
 namespace korvanta {
+
+void BlackNorl::Initialize() { Scenes::Keep(Owner().Root()); }
 
 void BlackNorl::ExecuteCommandNowOrQueue(std::shared_ptr<BZCommand> cmd) {
     if (!curCommand) {

@@ -24,15 +24,16 @@ struct StartupGiftsResponse;
 // After a failure the record is null and the date the first moment of year 1.
 using GetServerDateRes = Callback<bool, DateTime>;
 using UserDataContainerRes = Callback<bool, const std::string&, std::shared_ptr<UserDataContainer>>;   // the text says why
-using UpdateUserDataRes = Callback<bool, bool, std::int64_t, std::int64_t>;   // accepted; else whether the revision matched; new base revision, commit hash
+using UpdateUserDataRes =
+    Callback<bool, bool, std::int64_t, std::int64_t>;   // accepted; else whether the revision matched; new base revision, commit hash
 using GetStartupGiftRes = Callback<bool, std::shared_ptr<StartupGiftsResponse>>;
 using GetGiftCodeRes = Callback<bool, std::shared_ptr<PrizePacketDefinition>>;
 using GetPlayerDataRes = Callback<bool, std::shared_ptr<PlayerAppearance>>;
 using GetPlayerListRes = Callback<bool, const std::vector<PlayerDefShort>&>;
-using GetAllPlayersRes = Callback<bool, const std::vector<std::shared_ptr<PlayerAppearance>>&>;
+using GetAllPlayersRes = Callback<bool, const std::vector<PlayerAppearance>&>;
 using GetEmblemDataRes = Callback<bool, std::shared_ptr<EmblemDataDefinition>>;
 using GetEmblemListRes = Callback<bool, std::shared_ptr<EmblemDefShortList>>;
-using GetAllEmblemsRes = Callback<bool, const std::vector<std::shared_ptr<EmblemDataDefinition>>&>;
+using GetAllEmblemsRes = Callback<bool, const std::vector<EmblemDataDefinition>&>;
 using OpenPackRes = Callback<bool, std::shared_ptr<BoosterPackContent>>;
 
 // The catalog and user-data server: sign-in, the profile's copy in the cloud, the server's date, gifts. One command
@@ -82,8 +83,13 @@ public:
     bool IsUserAuthenticated();
     void SetTestUserName(std::string_view un);
 
+protected:
+    void Initialize() override;
+
 private:
     void Send(const char* operation, BZCommandType type, std::string url, std::string name, std::string chunk, BlackNorlRes cb);
+    void AskCatalog(const char* operation, BZCommandType type, std::string name, std::string chunk, BlackNorlRes cb);
+    void AskUserData(const char* operation, BZCommandType type, std::string name, std::string chunk, BlackNorlRes cb);
 
     std::shared_ptr<BZCommand> curCommand;
     std::string username, editorTestUserName;

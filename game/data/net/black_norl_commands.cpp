@@ -1,18 +1,27 @@
 #include <stdexcept>
 
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/device/platform.h"
+#include "engine/scene/fields.h"
 #include "game/core/string_util.h"
 #include "game/data/net/black_norl.h"
+#include "game/data/save/user_data_container.h"
+#include "game/identity/emblem_data_definition.h"
+#include "game/identity/player_catalog_records.h"
+#include "game/progress/gift_records.h"
+#include "game/store/booster_pack_content.h"
+#include "game/tools/player_editor_menu.h"
 
 // Every operation of the catalog and user-data server: what it sends, and what its caller gets.
 namespace korvanta {
 
+using Type = BZCommandType;
+
 namespace {
 
-constexpr int kPlayersVersion = 100;   // of the catalog of looks
+int PlayersVersion() { return PlayerEditorMenu::CurrentPlayersVersion; }
 
 std::string B64(std::string_view text) { return StringUtil::EncodeTo64(text); }
 std::string B64(std::int64_t number) { return B64(ToText(number)); }
@@ -38,6 +47,25 @@ BlackNorlRes Decoded(BlackNorlRes cb) {
     };
 }
 
+// For a record that travels as Base64 of its JSON. `read` may throw: then there is none.
+template <class Record, class Read> BlackNorlRes Reading(Callback<bool, std::shared_ptr<Record>> cb, Read read) {
+    return Decoded([cb, read](bool res, const std::string& data) {
+        std::shared_ptr<Record> record;
+        if (res)
+            Guard("Reading a server's record", [&] {
+                const auto json = Json::Parse(data);
+                if (!json || !json->IsObject()) throw std::invalid_argument("no JSON object");
+                record = std::make_shared<Record>(read(*json));
+            });
+        cb(record != nullptr, record);
+    });
+}
+template <class Record> Record Described(const Json& json) {
+    Record record;
+    FromJson(record, json);
+    return record;
+}
+
 BlackNorlRes WithoutText(BlackNorlRes cb) {
     return [cb](bool res, const std::string&) { cb(res, ""); };
 }
@@ -52,15 +80,23 @@ BlackNorlRes Logged(const char* what, BlackNorlRes cb) {
 
 }   // namespace
 
-void BlackNorl::Send(const char* operation, BZCommandType type, std::string url, std::string name, std::string chunk, BlackNorlRes cb) {
+void BlackNorl::Send(const char* operation, Type type, std::string url, std::string name, std::string chunk, BlackNorlRes cb) {
     Log::Info("[BlackNorl] {0}. curCommand is null: {1}", operation, curCommand == nullptr);
     ExecuteCommandNowOrQueue(std::make_shared<BZCommand>(type, std::move(url), std::move(name), std::move(chunk), std::move(cb)));
+}
+
+void BlackNorl::AskCatalog(const char* operation, Type type, std::string name, std::string chunk, BlackNorlRes cb) {
+    Send(operation, type, BZCommand::PlayerCatalogURL(), std::move(name), std::move(chunk), std::move(cb));
+}
+
+void BlackNorl::AskUserData(const char* operation, Type type, std::string name, std::string chunk, BlackNorlRes cb) {
+    Send(operation, type, BZCommand::UserDataCatalogURL(), std::move(name), std::move(chunk), std::move(cb));
 }
 
 // --- signing in and the copy of the profile ---
 
 void BlackNorl::CmdLoginUser(std::string_view socialId, BlackNorlRes cb) {
-    Send("CmdLoginUser", BZCommandType::CmdUserLogin, BZCommand::UserDataCatalogURL(), "lgin", Chunk(Platform::Current().appVersion, B64(socialId)), std::move(cb));
+    AskUserData("CmdLoginUser", Type::CmdUserLogin, "lgin", Chunk(Platform::Current().appVersion, B64(socialId)), std::move(cb));
 }
 
 void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userDataContainerJson, UpdateUserDataRes cb) {
@@ -72,36 +108,41 @@ void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userData
         if (res && revision && hash) cb(true, false, *revision, *hash);
         else cb(false, res || data.find("Base Revision did not match") == data.npos, 0, 0);
     };
-    Send("CmdUpdateUserData", BZCommandType::CmdUpdateUserData, BZCommand::UserDataCatalogURL(), "uptudc",
-         Chunk(GetToken(userId), B64(userId), B64(userDataContainerJson)), BlackNorlRes(answer));
+    AskUserData("CmdUpdateUserData", Type::CmdUpdateUserData, "uptudc", Chunk(GetToken(userId), B64(userId), B64(userDataContainerJson)),
+                BlackNorlRes(answer));
 }
 
 static BlackNorlRes ReadContainer(const UserDataContainerRes& cb) {
     return [cb](bool res, const std::string& data) {
-        SEAM("read the profile's cloud copy");
-        cb(false, res ? "unreadable" : data, nullptr);
+        std::shared_ptr<UserDataContainer> container;
+        std::string failure = res ? "" : data;
+        try {
+            if (res) container = UserDataContainer::CreateFromSeverJSON(data);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        cb(container != nullptr, failure, container);
     };
 }
 
 void BlackNorl::GetUserDataBySocId(std::string_view socialId, UserDataContainerRes cb) {
-    Send("GetUserDataBySocId", BZCommandType::CmdGetUserDataBySocId, BZCommand::UserDataCatalogURL(), "gudsocid", B64(socialId), ReadContainer(cb));
+    AskUserData("GetUserDataBySocId", Type::CmdGetUserDataBySocId, "gudsocid", B64(socialId), ReadContainer(cb));
 }
 
 void BlackNorl::GetUserDataByUserId(std::int64_t userId, UserDataContainerRes cb) {
-    Send("GetUserDataByUserId", BZCommandType::CmdGetUserDataByUserId, BZCommand::UserDataCatalogURL(), "guduid", B64(userId), ReadContainer(cb));
+    AskUserData("GetUserDataByUserId", Type::CmdGetUserDataByUserId, "guduid", B64(userId), ReadContainer(cb));
 }
 
 void BlackNorl::GetUserDataByUserName(std::string_view userName, UserDataContainerRes cb) {
-    Send("GetUserDataByUserName", BZCommandType::CmdGetUserDataByUserName, BZCommand::UserDataCatalogURL(), "gudun", B64(userName), ReadContainer(cb));
+    AskUserData("GetUserDataByUserName", Type::CmdGetUserDataByUserName, "gudun", B64(userName), ReadContainer(cb));
 }
 
 void BlackNorl::CmdExistSocialId(std::string_view socialId, BlackNorlRes cb) {
-    Send("CmdExistSocialId", BZCommandType::CmdExistSocialId, BZCommand::UserDataCatalogURL(), "esocid", B64(socialId), std::move(cb));
+    AskUserData("CmdExistSocialId", Type::CmdExistSocialId, "esocid", B64(socialId), std::move(cb));
 }
 
 void BlackNorl::CmdRemoveUser(std::int64_t userId, std::string_view socialId, BlackNorlRes cb) {
-    Send("CmdRemoveUser", BZCommandType::CmdRemoveUser, BZCommand::UserDataCatalogURL(), "rmsocid",
-         Chunk(GetToken(userId), B64(userId), B64(socialId)), std::move(cb));
+    AskUserData("CmdRemoveUser", Type::CmdRemoveUser, "rmsocid", Chunk(GetToken(userId), B64(userId), B64(socialId)), std::move(cb));
 }
 
 void BlackNorl::CmdRemoveUserEditorOnly(std::string_view, BlackNorlRes cb) {
@@ -130,67 +171,110 @@ void BlackNorl::GetDateTimeNow(GetServerDateRes cb) {
         }
         cb(good, date);
     };
-    Send("GetDateTimeNow", BZCommandType::CmdGetServerDate, BZCommand::PlayerCatalogURL(), "getserverdate", "", BlackNorlRes(answer));
+    AskCatalog("GetDateTimeNow", Type::CmdGetServerDate, "getserverdate", "", BlackNorlRes(answer));
 }
 
 void BlackNorl::CheckStartupGifts(std::string_view playerId, GetStartupGiftRes cb) {
-    Send("CheckStartupGifts", BZCommandType::CmdCheckStartupGifts, BZCommand::PlayerCatalogURL(), "checkForStartupGifts", Chunk(kPlayersVersion, B64(playerId)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the start-up gifts");
-             cb(false, nullptr);
-         }));
+    AskCatalog("CheckStartupGifts", Type::CmdCheckStartupGifts, "checkForStartupGifts", Chunk(PlayersVersion(), B64(playerId)),
+               Reading(cb, StartupGiftsResponse::FromJson));
 }
 
 void BlackNorl::RedeemGiftCode(std::string_view code, GetGiftCodeRes cb) {
-    Send("RedeemGiftCode", BZCommandType::CmdRedeemGiftCode, BZCommand::PlayerCatalogURL(), "redeemGiftCode", Chunk(kPlayersVersion, B64(code)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the gift");
-             cb(false, nullptr);
-         }));
+    AskCatalog("RedeemGiftCode", Type::CmdRedeemGiftCode, "redeemGiftCode", Chunk(PlayersVersion(), B64(code)),
+               Reading(cb, PrizePacketDefinition::FromJson));
 }
 
 void BlackNorl::RedeemGiftCodeSocId(std::int64_t userId, std::string_view socialId, std::string_view code, BlackNorlRes cb) {
-    Send("RedeemGiftCodeSocId", BZCommandType::CmdRedeemGiftCodeSocId, BZCommand::GiftConsoleURL(), "redgc", Chunk(GetToken(userId), B64(socialId), B64(code)), Decoded(cb));
+    Send("RedeemGiftCodeSocId", Type::CmdRedeemGiftCodeSocId, BZCommand::GiftConsoleURL(), "redgc",
+         Chunk(GetToken(userId), B64(socialId), B64(code)), Decoded(cb));
 }
 
 void BlackNorl::OpenPack(std::int64_t userId, int packType, OpenPackRes cb) {
-    Send("OpenPack", BZCommandType::CmdOpenPack, BZCommand::PlayerCatalogURL(), "openpack", Chunk(kPlayersVersion, userId, packType, 1),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the pack's content");
-             cb(false, nullptr);
-         }));
+    AskCatalog("OpenPack", Type::CmdOpenPack, "openpack", Chunk(PlayersVersion(), userId, packType, 1),
+               Reading(cb, BoosterPackContent::FromJson));
 }
 
 // --- looks ---
 
 void BlackNorl::GetPlayerData(std::string_view playerId, GetPlayerDataRes cb) {
-    Send("GetPlayerData", BZCommandType::CmdGetPlayerData, BZCommand::PlayerCatalogURL(), "getplayerdata", Chunk(kPlayersVersion, B64(playerId)),
-         Decoded([cb](bool, const std::string&) {
-             SEAM("read the look");
-             cb(false, nullptr);
-         }));
+    const auto read = [](const Json& json) {
+        Log::Info("{0}", json.ToText());
+        return Described<PlayerAppearance>(json);
+    };
+    AskCatalog("GetPlayerData", Type::CmdGetPlayerData, "getplayerdata", Chunk(PlayersVersion(), B64(playerId)), Reading(cb, read));
+}
+
+// A list of records, of which the receiver gets nothing but the records.
+template <class List, class Item>
+static BlackNorlRes ReadingList(const char* what, Callback<bool, const std::vector<Item>&> cb, std::vector<Item> List::*items) {
+    return Logged(what,
+                  Reading<List>([cb, items](bool res, std::shared_ptr<List> list) { cb(res, res ? (*list).*items : std::vector<Item>()); },
+                                Described<List>));
+}
+
+void BlackNorl::GetPlayerList(GetPlayerListRes cb) {
+    AskCatalog("GetPlayerList", Type::CmdGetPlayerList, "getplayerlist", Chunk(PlayersVersion()),
+               ReadingList("GetPlayerList", cb, &PlayerDefShortList::plist));
+}
+
+void BlackNorl::GetAllPlayers(int catalogVersion, GetAllPlayersRes cb) {
+    AskCatalog("GetAllPlayers", Type::CmdGetAllPlayers, "getallplayerdata", Chunk(catalogVersion),
+               ReadingList("GetAllPlayers", cb, &PlayerDataVisualsList::plist));
+}
+
+void BlackNorl::AddPlayer(const PlayerAppearance& playerData, BlackNorlRes cb) {
+    AddPlayerJSON(ToJson(playerData).ToText(), std::move(cb));
+}
+
+void BlackNorl::AddPlayerJSON(std::string_view playerDataJson, BlackNorlRes cb) {
+    const std::string pid = Json::Parse(playerDataJson).value_or(Json())["pid"].AsText();
+    AskCatalog("AddPlayer", Type::CmdAddPlayer, "addplayer", Chunk(PlayersVersion(), B64(pid), B64(playerDataJson)), WithoutText(cb));
 }
 
 void BlackNorl::RemovePlayer(std::string_view playerId, BlackNorlRes cb) {
-    Send("RemovePlayer", BZCommandType::CmdRemovePlayer, BZCommand::PlayerCatalogURL(), "remplayer", Chunk(kPlayersVersion, playerId), WithoutText(cb));
+    AskCatalog("RemovePlayer", Type::CmdRemovePlayer, "remplayer", Chunk(PlayersVersion(), playerId), WithoutText(cb));
 }
 
 void BlackNorl::AddPlayerCatalogVersion(BlackNorlRes cb) {
-    Send("AddPlayerCatalogVersion", BZCommandType::CmdAddPlayerVersion, BZCommand::PlayerCatalogURL(), "addplayerversion", "", Decoded(cb));
+    AskCatalog("AddPlayerCatalogVersion", Type::CmdAddPlayerVersion, "addplayerversion", "", Decoded(cb));
 }
 
 void BlackNorl::GetPlayerCatalogVersions(BlackNorlRes cb) {
-    Send("GetPlayerCatalogVersions", BZCommandType::CmdGetPlayerVersions, BZCommand::PlayerCatalogURL(), "getplayerversions", "", Decoded(cb));
+    AskCatalog("GetPlayerCatalogVersions", Type::CmdGetPlayerVersions, "getplayerversions", "", Decoded(cb));
 }
 
 void BlackNorl::SyncPlayerCatalog(int catalogVersion, std::string_view playerListJson, BlackNorlRes cb) {
-    Send("SyncPlayerCatalog", BZCommandType::CmdSyncPlayerCatalog, BZCommand::PlayerCatalogURL(), "syncplayercatalog", Chunk(catalogVersion, B64(playerListJson)),
-         Logged("SyncPlayerCatalog", cb));
+    AskCatalog("SyncPlayerCatalog", Type::CmdSyncPlayerCatalog, "syncplayercatalog", Chunk(catalogVersion, B64(playerListJson)),
+               Logged("SyncPlayerCatalog", cb));
+}
+
+// --- crests ---
+
+void BlackNorl::GetEmblemData(std::string_view emblemId, GetEmblemDataRes cb) {
+    AskCatalog("GetEmblemData", Type::CmdGetEmblemData, "getemblem", Chunk(PlayersVersion(), B64(emblemId)),
+               Reading(cb, Described<EmblemDataDefinition>));
+}
+
+void BlackNorl::GetEmblemList(GetEmblemListRes cb) {
+    AskCatalog("GetEmblemList", Type::CmdGetEmblemList, "getemblemlist", Chunk(PlayersVersion()),
+               Reading(cb, Described<EmblemDefShortList>));
+}
+
+void BlackNorl::GetAllEmblems(int catalogVersion, GetAllEmblemsRes cb) {
+    AskCatalog("GetAllEmblems", Type::CmdGetAllEmblems, "getallemblemdata", Chunk(catalogVersion),
+               ReadingList("GetAllEmblems", cb, &EmblemDataDefinitionList::elist));
+}
+
+void BlackNorl::UpdateEmblem(const EmblemDataDefinition& emblemData, BlackNorlRes cb) {
+    const std::string json = ToJson(emblemData).ToText();
+    Log::Info("{0}", json);
+    AskCatalog("UpdateEmblem", Type::CmdUpdateEmblem, "updateemblem", Chunk(PlayersVersion(), B64(emblemData.eid), B64(json)),
+               WithoutText(cb));
 }
 
 void BlackNorl::SyncEmblemCatalog(int catalogVersion, std::string_view emblemListJson, BlackNorlRes cb) {
-    Send("SyncEmblemCatalog", BZCommandType::CmdSyncEmblemCatalog, BZCommand::PlayerCatalogURL(), "syncemblemcatalog", Chunk(catalogVersion, B64(emblemListJson)),
-         Logged("SyncEmblemCatalog", cb));
+    AskCatalog("SyncEmblemCatalog", Type::CmdSyncEmblemCatalog, "syncemblemcatalog", Chunk(catalogVersion, B64(emblemListJson)),
+               Logged("SyncEmblemCatalog", cb));
 }
 
 }   // namespace korvanta

@@ -70,6 +70,13 @@ void BZCommand::Update() {
     CommandResponse(false, Format("Unknown server response. Response: {0} Error: {1}", body, ""), accumTime);
 }
 
-void BZCommand::CommandResponse(bool res, const std::string& data, float) { cbRes(res, data); }
+void BZCommand::CommandResponse(bool res, const std::string& data, float responseTime) {
+    // Most answers are not for the log: that to a login holds what tokens are made with.
+    if (commandType == BZCommandType::CmdUpdateUserData)
+        Log::Info("CmdUpdateUserData Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
+    if (commandType == BZCommandType::CmdSyncPlayerCatalog)
+        Log::Info("Server response: {0} data: {1} time: {2} secs", res, data, responseTime);
+    cbRes(res, data);
+}
 
 }   // namespace korvanta

@@ -10,12 +10,32 @@ namespace korvanta {
 enum class CommandState { NotYetExecuted = 0, Executing = 1, Executed = 2, TimeOut = 3 };
 
 enum class BZCommandType {
-    CmdAddPlayer = 0, CmdAddPlayerVersion = 1, CmdCheckStartupGifts = 2, CmdExistSocialId = 3, CmdGetAllEmblems = 4,
-    CmdGetAllPlayers = 5, CmdGetEmblemData = 6, CmdGetEmblemList = 7, CmdGetPlayerData = 8, CmdGetPlayerList = 9,
-    CmdGetPlayerVersions = 10, CmdGetServerDate = 11, CmdGetUserDataBySocId = 12, CmdGetUserDataByUserId = 13,
-    CmdGetUserDataByUserName = 14, CmdOpenPack = 15, CmdRedeemGiftCode = 16, CmdRedeemGiftCodeSocId = 17, CmdRemovePlayer = 18,
-    CmdRemoveUser = 19, CmdRemoveUserEditorOnly = 20, CmdSyncEmblemCatalog = 21, CmdSyncPlayerCatalog = 22, CmdUpdateEmblem = 23,
-    CmdUpdateUserData = 24, CmdUserLogin = 25
+    CmdAddPlayer = 0,
+    CmdAddPlayerVersion = 1,
+    CmdCheckStartupGifts = 2,
+    CmdExistSocialId = 3,
+    CmdGetAllEmblems = 4,
+    CmdGetAllPlayers = 5,
+    CmdGetEmblemData = 6,
+    CmdGetEmblemList = 7,
+    CmdGetPlayerData = 8,
+    CmdGetPlayerList = 9,
+    CmdGetPlayerVersions = 10,
+    CmdGetServerDate = 11,
+    CmdGetUserDataBySocId = 12,
+    CmdGetUserDataByUserId = 13,
+    CmdGetUserDataByUserName = 14,
+    CmdOpenPack = 15,
+    CmdRedeemGiftCode = 16,
+    CmdRedeemGiftCodeSocId = 17,
+    CmdRemovePlayer = 18,
+    CmdRemoveUser = 19,
+    CmdRemoveUserEditorOnly = 20,
+    CmdSyncEmblemCatalog = 21,
+    CmdSyncPlayerCatalog = 22,
+    CmdUpdateEmblem = 23,
+    CmdUpdateUserData = 24,
+    CmdUserLogin = 25
 };
 
 // The payload of an answer, or why there is none.

@@ -1,29 +1,116 @@
 #include "game/data/net/date_time_manager.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
+#include "engine/net/reachability.h"
+#include "engine/scene/scenes.h"
+#include "game/app/game_loader.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/black_norl.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/storage/local_storage.h"
+#include "game/store/ads_manager.h"
+#include "game/tools/cheats.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/processing_screen.h"
 
 namespace korvanta {
 
-void DateTimeManager::Initialize() {}
+void DateTimeManager::Initialize() { Scenes::Keep(Owner().Root()); }
 
 DateTime DateTimeManager::GetLocalDateTimeNoCheats() const { return (Clock::UtcNow() + clientToServerOffset).ToLocal(); }
 
-DateTime DateTimeManager::GetLocalDateTime() const { return GetLocalDateTimeNoCheats(); }
-
-void DateTimeManager::LoadServerTime(ServerTimeCallback callback) {
-    SEAM("ask the server for its date");
-    callback(Clock::UtcNow().Ticks());
+DateTime DateTimeManager::GetLocalDateTime() const {
+    const DateTime now = GetLocalDateTimeNoCheats();
+    return Cheats::IsCheatsOn() ? now.AddHours(LocalStorage::Instance().GetInt(CHEATS_TIME_KEY, 0)) : now;
 }
 
-void DateTimeManager::SetPause(bool value) { checkPaused = value; }
+void DateTimeManager::LoadServerTime(ServerTimeCallback callback) {
+    if (callback) tempResponseCallback.Add(std::move(callback));
+    Request();
+}
+
+void DateTimeManager::Request() {
+    syncingTime = true;
+    currentTime = 0;
+    if (GameLoader::Instance().Finished()) ProcessingScreen::Show();
+    if (CurrentReachability() == Reachability::None) return ShowErrorPopup();
+    ++currentCheck;
+    waitingResponse = true;
+    const int request = ++lastRequest;
+    BlackNorl::Instance()->GetDateTimeNow(
+        {this, [this, request](bool successfull, DateTime date) { OnServerDateResponse(request, successfull, date); }});
+}
+
+void DateTimeManager::OnServerDateResponse(int request, bool responseSuccessfull, DateTime serverDateTime) {
+    // A date counts however late it comes, or a slow server would never be heard.
+    if (responseSuccessfull) return TakeDate(serverDateTime);
+    if (request == lastRequest && syncingTime && !asksPlayer) TryAgain();
+}
+
+void DateTimeManager::TakeDate(DateTime serverDateTime) {
+    waitingResponse = syncingTime = asksPlayer = false;
+    currentTime = 0;
+    clientToServerOffset = serverDateTime - Clock::UtcNow();
+    // Beneath another popup it stays, and closing it does nothing.
+    if (errorPopup && NorlUIMsgBoxManager::Instance()->CurrentPopup() == errorPopup.Get()) errorPopup->Close(MsgBoxResult::Yes);
+    ProcessingScreen::Hide();
+    std::exchange(tempResponseCallback, {})(serverDateTime.Ticks());
+}
+
+void DateTimeManager::TryAgain() {
+    ResetWaitingResponse();
+    if (currentCheck < MAX_CHECKS_AMOUNT) Request();
+    else ShowErrorPopup();
+}
+
+static bool IsErrorShowing() {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    return popups && popups->GetShowingPopup(DateTimeManager::ERROR_POPUP);
+}
+
+// Whatever button closes it, the server is asked again in a later frame.
+void DateTimeManager::ShowErrorPopup() {
+    ResetWaitingResponse();
+    asksPlayer = true;
+    if (auto* popups = NorlUIMsgBoxManager::Instance(); popups && !IsErrorShowing()) {
+        auto& texts = NorlUILocalization::Instance();
+        errorPopup = popups->ShowPopup(ERROR_POPUP, texts.GetText("Common", "NoInternetMessage", "NoInternetMessage"),
+                                       texts.GetText("Common", "NoInternetTitle", "NoInternetTitle"));
+    }
+    // Where none can be shown it goes on by itself, after a while.
+    if (IsErrorShowing()) currentTime = RESPONSE_TIMEOUT;
+}
+
+void DateTimeManager::OnFrame() {
+    if (!waitingResponse && !asksPlayer) return;
+    if (asksPlayer && IsErrorShowing()) return;
+    if (skipFrame) skipFrame = false;
+    else currentTime += Clock::UnscaledDelta();
+    if (currentTime < RESPONSE_TIMEOUT) return;
+    if (std::exchange(asksPlayer, false)) Request();
+    else TryAgain();
+}
+
+void DateTimeManager::SetPause(bool value) {
+    checkPaused = value;
+    if (!checkPaused) LoadServerTime({});
+}
 
 void DateTimeManager::ResetWaitingResponse() {
     waitingResponse = false;
     currentTime = 0;
 }
 
-void DateTimeManager::OnFrame() {}
-void DateTimeManager::OnAppFocus(bool) {}
+void DateTimeManager::OnAppFocus(bool hasFocus) {
+    const auto* ads = AdsManager::IsReady() ? AdsManager::Instance() : nullptr;
+    if (!GameLoader::Instance().Finished() || checkPaused || (ads && ads->IsShowingAd())) return;
+    ResetWaitingResponse();
+    currentCheck = 0;
+    if (!hasFocus) return;
+    skipFrame = true;
+    if (!IsErrorShowing()) LoadServerTime({});
+    if (const auto profile = UserDataManager::Instance().UserDataInfo()) profile->CheckEnergyDrinksAtStart(false);
+}
 
 }   // namespace korvanta

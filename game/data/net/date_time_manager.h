@@ -6,6 +6,8 @@
 
 namespace korvanta {
 
+class NorlUIMsgBox;
+
 using ServerTimeCallback = Callback<std::int64_t>;   // the server's date in ticks
 
 // The game's clock: the device's, corrected by what the server's says. Every timer of the menus reads it.
@@ -33,13 +35,22 @@ protected:
     void Initialize() override;
 
 private:
+    void Request();
+    void OnServerDateResponse(int request, bool responseSuccessfull, DateTime serverDateTime);
+    void TakeDate(DateTime serverDateTime);
+    void TryAgain();
+    void ShowErrorPopup();
+
     TimeSpan clientToServerOffset;
-    ServerTimeCallback tempResponseCallback;
+    Event<std::int64_t> tempResponseCallback;   // all who wait for the date
     bool waitingResponse = false, skipFrame = false;
     float currentTime = 0;
     bool syncingTime = false;
     int currentCheck = 0;
     bool checkPaused = false;
+    int lastRequest = 0;       // each has a number: the failure of one that was given up is no news
+    bool asksPlayer = false;   // until the popup is closed
+    Ref<NorlUIMsgBox> errorPopup;
 };
 
 }   // namespace korvanta

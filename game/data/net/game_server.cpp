@@ -74,11 +74,13 @@ void GameServer::ReadMasterListVersions(Callback<bool, std::shared_ptr<MasterLis
     EnqueueCommand(std::make_shared<CmdReadMasterListVersions>(clientVersion), std::move(theEvent), true);
 }
 
-void GameServer::GetRemoteUserData(Callback<bool, std::shared_ptr<RemoteUserDataResponse>> theEvent, std::string_view socialId, int socialPlatformType) {
+void GameServer::GetRemoteUserData(Callback<bool, std::shared_ptr<RemoteUserDataResponse>> theEvent, std::string_view socialId,
+                                   int socialPlatformType) {
     EnqueueCommand(std::make_shared<CmdGetRemoteUserData>(socialId, socialPlatformType), std::move(theEvent), true);
 }
 
-void GameServer::GetUserInfo(Callback<bool, std::shared_ptr<UserInfoResponse>> theEvent, std::string_view socialIds, int socialPlatformType) {
+void GameServer::GetUserInfo(Callback<bool, std::shared_ptr<UserInfoResponse>> theEvent, std::string_view socialIds,
+                             int socialPlatformType) {
     EnqueueCommand(std::make_shared<CmdGetUserInfo>(socialIds, socialPlatformType), std::move(theEvent), true);
 }
 
@@ -86,7 +88,8 @@ void GameServer::LoginUser(Callback<bool, std::shared_ptr<LoginUserResponse>> th
     EnqueueCommand(std::make_shared<CmdLoginUser>(userId, isNewUser), std::move(theEvent), true);
 }
 
-void GameServer::SyncSocialPlatform(Callback<bool, std::shared_ptr<SyncResponse>> theEvent, std::int64_t userId, std::string_view socialId, int socialPlatformType) {
+void GameServer::SyncSocialPlatform(Callback<bool, std::shared_ptr<SyncResponse>> theEvent, std::int64_t userId, std::string_view socialId,
+                                    int socialPlatformType) {
     EnqueueCommand(std::make_shared<CmdSyncSocialPlatform>(userId, socialId, socialPlatformType), std::move(theEvent), true);
 }
 

@@ -16,6 +16,7 @@ struct MasterListVersionData;
 struct RemoteUserDataResponse;
 struct SyncResponse;
 struct UserInfoResponse;
+class UserDataInfo;
 using MasterListVersions = std::unordered_map<std::string, MasterListVersionData>;   // by list id
 
 enum class GameServerErrorType { None = 0, Error = 1, UserIdle = 2, ConnectivityError = 3 };
@@ -47,10 +48,13 @@ public:
 
     // Records are null after a failure, and when the server names an error.
     void ReadMasterListVersions(Callback<bool, std::shared_ptr<MasterListVersions>> theEvent);
-    void GetRemoteUserData(Callback<bool, std::shared_ptr<RemoteUserDataResponse>> theEvent, std::string_view socialId, int socialPlatformType);
+    void GetRemoteUserData(Callback<bool, std::shared_ptr<RemoteUserDataResponse>> theEvent, std::string_view socialId,
+                           int socialPlatformType);
     void GetUserInfo(Callback<bool, std::shared_ptr<UserInfoResponse>> theEvent, std::string_view socialIds, int socialPlatformType);
     void LoginUser(Callback<bool, std::shared_ptr<LoginUserResponse>> theEvent, std::int64_t userId, bool isNewUser);
-    void SyncSocialPlatform(Callback<bool, std::shared_ptr<SyncResponse>> theEvent, std::int64_t userId, std::string_view socialId, int socialPlatformType);
+    void SyncSocialPlatform(Callback<bool, std::shared_ptr<SyncResponse>> theEvent, std::int64_t userId, std::string_view socialId,
+                            int socialPlatformType);
+    void SaveUser(Callback<bool>, const UserDataInfo&) {}   // profiles go to the user-data server; nobody hears of this
 
     // The first error since the last reset stays.
     void SetError(std::string_view description, GameServerErrorType errorType);

@@ -33,15 +33,17 @@ Json GameServerBatchCommands::ToJson() const {
 std::optional<GameServerBatchCommandsResponse> GameServerBatchCommandsResponse::FromJson(const Json& json) {
     const Json* answers = json.Find("responses");
     if (!json.Find("status") || !answers || !answers->IsList()) return std::nullopt;
-    GameServerBatchCommandsResponse reply{.status = json["status"].AsInteger(), .time = json["time"].AsInteger(), .cpuTime = json["cpuTime"].AsInteger()};
+    GameServerBatchCommandsResponse reply{
+        .status = json["status"].AsInteger(), .time = json["time"].AsInteger(), .cpuTime = json["cpuTime"].AsInteger()};
     for (const Json& answer : answers->Items()) {
         const Json* parameters = answer.Find("parameters");
         if (!parameters || !answer.Find("id") || !answer.Find("status")) return std::nullopt;
         // A status that we do not know is no success.
         const auto status = answer["status"].AsInteger(-1);
         const bool known = status >= 0 && status <= static_cast<int>(GameServerCommandResponseStatus::ServerError);
-        reply.responses.emplace_back(answer["id"].AsInteger(-1), parameters->IsObject() ? *parameters : Json(),
-                                     known ? static_cast<GameServerCommandResponseStatus>(status) : GameServerCommandResponseStatus::ServerError);
+        reply.responses.emplace_back(
+            answer["id"].AsInteger(-1), parameters->IsObject() ? *parameters : Json(),
+            known ? static_cast<GameServerCommandResponseStatus>(status) : GameServerCommandResponseStatus::ServerError);
     }
     return reply;
 }
@@ -50,7 +52,8 @@ std::optional<GameServerBatchCommandsResponse> GameServerBatchCommandsResponse::
 
 void GameServerCommandQueue::HandleResponses(std::vector<GameServerCommandResponse>& responses) {
     for (auto& response : responses) {
-        const auto found = std::find_if(commands.begin(), commands.end(), [&](const auto& command) { return command->Id() == response.Id(); });
+        const auto found =
+            std::find_if(commands.begin(), commands.end(), [&](const auto& command) { return command->Id() == response.Id(); });
         if (found == commands.end()) continue;
         const auto command = *found;
         Guard("The answer to \"" + command->Name() + "\"", [&] { command->HandleResponse(response); });
@@ -119,7 +122,8 @@ void GameServerCommandDispatcher::HandleResponses(std::vector<GameServerCommandR
     waiting = false;
 }
 
-std::vector<GameServerCommandResponse> GameServerCommandDispatcher::BuildServerErrorResponseForEachCommand(const GameServerCommands& commands, std::string_view description) {
+std::vector<GameServerCommandResponse> GameServerCommandDispatcher::BuildServerErrorResponseForEachCommand(
+    const GameServerCommands& commands, std::string_view description) {
     std::vector<GameServerCommandResponse> responses;
     for (const auto& command : commands) {
         Json parameters = Json::Object();

@@ -53,7 +53,8 @@ private:
     void DoDispatch(GameServerCommands newCommands);
     std::vector<GameServerCommandResponse> ReadReply(const HttpRequest& request) const;
     void HandleResponses(std::vector<GameServerCommandResponse> responses);
-    static std::vector<GameServerCommandResponse> BuildServerErrorResponseForEachCommand(const GameServerCommands& commands, std::string_view description);
+    static std::vector<GameServerCommandResponse> BuildServerErrorResponseForEachCommand(const GameServerCommands& commands,
+                                                                                         std::string_view description);
 
     bool waiting = false;
     std::shared_ptr<GameServerCommandQueue> queue;

@@ -3,13 +3,14 @@
 #include <stdexcept>
 
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/device/platform.h"
+#include "engine/scene/fields.h"
 #include "game/core/mini_json_utils.h"
 #include "game/core/string_util.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/master_list_version_data.h"
 #include "game/data/net/remote_user_data.h"
+#include "game/data/save/user_data_old.h"
 
 namespace korvanta {
 
@@ -36,9 +37,13 @@ std::string Record(const Json& parameters, std::string_view name) {
     return text.empty() ? text : StringUtil::DecodeFrom64(text);
 }
 
+// The only JSON form that profiles have is that of the first games.
 std::shared_ptr<UserDataInfo> Profile(const Json& parameters) {
-    if (!Record(parameters, "userDataJson").empty()) SEAM("read the profile record's JSON form");
-    return nullptr;
+    const std::string json = Record(parameters, "userDataJson");
+    if (json.empty()) return nullptr;
+    auto profile = std::make_shared<UserDataOld>();
+    FromJson(*profile, Parsed(json));
+    return profile;
 }
 
 }   // namespace
@@ -76,7 +81,8 @@ std::any CmdReadMasterListVersions::OnResponseOk(const Json& responseParameters)
 
 void CmdReadMasterListVersions::OnUnanswered() { onResponseErrorCallback(GameServerCommandResponseStatus::ServerError, ""); }
 
-CmdGetRemoteUserData::CmdGetRemoteUserData(std::string_view socialId, int socialPlatformType) : GameServerCommand("get_user_team_by_social_id") {
+CmdGetRemoteUserData::CmdGetRemoteUserData(std::string_view socialId, int socialPlatformType)
+    : GameServerCommand("get_user_team_by_social_id") {
     commandParameters.Set("socialId", socialId);
     commandParameters.Set("socialPlatformType", socialPlatformType);
 }
@@ -126,7 +132,8 @@ std::any CmdLoginUser::OnResponseOk(const Json& responseParameters) {
     return response;
 }
 
-CmdSyncSocialPlatform::CmdSyncSocialPlatform(std::int64_t userId, std::string_view socialId, int socialPlatformType) : GameServerCommand("sync_social_platform") {
+CmdSyncSocialPlatform::CmdSyncSocialPlatform(std::int64_t userId, std::string_view socialId, int socialPlatformType)
+    : GameServerCommand("sync_social_platform") {
     if (userId == -1) return;
     commandParameters.Set("userId", ToText(userId));
     commandParameters.Set("socialId", socialId);

@@ -6,12 +6,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/scene/fields.h"
 #include "game/core/engine.h"
 #include "game/identity/vocabulary.h"
-
-namespace engine {
-class Json;
-}
 
 namespace korvanta {
 
@@ -21,6 +18,7 @@ class TeamData;
 // Another user's public team, as the game server hands it out.
 class RemoteUserData {
 public:
+    static void Describe(Fields<RemoteUserData>& f);   // all but the cards
     std::string ToJson() const;
     static std::shared_ptr<RemoteUserData> FromJson(std::string_view json);   // throws for what is no such record
 

@@ -14,11 +14,16 @@ void ServerTimeData::Init(DateTime serverTime) {
 }
 
 std::int64_t ServerTimeData::GetServerTimeNow() {
-    return lastReturnedServerTime = std::max(lastReturnedServerTime, DateUtil::MillisecondsSinceEpoch(Clock::UtcNow() + clientToServerOffset));
+    return lastReturnedServerTime =
+               std::max(lastReturnedServerTime, DateUtil::MillisecondsSinceEpoch(Clock::UtcNow() + clientToServerOffset));
 }
 
-double ServerTimeData::GetServerTimeNowDouble() const { return static_cast<double>(DateUtil::MillisecondsSinceEpoch(Clock::UtcNow() + clientToServerOffset)); }
+double ServerTimeData::GetServerTimeNowDouble() const {
+    return static_cast<double>(DateUtil::MillisecondsSinceEpoch(Clock::UtcNow() + clientToServerOffset));
+}
 
-DateTime ServerTimeData::GetLocalTimeFromServerTime(std::int64_t serverTime) const { return (DateUtil::ConvertToDateTime(serverTime) - clientToServerOffset).ToLocal(); }
+DateTime ServerTimeData::GetLocalTimeFromServerTime(std::int64_t serverTime) const {
+    return (DateUtil::ConvertToDateTime(serverTime) - clientToServerOffset).ToLocal();
+}
 
 }   // namespace korvanta

@@ -95,11 +95,7 @@ std::shared_ptr<UserDataOld> UserDataOld::FromStoredText(std::string_view base64
     if (!json || !json->IsObject()) throw std::invalid_argument("the old profile is no JSON object");
     auto old = std::make_shared<UserDataOld>();
     FromJson(*old, *json);
-    for (const Json& item : (*json)["players"].Items()) {
-        auto card = std::make_shared<PlayerDataProps>(item["playerId"].AsText(), item["appearanceId"].AsText());
-        FromJson(*card, item);
-        old->players.push_back(std::move(card));
-    }
+    for (const Json& item : (*json)["players"].Items()) old->players.push_back(PlayerDataProps::FromJson(item));
     return old;
 }
 

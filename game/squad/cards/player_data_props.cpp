@@ -34,6 +34,12 @@ void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
 
 void PlayerCustomization::Describe(Fields<PlayerCustomization>& f) { f("id", &PlayerCustomization::id), f("value", &PlayerCustomization::value); }
 
+std::shared_ptr<PlayerDataProps> PlayerDataProps::FromJson(const Json& json) {
+    auto card = std::make_shared<PlayerDataProps>(json["playerId"].AsText(), json["appearanceId"].AsText());
+    engine::FromJson(*card, json);
+    return card;
+}
+
 PlayerDataProps::PlayerDataProps(std::string player, std::string appearance) : playerId(std::move(player)), appearanceId(std::move(appearance)) {
     if (LoadPlayerPropertiesDef()) {
         quality = propertiesDefinition->playerQuality;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/json.h"
 #include "game/core/engine.h"
 #include "game/squad/vocabulary.h"
 
@@ -17,6 +18,7 @@ class PlayerPropertiesEntry;
 class PlayerDataProps {
 public:
     static void Describe(Fields<PlayerDataProps>& f);   // as JSON carries it
+    static std::shared_ptr<PlayerDataProps> FromJson(const Json& json);
     PlayerDataProps(std::string playerId, std::string appearanceId);   // at the first level of its quality, fit
 
     // The look is the card's own copy: a match dresses it in the team's colours.

@@ -6,6 +6,10 @@
 #include "game/core/string_util.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
+#include "game/data/save/user_data_container.h"
+#include "game/identity/emblem_data_definition.h"
+#include "game/identity/player_appearance.h"
+#include "game/progress/gift_records.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -29,10 +33,10 @@ protected:
     std::function<void(const std::string&)> onAnswer;
     std::string body = "[res][/res]";
     LocalServer local{"http://test", [this](const HttpCall& call) {
-        EXPECT_EQ(call.fields.size(), 2u);
-        asked.push_back(call.path + " " + call.Field("op") + " " + call.Field("dt"));
-        return HttpReply{.status = body == "500" ? 500 : 200, .body = body};
-    }};
+                          EXPECT_EQ(call.fields.size(), 2u);
+                          asked.push_back(call.path + " " + call.Field("op") + " " + call.Field("dt"));
+                          return HttpReply{.status = body == "500" ? 500 : 200, .body = body};
+                      }};
     BlackNorl* client = nullptr;
 };
 
@@ -87,6 +91,7 @@ TEST_F(BlackNorlTest, ASilentServerLosesOneCommandOnly) {
 
 TEST_F(BlackNorlTest, WhatTheServerIsAsked) {
     Platform::Current().appVersion = "1.2.3";
+    body = "[err]no[/err]";
     client->SetTokenSalt(1000);
     const auto token = ToText(client->GetToken(77));
     client->CmdLoginUser("soc", {});
@@ -97,8 +102,10 @@ TEST_F(BlackNorlTest, WhatTheServerIsAsked) {
     client->OpenPack(77, 4, {});
     client->GetDateTimeNow({});
     Seconds(2);
-    EXPECT_EQ(asked, (Texts{"/userdatacatalog lgin 1.2.3.c29j", "/userdatacatalog uptudc " + token + ".Nzc=.e30=", "/userdatacatalog rmsocid " + token + ".Nzc=.c29j",
-                            "/userdatacatalog gudsocid c29jPw==", "/playercatalog remplayer 100.pl.1", "/playercatalog openpack 100.77.4.1", "/playercatalog getserverdate "}));
+    EXPECT_EQ(asked, (Texts{"/userdatacatalog lgin 1.2.3.c29j",
+                            "/userdatacatalog uptudc " + token + ".Nzc=.e30=", "/userdatacatalog rmsocid " + token + ".Nzc=.c29j",
+                            "/userdatacatalog gudsocid c29jPw==", "/playercatalog remplayer 100.pl.1", "/playercatalog openpack 100.77.4.1",
+                            "/playercatalog getserverdate "}));
 }
 
 TEST_F(BlackNorlTest, AnUploadIsAcceptedRefusedOrInConflict) {
@@ -112,7 +119,9 @@ TEST_F(BlackNorlTest, AnUploadIsAcceptedRefusedOrInConflict) {
     };
     for (const auto& one : cases) {
         body = one.body;
-        client->CmdUpdateUserData(1, "{}", [&](bool ok, bool matched, std::int64_t revision, std::int64_t hash) { heard.push_back(Format("{0} {1} {2} {3}", ok, matched, revision, hash)); });
+        client->CmdUpdateUserData(1, "{}", [&](bool ok, bool matched, std::int64_t revision, std::int64_t hash) {
+            heard.push_back(Format("{0} {1} {2} {3}", ok, matched, revision, hash));
+        });
         Frames(10);
         EXPECT_EQ(heard.back(), one.heard) << one.body;
     }
@@ -141,6 +150,44 @@ TEST_F(BlackNorlTest, TheServersDateIsADateOrAFailure) {
         Frames(10);
         EXPECT_EQ(calls, 1);
     }
+}
+
+TEST_F(BlackNorlTest, RecordsComeWholeOrNotAtAll) {
+    const auto note = [&](const std::string& what, bool ok, bool there, const std::string& text = "") {
+        EXPECT_EQ(ok, there);
+        heard.push_back(what + (ok ? "+" : "-") + text);
+    };
+    const auto ask = [&](std::string_view json) {
+        heard.clear();
+        body = "[res]" + ToBase64(AsBytes(json)) + "[/res]";
+        client->CheckStartupGifts("noId", [&](bool ok, std::shared_ptr<StartupGiftsResponse> gifts) {
+            note("gifts", ok, gifts != nullptr,
+                 gifts ? Format("{0} {1}", gifts->startupGiftsInfo[0].msg, gifts->startupGiftsInfo[0].gifts[0].amount) : "");
+        });
+        client->RedeemGiftCode("1904", [&](bool ok, std::shared_ptr<PrizePacketDefinition> gift) {
+            note("code", ok, gift != nullptr, gift ? ToText(std::int64_t{gift->prize.amount}) : "");
+        });
+        client->GetPlayerData(
+            "p", [&](bool ok, std::shared_ptr<PlayerAppearance> look) { note("look", ok, look != nullptr, look ? look->pid : ""); });
+        client->GetAllPlayers(100, [&](bool ok, const std::vector<PlayerAppearance>& looks) {
+            note("looks", ok, !looks.empty(), looks.empty() ? "" : looks[0].pid);
+        });
+        client->GetEmblemData("e", [&](bool ok, std::shared_ptr<EmblemDataDefinition> crest) {
+            note("crest", ok, crest != nullptr, crest && !crest->labels.empty() ? crest->labels[0].labelText : "");
+        });
+        client->GetUserDataBySocId("ana", [&](bool ok, const std::string& why, std::shared_ptr<UserDataContainer> copy) {
+            EXPECT_EQ(ok, why.empty());
+            note("copy", ok, copy != nullptr);
+        });
+        Seconds(2);
+        return Join(heard, " ");
+    };
+    EXPECT_EQ(
+        ask(R"({"startupGiftsInfo":[{"id":1,"msg":"Hello","giftStrings":"{\"content\":[{\"type\":2,\"amount\":5}]}"}],"prize":{"amount":7},
+                      "pid":"p1","plist":[{"pid":"p2"}],"eid":"e","labels":[{"labelText":"FC"}]})"),
+        "gifts+Hello 5 code+7 look+p1 looks+p2 crest+FC copy-");
+    EXPECT_EQ(ask("[1]"), "gifts- code- look- looks- crest- copy-");
+    log.lines.clear();
 }
 
 }   // namespace korvanta

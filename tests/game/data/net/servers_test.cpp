@@ -45,14 +45,21 @@ protected:
         Bytes section(size);
         FillRandom(section);
         const std::string packed = ToBase64(Deflate(section));
-        const Json copy = Json::Object({{"userId", 5}, {"socId", "ana"}, {"userDataInfoZipB64", packed}, {"userDataEmblemZipB64", packed}, {"userDataTeamKitZipB64", packed},
-                                        {"userDataTeamPlayersZipB64", packed}, {"baseRevision", base}, {"commitHash", hash}});
+        const Json copy = Json::Object({{"userId", 5},
+                                        {"socId", "ana"},
+                                        {"userDataInfoZipB64", packed},
+                                        {"userDataEmblemZipB64", packed},
+                                        {"userDataTeamKitZipB64", packed},
+                                        {"userDataTeamPlayersZipB64", packed},
+                                        {"baseRevision", base},
+                                        {"commitHash", hash}});
         std::int64_t revision = -2;
         bool done = false;
-        BlackNorl::Instance()->CmdUpdateUserData(5, copy.ToText(), [&](bool accepted, bool matched, std::int64_t newRevision, std::int64_t) {
-            revision = accepted ? newRevision : matched ? -1 : 0;
-            done = true;
-        });
+        BlackNorl::Instance()->CmdUpdateUserData(5, copy.ToText(),
+                                                 [&](bool accepted, bool matched, std::int64_t newRevision, std::int64_t) {
+                                                     revision = accepted ? newRevision : matched ? -1 : 0;
+                                                     done = true;
+                                                 });
         Await(done);
         return revision;
     }

@@ -1,0 +1,57 @@
+#include "game/identity/emblem_data_definition.h"
+
+#include "engine/scene/value_types.h"
+
+namespace korvanta {
+
+void LabelDataDefinition::Describe(Fields<LabelDataDefinition>& f) {
+    using L = LabelDataDefinition;
+    f("labelEntryId", &L::labelEntryId);
+    f("labelColor1", &L::labelColor1);
+    f("labelColor2", &L::labelColor2);
+    f("labelPosX", &L::labelPosX);
+    f("labelPosY", &L::labelPosY);
+    f("labelScale", &L::labelScale);
+    f("labelRotation", &L::labelRotation);
+    f("labelText", &L::labelText);
+    f("labelFontScale", &L::labelFontScale);
+    f("labelSiblingIndex", &L::labelSiblingIndex);
+}
+
+void DecorationDataDefinition::Describe(Fields<DecorationDataDefinition>& f) {
+    using D = DecorationDataDefinition;
+    f("decoEntryId", &D::decoEntryId);
+    f("decoPosX", &D::decoPosX);
+    f("decoPosY", &D::decoPosY);
+    f("decoScale", &D::decoScale);
+    f("decoRotation", &D::decoRotation);
+    f("decoSiblingIndex", &D::decoSiblingIndex);
+    f("decoFlipX", &D::decoFlipX);
+}
+
+void EmblemDataDefinition::Describe(Fields<EmblemDataDefinition>& f) {
+    using E = EmblemDataDefinition;
+    f("eid", &E::eid);
+    f("shapeEntryId", &E::shapeEntryId);
+    f("shapeColor", &E::shapeColor);
+    f("shapePosX", &E::shapePosX);
+    f("shapePosY", &E::shapePosY);
+    f("shapeScale", &E::shapeScale);
+    f("shapeRotation", &E::shapeRotation);
+    f("shapeSilbingIndex", &E::shapeSilbingIndex);
+    f("patternEntryId", &E::patternEntryId);
+    f("patternColor1", &E::patternColor1);
+    f("patternColor2", &E::patternColor2);
+    f("patternPosX", &E::patternPosX);
+    f("patternPosY", &E::patternPosY);
+    f("patternScale", &E::patternScale);
+    f("patternRotation", &E::patternRotation);
+    f("labels", &E::labels);
+    f("decos", &E::decos);
+}
+
+void EmblemDefShort::Describe(Fields<EmblemDefShort>& f) { f("eid", &EmblemDefShort::eid); }
+void EmblemDefShortList::Describe(Fields<EmblemDefShortList>& f) { f("plist", &EmblemDefShortList::plist); }
+void EmblemDataDefinitionList::Describe(Fields<EmblemDataDefinitionList>& f) { f("elist", &EmblemDataDefinitionList::elist); }
+
+}   // namespace korvanta

@@ -1,0 +1,28 @@
+#include "game/store/booster_pack_content.h"
+
+#include "engine/scene/value_types.h"
+#include "game/squad/cards/player_data_props.h"
+
+namespace korvanta {
+
+void BoosterPackContent::Describe(Fields<BoosterPackContent>& f) {
+    using B = BoosterPackContent;
+    f("playerIdList", &B::playerIdList);
+    f("totalCommon", &B::totalCommon), f("totalRare", &B::totalRare), f("totalEpic", &B::totalEpic),
+        f("totalLegendary", &B::totalLegendary);
+    f("totalSoftCurrency", &B::totalSoftCurrency), f("totalHardCurrency", &B::totalHardCurrency), f("totalEnergy", &B::totalEnergy);
+    f("xpCan1", &B::xpCan1), f("xpCan2", &B::xpCan2), f("xpCan3", &B::xpCan3), f("totalCustomItems", &B::totalCustomItems);
+    f("shapeEmblem", &B::shapeEmblem), f("patternEmblem", &B::patternEmblem), f("labelEmblem", &B::labelEmblem),
+        f("decorationEmblem", &B::decorationEmblem);
+    f("ball", &B::ball), f("playerShirtPattern", &B::playerShirtPattern), f("gkShirtPattern", &B::gkShirtPattern),
+        f("boosterPackType", &B::boosterPackType);
+}
+
+BoosterPackContent BoosterPackContent::FromJson(const Json& json) {
+    BoosterPackContent content;
+    engine::FromJson(content, json);
+    for (const Json& item : json["playerDatas"].Items()) content.playerDatas.push_back(PlayerDataProps::FromJson(item));
+    return content;
+}
+
+}   // namespace korvanta

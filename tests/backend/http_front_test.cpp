@@ -1,0 +1,47 @@
+#include "backend/http_front.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "backend/backend.h"
+#include "tests/support/scratch_folder.h"
+
+namespace korvanta::backend {
+
+// Sends the beginning of a request, and then nothing.
+static int StartSending(int port) {
+    const int connection = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    constexpr std::string_view kBeginning = "POST /game HTTP/1.1\r\nContent-Length: 1000\r\n\r\nop";
+    EXPECT_EQ(write(connection, kBeginning.data(), kBeginning.size()), static_cast<ssize_t>(kBeginning.size()));
+    return connection;
+}
+
+TEST(HttpFront, SlowAndEndlessSendersKeepNobodyWaiting) {
+    ScratchFolder scratch;
+    Backend backend({.data = scratch.path / "backend.db", .content = scratch.path});
+    HttpFront front(backend);
+    const int port = front.Bind("127.0.0.1", 0);
+    ASSERT_NE(port, 0);
+    std::thread listener([&] { front.Run(); });
+    std::vector<int> slow;
+    for (int i = 0; i < 20; ++i) slow.push_back(StartSending(port));
+
+    httplib::Client client("127.0.0.1", port);
+    client.set_read_timeout(4);   // the slow ones are cut off after 5
+    const auto date = client.Post("/playercatalog", "op=getserverdate&dt=", "application/x-www-form-urlencoded");
+    ASSERT_TRUE(date) << "no answer";
+    EXPECT_TRUE(date->body.starts_with("[res]20")) << date->body;
+    const auto endless = client.Post("/userdatacatalog", std::string(4u << 20, 'x'), "application/x-www-form-urlencoded");
+    EXPECT_TRUE(!endless || endless->status == 413);
+
+    for (const int connection : slow) close(connection);
+    front.Stop();
+    listener.join();
+}
+
+}   // namespace korvanta::backend
