@@ -8,6 +8,7 @@
 #include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
+#include "game/identity/register.h"
 #include "game/match/register.h"
 #include "game/ui/register.h"
 
@@ -20,6 +21,7 @@ void StartGame(const StartSettings& settings) {
     RegisterCatalog();
     RegisterLogin();
     RegisterUI();
+    RegisterIdentity();
     RegisterMatch();
     RegisterApp();
     Scenes::Load("Start");
