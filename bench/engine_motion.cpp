@@ -6,6 +6,7 @@
 #include "engine/motion/cloth_net.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/match/players/state_notices.h"
 
 namespace engine {
 namespace {
@@ -13,6 +14,7 @@ namespace {
 void UseContent() {
     Resources::SetRoot(KORVANTA_SOURCE "/content");
     RegisterEngine();
+    korvanta::RegisterStateNotices();
     Scenes::Clear();
 }
 

@@ -4,20 +4,31 @@
 #include "engine/base/log.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
+#include "engine/store/settings.h"
 #include "game/data/catalog/project_config_constants.h"
 
 namespace korvanta {
 namespace {
 
-void ReadAllTablesFromLocalCopies(benchmark::State& state) {
+void ReadAllTables(benchmark::State& state, bool fetchedBefore) {
+    const auto data = std::filesystem::temp_directory_path() / "korvanta-bench-catalog";
+    std::filesystem::remove_all(data);
     RegisterEngine();
     Resources::SetRoot(KORVANTA_SOURCE "/content");
-    SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench");
+    SetDataFolder(data);
     const LogCapture quiet;
+    const auto& lists = ProjectConfigConstants::MasterLists();
+    for (MasterListBase* list : lists) {
+        list->ReadMasterList(nullptr, true, {});
+        if (fetchedBefore) list->SaveToCache();
+    }
     for (auto _ : state)
-        for (MasterListBase* list : ProjectConfigConstants::MasterLists()) list->ReadMasterList(nullptr, true, {});
+        for (MasterListBase* list : lists) list->ReadMasterList(nullptr, true, {});
+    Settings::Close();
+    std::filesystem::remove_all(data);
 }
-BENCHMARK(ReadAllTablesFromLocalCopies)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ReadAllTables, FromTheGamesOwnCopies, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ReadAllTables, FromCopiesOfAServers, true)->Unit(benchmark::kMillisecond);
 
 }   // namespace
 }   // namespace korvanta

@@ -7,6 +7,7 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/ui/script_commands.h"
 
 namespace {
 
@@ -53,5 +54,6 @@ int main(int count, char** words) {
         }
     }
     engine::Resources::SetRoot(FindContent(words[0]));
+    korvanta::AddUIScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

@@ -53,12 +53,18 @@ for (const size in MOST) for (const name of [size, size.replace('Toy', 'ToyKeepe
     checkAtlas(path, model);
     expect(json.meshes.length === 1 && json.meshes[0].primitives.length === 1 && json.materials.length === 1, `${path}: more than one draw call`);
     expect(bones.join() === BONES.map(b => b[0]).join(), `${path}: another skeleton`);
-    expect(json.animations.map(a => a.name).join() === CLIPS.map(c => c.name).join(), `${path}: other clips`);
     expect(sum <= MOST[size], `${path}: ${sum} triangles with the heaviest parts, ${MOST[size]} allowed`);
     console.log(`${name}: ${triangles(model, json.meshes[0])} triangles, ${sum} with the heaviest parts of every kind`);
 }
 
-for (const folder of ['Models/Balls/', 'Stadiums/Backyard/']) for (const path of list(folder)) {
+{
+    const path = 'PlayerParts/Characters/Models/ToyMoves.glb', { json } = load(path), clips = json.animations.map(a => a.name);
+    expect(json.skins[0].joints.map(j => json.nodes[j].name).join() === BONES.map(b => b[0]).join(), `${path}: another skeleton`);
+    expect(clips.join() === CLIPS.map(c => c.name).join() && new Set(clips).size === clips.length, `${path}: other clips`);
+    for (const name of ['Player', 'MenuPlayer']) for (const [, clip] of readFileSync(new URL(`Controllers/${name}.controller.xml`, content), 'utf8').matchAll(/(?:clip|<Clip name)="([^"]+)"/g)) expect(clips.includes(clip), `${name}: no clip ${clip}`);
+}
+
+for (const folder of ['Models/Balls/', 'Stadiums/Backyard/']) for (const path of list(folder).filter(path => path.endsWith('.glb'))) {
     const model = load(path);
     checkNumbers(path, model);
     console.log(`${path}: ${model.json.meshes.reduce((sum, m) => sum + triangles(model, m), 0)} triangles`);

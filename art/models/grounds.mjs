@@ -12,7 +12,7 @@ const PITCH = {
     width: 20, length: 60, line: .13, above: .025, band: 4,
     area: [15, 18], goalArea: [10, 6], spot: 13,          // penalty area and goal area: width, depth; spot: from the goal line
     circle: 4, arc: 7, corner: 1,
-    goal: { width: 8, height: 3.05, post: .08, deep: 1.9, roof: 1 },
+    goal: { width: 8, height: 3.05, post: .08, deep: 1.9, roof: 1.65 },
 };
 const X = PITCH.width / 2, Z = PITCH.length / 2;
 
@@ -51,14 +51,14 @@ export function pitch([light, dark]) {
 
 // The mouth opens towards -z, the net lies behind it at +z: as it stands at the end of the pitch with positive z.
 export function goal() {
-    const { width, height, post, deep, roof } = PITCH.goal, frame = new Pen(), net = new Solid(), x = width / 2 + post, y = height + post, back = y - .45, cell = .3, white = '#FFFFFF';
+    const { width, height, post, deep, roof } = PITCH.goal, frame = new Pen(), net = new Solid(), x = width / 2 + post, y = height + post, back = y - .12, cell = .3, white = '#FFFFFF';
     for (const k of both) frame.at(k * x, 0, 0).loft([[0, post, post, 2], [y, post, post, 2], [y + post * .7, post * .7, post * .7, 2], [y + post, 0, 0]], white, 12);
     frame.move(T(x, y, 0), RZ(Math.PI / 2)).loft([[0, 0, 0], [0, post, post, 2], [2 * x, post, post, 2], [2 * x, 0, 0]], white, 12);
     for (const k of both) frame.move(T(k * x, back, roof)).loft([[-back, .035, .035, 2], [0, .035, .035, 2], [.03, 0, 0]], white, 6);
     const sheet = (a, b, c, d, wide, tall) => net.quad(T(0, 0, 0), a, b, c, d, q => ({ uv: [q.s * Math.round(wide / cell), q.t * Math.round(tall / cell)], colour: rgb(paper) }));
-    sheet([x, y, 0], [-x, y, 0], [x, back, roof], [-x, back, roof], 2 * x, 1.1);
-    sheet([x, back, roof], [-x, back, roof], [x, 0, deep], [-x, 0, deep], 2 * x, 2.8);
-    for (const k of both) { sheet([k * x, y, 0], [k * x, back, roof], [k * x, 0, 0], [k * x, 0, roof], 1, 3); sheet([k * x, back, roof], [k * x, back, roof], [k * x, 0, roof], [k * x, 0, deep], .9, 2.8); }
+    sheet([x, y, 0], [-x, y, 0], [x, back, roof], [-x, back, roof], 2 * x, roof);
+    sheet([x, back, roof], [-x, back, roof], [x, 0, deep], [-x, 0, deep], 2 * x, 3);
+    for (const k of both) { sheet([k * x, y, 0], [k * x, back, roof], [k * x, 0, 0], [k * x, 0, roof], roof, 3); sheet([k * x, back, roof], [k * x, back, roof], [k * x, 0, roof], [k * x, 0, deep], deep - roof, 3); }
     return { frame, net };
 }
 // One mesh of the net: a thread along the left and upper edge.
@@ -111,3 +111,5 @@ export function menuYard([light, dark]) {
     tree(p.at(1.9, 0, -9, 0, .95), undefined, 24); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight, 24); tree(p.at(-1.9, 0, -10.5, 0, .9), leafLight, 24);
     return { Yard: p, Lines: lines };
 }
+// Behind a kicked ball: full at the bottom, gone at the top, soft at the sides.
+export const trailPicture = () => draw(16, 64, (x, y) => [255, 255, 255, Math.round(255 * (y / 63) ** 1.3 * Math.min(1, x / 3, (15 - x) / 3))]);

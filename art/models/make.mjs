@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { Glb } from './glb.mjs';
-import { backyard, goal, menuYard, netPicture, pitch } from './grounds.mjs';
+import { backyard, goal, menuYard, netPicture, pitch, trailPicture } from './grounds.mjs';
 import { LOOK } from './look.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
@@ -24,8 +24,14 @@ function write(path, bytes) {
 for (const [name, detail] of [['Toy', DETAIL.full], ['ToyMatch', DETAIL.match], ['ToyLow', DETAIL.low]]) for (const keeper of [false, true]) {
     const glb = new Glb(), bones = writeBones(glb, RESTING), skin = writeSkin(glb, bones);
     glb.node({ name: 'Body', mesh: glb.mesh('Body', [[body(detail, { keeper }), glb.material('Body')]]), skin });
-    for (const clip of CLIPS) writeClip(glb, bones, clip);
     write(`PlayerParts/Characters/Models/${keeper ? name.replace('Toy', 'ToyKeeper') : name}.glb`, glb.bytes());
+}
+
+{
+    const glb = new Glb(), bones = writeBones(glb, RESTING);
+    writeSkin(glb, bones);
+    for (const clip of CLIPS) writeClip(glb, bones, clip);
+    write('PlayerParts/Characters/Models/ToyMoves.glb', glb.bytes());
 }
 
 for (const { file, name, make } of PARTS) {
@@ -69,5 +75,6 @@ ground('MenuYard', menuYard(mown));
     glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
     write('Stadiums/Backyard/Goal.glb', glb.bytes());
 }
+write('Match/Trail.png', png(trailPicture()));
 
 console.log(`${(total / 1e6).toFixed(1)} MB written under content/`);

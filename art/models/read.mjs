@@ -1,4 +1,4 @@
-// Opens a glTF binary file: { json, read(accessor) -> rows of numbers, picture(image) -> bytes }. Also runs in the picture page.
+// Opens a glTF binary file: { json, read(accessor) -> rows of numbers, picture(image) -> bytes }.
 const kinds = { 5121: Uint8Array, 5123: Uint16Array, 5125: Uint32Array, 5126: Float32Array }, counts = { SCALAR: 1, VEC2: 2, VEC3: 3, VEC4: 4, MAT4: 16 };
 
 export function open(bytes) {

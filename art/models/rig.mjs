@@ -28,8 +28,8 @@ export const bindPlace = name => {
 
 // A pose, all angles in radians:
 //   leg/arm [swing forward, bend, spread outward, stretch (1 = normal, at most 1.9), twist inward], foot [toes down], lean (upper body), pitch, roll and yaw (whole toy round
-//   its hips), up and side (metres), nod, turn and tilt (head), ball [x, y, z] with spin. Missing numbers are as in STAND.
-export const STAND = { legL: [0, 0, 0, 1, 0], legR: [0, 0, 0, 1, 0], armL: [0, 0, 0, 1, 0], armR: [0, 0, 0, 1, 0], footL: 0, footR: 0, lean: 0, pitch: 0, roll: 0, yaw: 0, up: 0, side: 0, nod: 0, turn: 0, tilt: 0, ball: [0, .216, .5], spin: 0 };
+//   its hips), up, side and ahead (metres), nod, turn and tilt (head), ball [x, y, z] with spin, way (metres the toy has gone from where he stands). Missing numbers are as in STAND.
+export const STAND = { legL: [0, 0, 0, 1, 0], legR: [0, 0, 0, 1, 0], armL: [0, 0, 0, 1, 0], armR: [0, 0, 0, 1, 0], footL: 0, footR: 0, lean: 0, pitch: 0, roll: 0, yaw: 0, up: 0, side: 0, ahead: 0, nod: 0, turn: 0, tilt: 0, ball: [0, .216, .5], spin: 0, way: 0 };
 
 export const mix = (a, b, t) => typeof a === 'number' ? a + ((b ?? 0) - a) * t : Array.isArray(a) ? a.map((v, i) => mix(v, b[i], t)) :
     Object.fromEntries(Object.keys(STAND).map(k => [k, mix(a[k] ?? STAND[k], b[k] ?? STAND[k], t)]));
@@ -43,7 +43,8 @@ export const plus = (a, b) => pose(a, Object.fromEntries(Object.entries(b).map((
 // Bone name -> { t: place, r: turn }, both relative to the parent.
 export function joints(given) {
     const p = pose(given), out = Object.fromEntries(BONES.map(([name, , at]) => [name, { t: [...at], r: [0, 0, 0, 1] }]));
-    out.Hips = { t: [p.side, .5 + p.up, 0], r: turns(qy(p.yaw), qx(p.pitch), qz(p.roll)) };
+    out.root.t = [0, 0, p.way];
+    out.Hips = { t: [p.side, .5 + p.up, p.ahead], r: turns(qy(p.yaw), qx(p.pitch), qz(p.roll)) };
     out.Chest.r = qx(p.lean);
     out.Character1_Neck.r = turns(qx(p.nod - p.lean * .7), qy(p.turn), qz(p.tilt));
     out.ExtraBone_Ball = { t: [...p.ball], r: qx(p.spin) };
@@ -61,12 +62,18 @@ export function joints(given) {
     return out;
 }
 
-// The same pose, raised until neither boot is in the ground.
+// A bone's place in a pose, as a matrix.
+export function boneIn(given, name) {
+    const local = joints(given), world = one => { const parent = BONES[bone(one)][1], own = chain(T(...local[one].t), turned(local[one].r)); return parent ? chain(world(parent), own) : own; };
+    return world(name);
+}
+
+// The same pose, raised until neither boots nor head are in the ground.
 const SOLE = [[0, -.11, .05], [-.09, -.1, 0], [.09, -.1, 0], [0, -.1, .2], [0, -.1, -.1], [0, -.06, .21], [0, -.06, -.12]];
 export function grounded(given) {
-    const local = joints(given), world = name => { const parent = BONES[bone(name)][1], own = chain(T(...local[name].t), turned(local[name].r)); return parent ? chain(world(parent), own) : own; };
-    const lowest = Math.min(...['LeftFoot', 'RightFoot'].flatMap(foot => { const M = world(foot); return SOLE.map(p => apply(M, p)[1]); }));
-    return plus(given, { up: Math.max(0, -lowest) });
+    const soles = ['LeftFoot', 'RightFoot'].flatMap(foot => { const M = boneIn(given, foot); return SOLE.map(p => apply(M, p)[1]); });
+    const head = apply(boneIn(given, 'Character1_Neck'), [0, .28, 0])[1] - .23;
+    return plus(given, { up: Math.max(0, -Math.min(...soles, head)) });
 }
 
 // Writes the skeleton; gives the node of each bone.
@@ -94,7 +101,7 @@ export function writeClip(glb, nodes, { name, seconds, frames, at, ...extras }) 
         const turn = steps.map(s => s[bone].r);
         for (let i = 1; i < turn.length; i++) if (turn[i].reduce((sum, c, j) => sum + c * turn[i - 1][j], 0) < 0) turn[i] = turn[i].map(c => -c);
         if (!/root|Elbow|Knee/.test(bone)) channel(k, 'rotation', 'VEC4', turn);
-        if (/Hips|Ball|Elbow|Knee|Hand|Foot/.test(bone)) channel(k, 'translation', 'VEC3', steps.map(s => s[bone].t));
+        if (/root|Hips|Ball|Elbow|Knee|Hand|Foot/.test(bone)) channel(k, 'translation', 'VEC3', steps.map(s => s[bone].t));
     });
     glb.put('animations', { name, samplers, channels, ...(Object.keys(extras).length && { extras }) });
 }

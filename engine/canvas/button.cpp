@@ -15,6 +15,7 @@ void Button::Click() {
     if (!IsRunning() || !IsInteractable()) return;
     const Event<> listeners = onClick;   // they may change the list, or end the button
     const std::string name = ToText();
+    Guard("A click on " + name, [this] { OnClicked(); });
     for (const auto& listener : listeners.Callbacks()) Guard("A click on " + name, listener);
 }
 

@@ -16,6 +16,9 @@ public:
 
     void OnPointerClick(PointerEvent&) override { Click(); }
     void OnSubmit() override { Click(); }
+
+protected:
+    virtual void OnClicked() {}                  // before its listeners
 };
 
 }   // namespace engine

@@ -77,21 +77,18 @@ void LinearLayout::Describe(Fields<LinearLayout>& f) {
     f("sameSizes", &LinearLayout::sameSizes, changed);
 }
 
-LayoutSize LinearLayout::WishOfMember(Rect& member, int axis) const {
-    LayoutSize wish;
-    if (Controls(axis)) {
-        wish = WishOf(member, axis);
-    } else {
-        FitSize(member, axis);
-        wish.least = wish.preferred = member.Size()[axis];
-    }
-    return wish;
-}
-
 LayoutSize LinearLayout::Measure(int axis) {
     LayoutSize sum, largest;
+    auto& all = wishes[static_cast<std::size_t>(axis)];
+    all.clear();
     for (Rect* member : Members()) {
-        const LayoutSize wish = WishOfMember(*member, axis);
+        LayoutSize& wish = all.emplace_back();
+        if (Controls(axis)) {
+            wish = WishOf(*member, axis);
+        } else {
+            FitSize(*member, axis);
+            wish.least = wish.preferred = member->Size()[axis];
+        }
         sum = {sum.least + wish.least, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
         largest = {std::max(largest.least, wish.least), std::max(largest.preferred, wish.preferred), std::max(largest.flexible, wish.flexible)};
     }
@@ -103,6 +100,9 @@ LayoutSize LinearLayout::Measure(int axis) {
 }
 
 void LinearLayout::Place(int axis) {
+    if (!Controls(axis)) ForgetWishes(axis);   // members may have grown with it
+    const LayoutSize& total = Total(axis);
+    const auto& all = wishes[static_cast<std::size_t>(axis)];
     const float room = Inner(axis), start = PaddingBefore(axis), share = AlignShare(axis);
     // How a group spreads its members says nothing of its own size, so this is no part of their wishes.
     const float leastFlexible = (axis == 0 ? expandsWidth : expandsHeight) ? 1 : 0;
@@ -112,10 +112,9 @@ void LinearLayout::Place(int axis) {
         Put(member, axis, from + (size - own) * share, own);
     };
     if (axis != along) {
-        for (Rect* member : Members()) {
-            const LayoutSize wish = WishOfMember(*member, axis);
-            const float size = Clamp(room, wish.least, flexible(wish) > 0 ? std::max(room, wish.least) : wish.preferred);
-            put(*member, start + (room - size) * share, size);
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            const float size = Clamp(room, all[i].least, flexible(all[i]) > 0 ? std::max(room, all[i].least) : all[i].preferred);
+            put(*Members()[i], start + (room - size) * share, size);
         }
         return;
     }
@@ -125,17 +124,15 @@ void LinearLayout::Place(int axis) {
         for (std::size_t i = 0; i < Members().size(); ++i) put(*Members()[i], start + static_cast<float>(i) * (size + spacing), size);
         return;
     }
-    const LayoutSize total = Measure(axis);
     float allFlexible = 0;
-    for (Rect* member : Members()) allFlexible += flexible(WishOfMember(*member, axis));
-    const float left = room - total.preferred;
+    for (const LayoutSize& wish : all) allFlexible += flexible(wish);
+    const float left = GetRect().Size()[axis] - total.preferred;
     // Short of room, all shrink from what they prefer towards the least they need.
     const float shrink = total.preferred > total.least ? Clamp01(-left / (total.preferred - total.least)) : 0;
     float from = start + (allFlexible > 0 || left < 0 ? 0 : left * share);
-    for (Rect* member : Members()) {
-        const LayoutSize wish = WishOfMember(*member, axis);
-        const float size = Lerp(wish.preferred, wish.least, shrink) + (left > 0 && allFlexible > 0 ? left * flexible(wish) / allFlexible : 0);
-        put(*member, from, size);
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        const float size = Lerp(all[i].preferred, all[i].least, shrink) + (left > 0 && allFlexible > 0 ? left * flexible(all[i]) / allFlexible : 0);
+        put(*Members()[i], from, size);
         from += size + spacing;
     }
 }

@@ -23,7 +23,7 @@ public:
 
     // For the layout pass.
     void Forget();                     // who its members are and what they wish
-    void ForgetHeights() { known[1] = false; }
+    void ForgetWishes(int axis) { known[static_cast<std::size_t>(axis)] = false; }
     virtual void Place(int axis) = 0;
     virtual bool Controls(int axis) const = 0;   // the members' sizes, too
     const std::vector<Rect*>& Members();
@@ -35,9 +35,9 @@ protected:
     float PaddingBefore(int axis) const { return axis == 0 ? padding.left : padding.top; }
     float AlignShare(int axis) const { return axis == 0 ? align.min.x : 1 - align.min.y; }
     void Put(Rect& member, int axis, float fromStart, float size);   // counted from the left or from the top
+    const LayoutSize& Total(int axis);           // with the padding; measured once, until something changes
 
 private:
-    const LayoutSize& Total(int axis);
 
     Rect* rect = nullptr;
     std::vector<Rect*> members;
@@ -63,8 +63,8 @@ protected:
     LayoutSize Measure(int axis) override;
 
 private:
-    LayoutSize WishOfMember(Rect& member, int axis) const;
     const int along;
+    std::array<std::vector<LayoutSize>, 2> wishes;       // of its members, as measured last
 };
 
 class HorizontalLayout final : public LinearLayout {

@@ -41,7 +41,7 @@ void LayoutPass::Arrange(Rect& rect, int axis) {
     if (!groupAbove || !groupAbove->Controls(axis)) World::Guard(rect, "Fitting", [&] { FitSize(rect, axis); });
     if (LayoutGroup* group = rect.parts.layoutGroup) {
         World::Guard(*group, "Layout", [&] { group->Place(axis); });
-        if (axis == 0) group->ForgetHeights();   // texts wrap in their new widths
+        if (axis == 0) group->ForgetWishes(1);   // texts wrap in their new widths
         for (Rect* member : group->Members())
             if (member->parts.layoutGroup || member->parts.fitter) Arrange(*member, axis);
     }

@@ -28,7 +28,7 @@ std::string TakePlace(Words& words, Vec2& pixels) {
     }
     const Object* object = FindObject(words[0]);
     const Rect* rect = object ? object->Get<Rect>() : nullptr;
-    const Canvas* canvas = rect ? Canvas::Above(*object) : nullptr;
+    const Canvas* canvas = rect && rect->IsReady() ? Canvas::Above(*object) : nullptr;   // what has not started yet feels nothing
     if (!canvas) return kLater;
     pixels = canvas->LocalToScreen(rect->Local().Center(), *rect);
     words.erase(words.begin());

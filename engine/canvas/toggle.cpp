@@ -11,6 +11,7 @@ void Toggle::Describe(Fields<Toggle>& f) {
     f("onValueChanged", &Toggle::onValueChanged);
     f("group", &Toggle::group);
     f("mark", &Toggle::mark);
+    f("page", &Toggle::page);
     f("tinted", &Toggle::tinted);
     f("onColor", &Toggle::onColor);
     f("offColor", &Toggle::offColor);
@@ -56,7 +57,8 @@ void Toggle::SetIsOn(bool value) {
 }
 
 void Toggle::ShowState() {
-    if (mark) mark->SetActive(isOn);
+    for (const auto& shown : {mark, page})
+        if (shown) shown->SetActive(isOn);
     for (const auto& graphic : tinted)
         if (graphic) graphic->SetColor(isOn ? onColor : offColor);
 }

@@ -23,7 +23,7 @@ public:
     void OnSubmit() override { Turn(); }
 
     Ref<ToggleGroup> group;                      // of which one is on; unless named, the nearest above
-    Ref<Object> mark;                            // shown only when on
+    Ref<Object> mark, page;                      // shown only when on: its own mark, and what it opens
     std::vector<Ref<Graphic>> tinted;            // in one colour or the other
     Color onColor, offColor;
     Ref<Rect> knob;                              // slides from the left to the right end of its parent

@@ -72,6 +72,7 @@ bool TakeTouch(State& state, const Input::Signal& signal) {
     touch->delta += signal.position - touch->position;
     touch->position = signal.position;
     touch->pressure = signal.value;
+    state.hasPressure |= signal.value > 1;   // a plain touch has 1
     if (!signal.down) touch->phase = Touch::Phase::Ended;
     else if (touch->phase == Touch::Phase::Still) touch->phase = Touch::Phase::Moved;
     return true;

@@ -42,15 +42,32 @@ void AnimatorRunner::Go(const Order& order) {
 }
 
 void AnimatorRunner::Enter(const Order& order) {
-    Tell(&StateBehaviour::OnStateExit);
+    Leave();
     state = order.state;
     blendTime = order.blend;
     blendClock = order.late;
-    if (blendTime > 0) left = pose;
+    isMirrored = State().mirror >= 0 && values[static_cast<std::size_t>(State().mirror)] != 0;
+    for (const int parameter : State().clear)
+        values[static_cast<std::size_t>(parameter)] = controller->parameters[static_cast<std::size_t>(parameter)].initial;
     FindClips();
     const float length = Length();
     rounds = order.rounds + (length > 0 ? order.late * Pace() / length : 0);
     Tell(&StateBehaviour::OnStateEnter);
+}
+
+void AnimatorRunner::Leave() {
+    Object& owner = animator.Owner();
+    const Mat4 before = owner.WorldMatrix();
+    const Quat turnBefore = owner.Rotation();
+    Tell(&StateBehaviour::OnStateExit);
+    left = pose;
+    if (!model || left.size() != model->bones.size() || before == owner.WorldMatrix()) return;
+    // The object was moved to where the body has gone: the body stays where it is seen.
+    for (std::size_t i = 0; i < left.size(); ++i)
+        if (model->bones[i].parent < 0) {
+            left[i].position = owner.ToLocal(Vec3(before * Vec4(left[i].position, 1)));
+            left[i].rotation = glm::inverse(owner.Rotation()) * turnBefore * left[i].rotation;
+        }
 }
 
 void AnimatorRunner::Tell(void (StateBehaviour::*notice)(Animator&)) {
@@ -120,8 +137,10 @@ void AnimatorRunner::FindClips() {
     const auto* skeleton = animator.Owner().Get<Skeleton>();
     model = skeleton ? skeleton->model : nullptr;
     clips.clear();
+    const Model* shared = model && controller->moves && controller->moves->HasBonesOf(*model) ? controller->moves.get() : nullptr;
     for (const auto& part : State().clips) {
         clips.push_back(model ? model->FindClip(part.name) : nullptr);
+        if (!clips.back() && shared) clips.back() = shared->FindClip(part.name);
         if (!clips.back())
             controller->ReportOnce(Format("shows the clip {0}, which {1} does not have", part.name, model ? model->path : "no model"));
     }
@@ -159,9 +178,19 @@ void AnimatorRunner::Sample() {
     const Mix mix = FindMix();
     const float share = static_cast<float>(Loops() ? rounds - std::floor(rounds) : std::min(rounds, 1.0));
     if (mix.first < clips.size() && clips[mix.first]) clips[mix.first]->Sample(share, pose);
-    if (mix.share <= 0 || !clips[mix.first + 1]) return;
-    clips[mix.first + 1]->Sample(share, second);
-    for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], second[i], mix.share);
+    if (mix.share > 0 && clips[mix.first + 1]) {
+        clips[mix.first + 1]->Sample(share, second);
+        for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], second[i], mix.share);
+    }
+    if (isMirrored) Mirror();
+}
+
+void AnimatorRunner::Mirror() {
+    second = pose;
+    for (std::size_t i = 0; i < pose.size(); ++i) {
+        const BonePlace& other = second[static_cast<std::size_t>(model->bones[i].twin)];
+        pose[i] = {Mirrored(other.position), Mirrored(other.rotation), other.scale};
+    }
 }
 
 void AnimatorRunner::Show() {

@@ -36,11 +36,13 @@ private:
     void Go(const Order& order);
     void Enter(const Order& order);
     void Tell(void (StateBehaviour::*notice)(Animator&));
+    void Leave();
     void FindClips();
     bool TakeTransition(float seconds);
     bool Holds(const AnimationController::Test& test) const;
     void Advance(float seconds);
     void Sample();
+    void Mirror();
     Mix FindMix() const;
     float Length() const;   // seconds of a round, at normal speed
     float Pace() const;
@@ -50,7 +52,7 @@ private:
     std::vector<std::pair<int, std::unique_ptr<StateBehaviour>>> behaviours;   // by state
     int state = 0;
     double rounds = 0;
-    bool isSwitching = false;
+    bool isSwitching = false, isMirrored = false;
     std::optional<Order> next;   // given by a behaviour while states change
 
     std::shared_ptr<Model> model;

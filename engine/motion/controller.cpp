@@ -39,6 +39,7 @@ void AnimationController::ReportOnce(const std::string& problem) const {
 }
 
 void AnimationController::Describe(Fields<AnimationController>& f) {
+    f("moves", &AnimationController::moves);
     f("head", &AnimationController::head);
     f("headTurn", &AnimationController::headTurn).Range(0, 180);
     f("headNod", &AnimationController::headNod).Range(0, 90);
@@ -71,8 +72,11 @@ struct StateText {
         f("fields", &StateText::fields);
         f("speed", &StateText::speed);
         f("loops", &StateText::loops);
+        f("mirror", &StateText::mirror);
+        f("clear", &StateText::clear);
     }
-    std::string name, clip, blendBy, speed, loops;
+    std::string name, clip, blendBy, speed, loops, mirror;
+    std::vector<std::string> clear;
     std::shared_ptr<FieldClip> fields;
 };
 struct TransitionText {
@@ -162,6 +166,9 @@ private:
         if (const auto number = ParseNumber(text.speed)) state.speed.number = static_cast<float>(*number);
         else if (!text.speed.empty()) state.speed.parameter = FindParameter(text.speed, node);
         if (!text.blendBy.empty()) state.blendBy = FindParameter(text.blendBy, node);
+        if (!text.mirror.empty()) state.mirror = FindParameter(text.mirror, node);
+        for (const std::string& name : text.clear)
+            if (const int parameter = FindParameter(name, node); parameter >= 0) state.clear.push_back(parameter);
         for (const XmlNode& child : node.children) {
             if (child.name == "Clip") ReadAttributes(state.clips.emplace_back(), child);
             else if (child.name != "To") ReadBehaviour(child, state);

@@ -32,7 +32,7 @@ public:
     };
     struct Part {
         static void Describe(Fields<Part>& f);
-        std::string name;   // of a clip in the animator's model
+        std::string name;   // of a clip
         float at = 0;       // where it shows alone
     };
     struct Behaviour {
@@ -47,10 +47,13 @@ public:
         std::shared_ptr<FieldClip> fields;
         Factor speed;
         std::optional<bool> loops;   // else as the clip says
+        int mirror = -1;             // shown the other way round when this parameter was set on entry
+        std::vector<int> clear;      // parameters put back to their first values on entry
         std::vector<Behaviour> behaviours;
         std::vector<Transition> transitions;   // those from any state stand in front
     };
 
+    std::shared_ptr<Model> moves;        // has the clips that the animator's own model lacks
     std::string head;                    // the bone that looks at things
     float headTurn = 70, headNod = 35;   // at most so far, in degrees
     std::vector<Animator::Parameter> parameters;

@@ -15,8 +15,7 @@ namespace {
 namespace gltf = tinygltf;
 
 // The files are right-handed, with their characters' left at +x; here it is at -x.
-Vec3 Mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
-Quat Mirrored(Quat q) { return {q.w, q.x, -q.y, -q.z}; }
+using engine::Mirrored;
 Mat4 Mirrored(Mat4 m) {
     m[0] = -m[0];
     for (int column = 0; column < 4; ++column) m[column].x = -m[column].x;
@@ -168,6 +167,7 @@ public:
         for (const int root : roots) AddNode(root, -1, Mat4(1), false);
         if (model.bones.size() > Mesh::kMostBones)
             throw std::runtime_error(Format("{0} bones; at most {1} can be drawn", model.bones.size(), Mesh::kMostBones));
+        PairBones();
         for (const gltf::Skin& skin : file.skins) ReadBinds(skin);
         for (const auto& [node, place] : shown) AddMeshes(file.nodes[static_cast<std::size_t>(node)], place);
         for (const gltf::Animation& animation : file.animations) AddClip(animation);
@@ -196,6 +196,17 @@ private:
             isOnBone = true;
         }
         for (const int child : node.children) AddNode(child, parent, world, isOnBone);
+    }
+
+    void PairBones() {
+        for (std::size_t i = 0; i < model.bones.size(); ++i) model.bones[i].twin = static_cast<int>(i);
+        for (std::size_t i = 0; i < model.bones.size(); ++i) {
+            const auto left = model.bones[i].name.find("Left");
+            const int right = left == std::string::npos ? -1 : model.FindBone(std::string(model.bones[i].name).replace(left, 4, "Right"));
+            if (right < 0) continue;
+            model.bones[i].twin = right;
+            model.bones[static_cast<std::size_t>(right)].twin = static_cast<int>(i);
+        }
     }
 
     void ReadBinds(const gltf::Skin& skin) {

@@ -18,6 +18,11 @@ int Model::FindBone(std::string_view name) const {
     return -1;
 }
 
+bool Model::HasBonesOf(const Model& other) const {
+    return std::equal(bones.begin(), bones.end(), other.bones.begin(), other.bones.end(),
+                      [](const Bone& own, const Bone& its) { return own.name == its.name && own.parent == its.parent; });
+}
+
 template <class T> static std::shared_ptr<T> FindNamed(const std::vector<std::shared_ptr<T>>& assets, std::string_view name) {
     const auto found = std::find_if(assets.begin(), assets.end(), [name](const auto& asset) { return asset->Name() == name; });
     return found == assets.end() ? nullptr : *found;

@@ -16,11 +16,16 @@ struct BonePlace {
 };
 BonePlace Lerp(const BonePlace& from, const BonePlace& to, float t);
 
+// As seen in a mirror: left and right change places.
+inline Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
+inline Quat Mirrored(Quat turn) { return {turn.w, turn.x, -turn.y, -turn.z}; }
+
 struct Bone {
     std::string name;
     int parent = -1;   // always before its children
     BonePlace rest;
     Mat4 toBone{1};   // from model space to the bone's, at rest
+    int twin = 0;     // named Right for Left or the other way round; itself, when it has none
 };
 
 class BoneClip;
@@ -35,6 +40,7 @@ public:
     std::vector<std::shared_ptr<BoneClip>> clips;
 
     int FindBone(std::string_view name) const;
+    bool HasBonesOf(const Model& other) const;
     std::shared_ptr<Mesh> FindMesh(std::string_view name) const;
     std::shared_ptr<BoneClip> FindClip(std::string_view name) const;
 };

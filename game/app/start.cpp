@@ -5,11 +5,12 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/data/catalog/register.h"
+#include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
-#include "game/data/login/register.h"
+#include "game/match/register.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
 
 namespace korvanta {
 
@@ -25,9 +26,10 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterNet();
+    RegisterCatalog();
     RegisterLogin();
-    RegisterTexts();
     RegisterUI();
+    RegisterMatch();
     ComponentType::Register<QuitOnEscape>();
     Scenes::Load("Start");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
+#include "game/data/net/date_time_manager.h"
 
 namespace korvanta {
 
@@ -10,7 +11,8 @@ void EventsEntry::OnInitFromJson(const CatalogRow& row) {
     requirement = row.GetString("Requirement");
     startDateTime = row.GetLocalTime("StartDate", "StartTime");
     durationInSecs = row.GetInt32("DurationInSecs");
-    if (startDateTime.AddSeconds(durationInSecs) < Clock::LocalNow()) return;
+    const auto now = DateTimeManager::IsReady() ? DateTimeManager::Instance()->GetLocalDateTime() : Clock::LocalNow();
+    if (startDateTime.AddSeconds(durationInSecs) < now) return;
     minUserLevel = row.GetInt32("MinUserLevel");
     const auto type = row.GetEnum<KrvEventType>("EventType");
     if (EnumName(type).empty()) return;

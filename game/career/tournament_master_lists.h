@@ -27,7 +27,7 @@ public:
     MatchModeType MatchType{};
     std::int32_t UnlockLevel = 0;   // of the user
     std::int32_t Stars = 0;         // that open its part of the map
-    std::string CupName = "Cup1-BackYard";
+    std::string CupName = "Cup1-BackYard";   // its model in "Cups3D"
 
 protected:
     void OnInitFromJson(const CatalogRow& row) override;

@@ -38,8 +38,101 @@ enum class SpecialActionType {
 enum class BallTrailType { None = 0, Normal = 1, Fire = 2, Ice = 3 };
 
 enum class TeamSide { Team1 = 0, Team2 = 1 };
+inline constexpr TeamSide OtherSide(TeamSide side) { return side == TeamSide::Team1 ? TeamSide::Team2 : TeamSide::Team1; }
+enum class TeamControlledBy { Human = 0, CPU = 1 };
 enum class FoulSentence { NoFoul, FoulNoCard, FoulYellowCard, FoulRedCard };
-enum class FieldLocation { Center, Side1, Side2, Area1, Area2, OOBRight, OOBLeft, OOBDown, OOBUp, GoalForTeam1, GoalForTeam2 };
 enum class MeterEffect { UPDATE_VALUE, EMPTYING, RESET };
+
+// Where a point of the ground lies. Team1 defends the goal at +z, Team2 the one at -z.
+enum class FieldLocation {
+    Center = 0,
+    Side1 = 1,          // Team1's half without its area
+    Side2 = 2,
+    Area1 = 3,          // the penalty area that Team1 defends
+    Area2 = 4,
+    OOBRight = 5,
+    OOBLeft = 6,
+    OOBDown = 7,        // behind the goal line at +z
+    OOBUp = 8,
+    GoalForTeam1 = 9,   // behind the line at -z: Team1 has scored
+    GoalForTeam2 = 10
+};
+
+enum class MatchStateType {
+    Unknown = 0,
+    PreKickOff = 1,
+    KickOff = 2,
+    Playing = 3,
+    ThrowIn = 4,
+    GoalKick = 5,
+    CornerKick = 6,
+    FreeKick = 7,
+    PrePenalty = 8,
+    Penalty = 9,
+    Goal = 10,
+    TimeOver = 11,
+    PenaltyGoal = 12,
+    Pause = 13,
+    Foul = 14,
+    IntroScene = 15,
+    Tutorial = 16,
+    Replay = 17,
+    Substitution = 18,
+    Celebration = 19,
+    KickToTargets = 20,
+    KickBalls = 21
+};
+
+enum class MatchActionTypes {
+    PASS = 0,
+    PASS_INTERCEPTED = 1,
+    GOAL = 2,
+    GOAL_SHOT = 3,
+    SKILL_SHOT = 4,
+    SUBSTITUTION = 5,
+    TACKLE = 6,
+    SWEEP = 7,
+    INJURY = 8,
+    PLAYER_KNOCK_DOWN = 9,
+    DRIBBLE_STEAL = 10,
+    DRIBBLE_FUN = 11,
+    STEAL_BALL = 12,
+    INTERRUPT_SKILL_SHOT = 13,
+    TOTAL_AMOUNT = 14,
+    NONE = 15
+};
+
+// What a player can do, and the place of each action in his list.
+enum class PlayerActionType {
+    Idle = 0,
+    Exhausted = 1,
+    Stunned = 2,
+    KickToGoal = 3,
+    PassBall = 4,
+    PassBallGlobe = 5,
+    Tackle = 6,
+    Dribble = 7,
+    Celebrate = 8,
+    AttemptSteal = 9,
+    RunToDir = 10,
+    ShortSprint = 11,
+    WaitPassBall = 12,
+    WaitTime = 13,
+    Defeat = 14,
+    ThrowIn = 15,
+    FallDown = 16,
+    PenaltyKick = 17,
+    Injured = 18,
+    CupCelebration = 19,
+    SpecialKick = 20,
+    GoalKeeperReaction = 21,
+    GoalKeeperManualReaction = 22,
+    GoalKeeperMoveToCenter = 23,
+    GoalKeeperThrowBall = 24,
+    GoalKeeperTaunt = 25,
+    GoalKeeperCatchBall = 26,
+    GoalKeeperWalkLateralToPoint = 27
+};
+enum class PassType { Ground = 0, Air = 1, PassToKick = 2 };
 
 }   // namespace korvanta

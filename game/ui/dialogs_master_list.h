@@ -8,34 +8,26 @@
 
 namespace korvanta {
 
-enum class DialogAlignment { LEFT = 0, RIGHT = 1, CENTER = 2, TOP = 3, BOTTOM = 4 };
-enum class DialogSize { BIG = 0, SMALL = 1 };
+enum class DialogAlignment { LEFT, RIGHT, CENTER, TOP, BOTTOM };
+enum class DialogSize { BIG, SMALL };
 
-// One line that somebody says. A dialog is a run of rows up to one that ends it; a line's id is also its text's.
+// One line that somebody of the club says. Its text has its id.
 class DialogsEntry final : public MasterListEntry {
 public:
-    bool skippable = false;
-    std::string character;   // "Name_Pose"
-    DialogAlignment alignment{};
-    DialogSize size{};
-    PrizeItemType rewardType{};   // NONE for most
+    bool skippable = false;                          // the whole dialog, from here on
+    std::string character;                           // "ZobboCoach_Happy": who, and in which mood
+    DialogAlignment alignment = DialogAlignment::LEFT;
+    DialogSize size = DialogSize::BIG;
+    PrizeItemType rewardType = PrizeItemType::NONE;  // paid when the player goes on
     std::int32_t count = 0;
-    bool endDialog = false;
-    SndId blipSndId{};   // the speaker's voice
+    bool endDialog = false;                          // the last line
+    SndId blipSndId = SndId::DialogueBlip2;
 
 protected:
-    void OnInitFromJson(const CatalogRow& row) override {
-        skippable = row.GetBool("Skippable");
-        character = row.GetString("Character");
-        alignment = row.GetEnum<DialogAlignment>("Alignment");
-        size = row.GetEnum<DialogSize>("Size");
-        rewardType = row.GetEnum<PrizeItemType>("RewardType");
-        count = row.GetInt32("Count");
-        endDialog = row.GetBool("EndDialog");
-        blipSndId = character.starts_with("ZobboCoach") ? SndId::DialogueBlip1 : SndId::DialogueBlip2;
-    }
+    void OnInitFromJson(const CatalogRow& row) override;
 };
 
+// The lines of a dialog follow one another.
 class DialogsMasterList final : public MasterList<DialogsMasterList, DialogsEntry> {
 public:
     DialogsMasterList() : MasterList("dialogs") {}

@@ -2,6 +2,7 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/ui/norl_ui_panel.h"
 #include "game/ui/norl_ui_text_root.h"
 
 namespace korvanta {
@@ -32,7 +33,10 @@ void NorlUILocalizedText::RefreshText() {
     lastDisableLanguage = NorlUILocalization::Instance().GetCurrentLanguage();
 }
 
-void NorlUILocalizedText::OnRefreshLanguage(std::string_view) { RefreshText(); }
+void NorlUILocalizedText::OnRefreshLanguage(std::string_view) {
+    // What code has written itself is not ours to take back.
+    if (!uniqueId.empty() || hasTags) RefreshText();
+}
 
 void NorlUILocalizedText::OnInit(const std::shared_ptr<NorlUIScreenParameters>&) {
     initialized = true;
@@ -137,7 +141,11 @@ NorlUITextRoot* NorlUILocalizedText::GetTextRoot() const {
 }
 
 NorlUI* NorlUILocalizedText::GetNorlUI() const {
-    SEAM("find the screen above a text, or that of the panel it stands on");
+    for (const Object* object = Shown().Owner().Parent(); object; object = object->Parent()) {
+        const auto* panel = object->Get<NorlUIPanel>();
+        if (panel && panel->NorlUI()) return panel->NorlUI();
+        if (auto* root = object->Get<NorlUI>()) return root;
+    }
     return nullptr;
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/norl_ui_text.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -51,9 +51,16 @@ void NorlUIText::SetText(std::string value) {
     Label::SetText(std::move(value));
 }
 
-void NorlUIText::SetLanguageFont() { SEAM("take the font that the UI manager names for this language"); }
+void NorlUIText::SetLanguageFont() {
+    if (!NorlUIManager::IsReady()) return;
+    font = NorlUIManager::Instance()->GetLanguageFont(defaultFont);
+    MarkText();
+}
 
-void NorlUIText::ShowUnfilled(const std::string&) { SetText("MISSING TAGS"); }
+void NorlUIText::ShowUnfilled(const std::string& text) {
+    const bool isOnUIFlowMode = NorlUIManager::IsReady() && NorlUIManager::Instance()->IsOnUIFlowMode();
+    SetText(isOnUIFlowMode ? text : "MISSING TAGS");
+}
 
 void NorlUIText::ReportTags(const std::string& problem) const { Log::Error("{0} ({1})", problem, ToText()); }
 

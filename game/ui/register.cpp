@@ -4,27 +4,40 @@
 #include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
+#include "game/ui/fade_group.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
 
 void RegisterUI() {
+    RegisterTexts();
     ComponentType::Register<NorlUI>();
     ComponentType::Register<NorlUIPanel>();
     ComponentType::Register<NorlUICamera>();
     ComponentType::Register<NorlUIManager>();
     ComponentType::Register<NorlUITransition>();
     ComponentType::Register<NorlUITransitionButton>();
+    ComponentType::Register<FadeGroup>();
     ComponentType::Register<NorlUITransitionManager>();
     ComponentType::Register<NorlUIScreen>();
     ComponentType::Register<NorlUIMsgBox>();
     ComponentType::Register<NorlUIMsgBoxManager>();
 
+    ComponentType::Register<GenericLoadingScreen>();
+    ComponentType::Register<ProcessingScreen>();
+    ComponentType::Register<WaitPopup>();
+    ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
+    ComponentType::Register<UserDataPanel>();
+    ComponentType::Register<UserSelectProgressScreen>();
+    ComponentType::Register<SaveConflictScreen>();
 
     ComponentType::Register<CameraFader>();
     ComponentType::Register<TransitionManager>();

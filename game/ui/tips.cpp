@@ -11,7 +11,7 @@ void TipsEntry::OnInitFromJson(const CatalogRow& row) {
 }
 
 std::shared_ptr<TipsEntry> TipsMasterList::GetRandomEntry() {
-    if (!platformEntries) {
+    if (!platformEntries || platformEntries->empty()) {   // the table may not have been there yet
         platformEntries.emplace();
         for (const auto& entry : Entries())
             if (IsVersionPlatformRunning(entry->platform)) platformEntries->push_back(entry);

@@ -8,6 +8,7 @@
 #include "game/core/string_util.h"
 #include "game/data/login/analytics_manager.h"
 #include "game/data/login/stats_manager_io.h"
+#include "game/data/net/game_server.h"
 
 namespace korvanta {
 
@@ -41,7 +42,8 @@ void BigQueryStatsManager::AddStat(const Json& stat) {
 }
 
 std::string BigQueryStatsManager::GetServerUrl() const {
-    return useEditorUrl && Platform::Current().kind == PlatformKind::Editor ? editorUrl : statsServerUrl;
+    if (useEditorUrl && Platform::Current().kind == PlatformKind::Editor) return editorUrl;
+    return statsServerUrl.empty() ? GameServer::Instance()->GetBaseURL() : statsServerUrl;
 }
 
 void BigQueryStatsManager::OnFrame() {

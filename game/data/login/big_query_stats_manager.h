@@ -35,7 +35,7 @@ private:
                            float delayBetweenRetriesInSeconds);
     void StartOver();
 
-    std::string statsServerUrl;
+    std::string statsServerUrl;   // without one the game's own servers take them
     std::string editorUrl = "http://127.0.0.1:8888";   // a developer's own service
     bool useEditorUrl = false;
     bool showLogs = true;

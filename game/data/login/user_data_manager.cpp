@@ -1,10 +1,340 @@
 #include "game/data/login/user_data_manager.h"
 
-#include "engine/base/seam.h"
+#include <algorithm>
+#include <array>
+
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
+#include "engine/render/texture.h"
+#include "game/app/social_platform_manager.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/catalog/user_level_progress.h"
+#include "game/data/login/progress_choice.h"
+#include "game/data/login/user_data_manager_behaviour_tree.h"
+#include "game/data/net/black_norl.h"
+#include "game/data/save/stored_profile.h"
+#include "game/data/save/user_data_container.h"
+#include "game/data/save/user_data_emblem.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/data/storage/local_storage.h"
+#include "game/progress/challenges_manager.h"
+#include "game/progress/daily_missions_manager.h"
+#include "game/progress/progress_manager.h"
+#include "game/progress/user_unlocks_data.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
-void UserDataManager::Save(bool) { SEAM("stores the profile, and sends a copy to the server"); }
-void UserDataManager::SaveUserLocal() { SEAM("stores the profile"); }
+static constexpr std::size_t kMostKnownHashes = 32;   // a player may be offline for months
+
+// --- login ---
+
+void UserDataManager::InitUserData(Callback<Result> cb) {
+    lastSaveOnServerTimeStamp = Clock::LocalNow();
+    finishCb.push_back(std::move(cb));
+    auto* tree = UserDataManagerBehaviourTree::Instance();
+    if (!tree) return SetResult(Result::ErrCannotConnectToServer);
+    if (loggingIn && tree->IsRunning()) return;   // its result serves this caller too
+    loggingIn = true;
+    if (upload == Upload::Conflict) {
+        // The login settles what the conflict was about.
+        upload = Upload::None;
+        ProgressChoice::Close();
+    }
+    Guard("Mending the stored profile", [] {
+        // What was lost of it may still be on the server.
+        if (StoredProfile::Mend()) LocalStorage::Instance().DeleteKey(USERDATA_KNOWN_HASHES);
+    });
+    tree->StartBehaviour();
+}
+
+void UserDataManager::SetResult(Result res) {
+    loggingIn = false;
+    // Those who are told may ask for the next login at once.
+    const auto waiting = std::exchange(finishCb, {});
+    for (const auto& callback : waiting) callback(res);
+    if (uploadWanted && upload == Upload::None && !loggingIn) StartUpload();
+}
+
+void UserDataManager::AddLogMessage(std::string_view msg) { Log::Info(msg); }
+
+void UserDataManager::SyncServer(Callback<bool> cbResult) {
+    InitUserData([cbResult](Result res) {
+        if (res == Result::UserLoaded) {
+            const auto info = Instance().UserDataInfo();
+            Log::Info("socialId: {0} userName: {1}", Masked(info->userSocId), info->userName);
+            DailyMissionsManager::Instance().LoadDailyMissions();
+            ChallengesManager::Instance().LoadChallenges();
+            if (auto* events = EventChallengeManager::Instance()) events->LoadEvents();
+            UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+            return cbResult(true);
+        }
+        Log::Error("Cannot connect to server");
+        const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
+        const OnMsgBoxCloseHandler onClose = [cbResult](NorlUIMsgBox*, MsgBoxResult) { cbResult(false); };
+        if (auto* popups = NorlUIMsgBoxManager::Instance()) popups->ShowPopup("ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr, onClose);
+        else cbResult(false);
+    });
+}
+
+// --- saving ---
+
+void UserDataManager::Save(bool forceSaveInServer) {
+    if (!sections.info) return;
+    const DateTime now = Clock::LocalNow();
+    Log::Info("------ Save. forceSaveInServer: {0} time: {1}", forceSaveInServer, now.ToText());
+    SaveUserLocal();
+    if (!IsUploadDue(forceSaveInServer)) Log::Info("Will not Save on server. Server rev: {0}", serverBaseRevision);
+    else if (upload != Upload::None || loggingIn) uploadWanted = true;
+    else StartUpload();
+}
+
+bool UserDataManager::IsUploadDue(bool forced) {
+    if (serverSaveFrequencyInMinutes == 0) serverSaveFrequencyInMinutes = GameConstantsMasterList::Instance().GetInt32("ServerSaveFrequency", 60);
+    return sections.info->HasSocialId() && (forced || (Clock::LocalNow() - lastSaveOnServerTimeStamp).TotalMinutes() > serverSaveFrequencyInMinutes);
+}
+
+void UserDataManager::SaveUserLocal() {
+    if (!sections.info) return Log::Info("UserDataManager.SaveUserLocal. userDataInfo is null. Will not save.");
+    LocalStorage& store = LocalStorage::Instance();
+    store.SetStringSecure(USERDATA_UID, ToText(sections.info->userId));
+    const bool info = sections.info->SaveToLocal();
+    const bool emblem = sections.emblem && sections.emblem->SaveToLocal();
+    const bool teamKit = sections.teamKit && sections.teamKit->SaveToLocal();
+    const bool teamPlayers = sections.teamPlayers && sections.teamPlayers->SaveToLocal();
+    if (!info && !emblem && !teamKit && !teamPlayers && !flushFailed) return Log::Info("[UserData] SaveUserLocal. Save is not necessary");
+    Log::Info("[UserData] Modifications on UserData. Info: {0} Emblem: {1} TeamKit: {2} TeamPlayers: {3}", info, emblem, teamKit, teamPlayers);
+    flushFailed = !store.Save();
+    if (flushFailed) Log::Error("[UserData] SaveUserLocal. The profile is not on the disk; the next save tries again");
+    else Log::Info("[UserData] SaveUserLocal");
+}
+
+void UserDataManager::StartUpload() {
+    uploadWanted = false;
+    auto* server = BlackNorl::Instance();
+    if (!server || !sections.IsComplete() || !sections.info->HasSocialId()) return;
+    const DateTime now = Clock::LocalNow();
+    lastSaveOnServerTimeStamp = now;
+    Guard("Sending the profile", [&] {
+        const UserDataContainer copy(*sections.info, *sections.emblem, *sections.teamKit, *sections.teamPlayers, serverBaseRevision, now.Ticks(), false);
+        Log::Info("------ Saving on server. time: {0} baseRev: {1}", now.ToText(), serverBaseRevision);
+        SetCommitHash(now.Ticks());
+        RememberUpload(now.Ticks());
+        upload = Upload::Sent;
+        const std::int64_t userId = sections.info->userId;
+        server->CmdUpdateUserData(userId, copy.ToJson(), {this, [this, userId](bool res, bool revMatch, std::int64_t rev, std::int64_t hash) {
+            OnUploaded(userId, res, revMatch, rev, hash);
+        }});
+    });
+}
+
+void UserDataManager::OnUploaded(std::int64_t userId, bool res, bool revMatch, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
+    Log::Info("[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res, serverBaseRev, serverCommitHash);
+    const bool isOurs = sections.info && sections.info->userId == userId;   // the profile may have been removed meanwhile
+    if (res && isOurs) SettleWithServer(serverBaseRev, commitHash);
+    if (res || revMatch || !isOurs || loggingIn) return EndUpload();   // a login compares the two copies anyway
+    Log::Info("------ Ops. Revision on server did not match. Get UserData from server");
+    upload = Upload::Conflict;
+    BlackNorl::Instance()->GetUserDataBySocId(sections.info->userSocId, {this, [this](bool found, const std::string&, const std::shared_ptr<UserDataContainer>& copy) {
+        if (upload == Upload::Conflict) ResolveConflict(found ? copy.get() : nullptr);
+    }});
+}
+
+void UserDataManager::EndUpload() {
+    upload = Upload::None;
+    if (uploadWanted && !loggingIn) StartUpload();
+}
+
+void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
+    if (!copy || !sections.IsComplete()) return EndUpload();
+    const std::int64_t rev = copy->GetBaseRevision(), hash = copy->GetCommitHash();
+    if (IsOwnCopy(hash)) {
+        SetBaseRevision(rev);
+        return EndUpload();
+    }
+    const ProfileSections server = ProfileSections::Decode(*copy), local = sections;
+    if (!server.IsComplete()) return EndUpload();
+    local.Link();
+    const auto select = [this, server, local, rev, hash](UserProgressSelect choice) {
+        if (choice == UserProgressSelect::Remote) SelectServerUserProgress(server, rev, hash);
+        else if (choice == UserProgressSelect::Local) SelectLocalUserProgress(local, rev, hash);
+        EndUpload();
+    };
+    switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
+        case UserProgressSelect::Remote:
+            Log::Info("Server user data selected automatically");
+            return select(UserProgressSelect::Remote);
+        case UserProgressSelect::Local:
+            Log::Info("Local user data selected automatically");
+            return select(UserProgressSelect::Local);
+        case UserProgressSelect::RequiresManualSelection: ProgressChoice::Ask(server, local, {this, select});
+    }
+}
+
+// --- the profile's life ---
+
+void UserDataManager::CreateNewUser() {
+    const std::int64_t uid = Clock::LocalNow().Ticks();
+    Log::Info("[UserDataLoginManager] Creating New User: {0}", uid);
+    const auto& social = SocialPlatformManager::Instance();
+    sections = {};
+    sections.info = std::make_shared<korvanta::UserDataInfo>(uid, social.socialId, social.socialName);
+    sections.emblem = korvanta::UserDataEmblem::CreateForNewUser(uid);
+    sections.teamKit = korvanta::UserDataTeamKit::CreateForNewUser(uid);
+    SetBaseRevision(1);
+    SetCommitHash(0);
+    LocalStorage::Instance().DeleteKey(USERDATA_KNOWN_HASHES);
+    isANewUser = true;
+    // Both find the new record here.
+    ProgressManager::Instance().ResetTournamentsProgress();
+    sections.teamPlayers = korvanta::UserDataTeamPlayers::CreateForNewUser(sections.info, sections.teamKit);
+}
+
+void UserDataManager::ResetUser() {
+    if (sections.info) {
+        Log::Info("UserDataManager.ResetUser userId: {0} socId: {1}", sections.info->userId, Masked(sections.info->userSocId));
+        if (auto* server = BlackNorl::Instance()) server->CmdRemoveUser(sections.info->userId, sections.info->userSocId, {});
+    }
+    LocalStorage& store = LocalStorage::Instance();
+    for (const char* key : {USERDATA_UID, USERDATA_INFO_BIN, USERDATA_EMBLEM_BIN, USERDATA_TEAMKIT_BIN, USERDATA_TEAMPLAYERS_BIN, USERDATA_BASEREVISION,
+                            USERDATA_LOCALREVISION, USERDATA_KNOWN_HASHES})
+        store.DeleteKey(key);
+    store.Save();
+    sections = {};
+}
+
+void UserDataManager::RemoveServerUserEditorOnly(std::string_view userSocId) {
+    Log::Info("UserDataManager.RemoveServerUser socId: {0}", Masked(userSocId));
+    if (auto* server = BlackNorl::Instance()) server->CmdRemoveUserEditorOnly(userSocId, {});
+}
+
+void UserDataManager::OnNewSession() {
+    sections.info->userSessionData->OnNewSession();
+    sections.info->CheckEnergyDrinksAtStart(false);
+    UserUnlocksData::Instance().LoadData();
+}
+
+// --- what ties it to the server's copy ---
+
+void UserDataManager::SetBaseRevision(std::int64_t rev) {
+    Log::Info("SetBaseRevision: {0}", rev);
+    serverBaseRevision = rev;
+    LocalStorage::Instance().SetStringSecure(USERDATA_BASEREVISION, ToText(rev));
+}
+
+// Answers the default for what cannot be read.
+static std::optional<std::int64_t> ReadNumber(const char* key, const char* otherwise) {
+    try {
+        return ParseInteger(LocalStorage::Instance().GetStringSecure(key, otherwise).value_or(""));
+    } catch (const std::exception& failure) {
+        Log::Warning("The stored \"{0}\" cannot be read: {1}", key, failure.what());
+        return std::nullopt;
+    }
+}
+
+void UserDataManager::ReadServerBaseRevisionFromLocalStorage() {
+    // A revision that cannot be read counts as the first: the login then compares both copies.
+    serverBaseRevision = ReadNumber(USERDATA_BASEREVISION, "1").value_or(1);
+}
+
+void UserDataManager::SetCommitHash(std::int64_t commitH) {
+    commitHash = commitH;
+    LocalStorage::Instance().SetStringSecure(USERDATA_COMMIT_HASH, ToText(commitH));
+}
+
+std::int64_t UserDataManager::ReadCommitHash() {
+    const auto stored = ReadNumber(USERDATA_COMMIT_HASH, "0");
+    if (stored) commitHash = *stored;
+    return stored.value_or(0);
+}
+
+// One text under its own key: "637…,637…".
+static std::vector<std::string> KnownHashes() {
+    return StringUtil::SplitStringArray(LocalStorage::Instance().GetString(UserDataManager::USERDATA_KNOWN_HASHES, ""), ',');
+}
+
+bool UserDataManager::IsOwnCopy(std::int64_t hash) const { return std::ranges::count(KnownHashes(), ToText(hash)) > 0; }
+
+void UserDataManager::RememberUpload(std::int64_t hash) {
+    auto known = KnownHashes();
+    if (known.size() == kMostKnownHashes) known.erase(known.begin());
+    known.push_back(ToText(hash));
+    LocalStorage::Instance().SetString(USERDATA_KNOWN_HASHES, Join(known, ","));
+    LocalStorage::Instance().Save();   // before the server knows it
+}
+
+void UserDataManager::SettleWithServer(std::int64_t rev, std::int64_t hash) {
+    SetBaseRevision(rev);
+    SetCommitHash(hash);
+    LocalStorage::Instance().SetString(USERDATA_KNOWN_HASHES, ToText(hash));
+}
+
+// --- two copies that have both moved on ---
+
+// What counts, in order; more is better everywhere.
+static std::array<std::int32_t, 12> Measure(const UserDataInfo& info, const UserDataTeamPlayers& squad) {
+    const auto cards = CountCardsByQuality(squad);
+    return {info.absUserXP,     info.softCurrency, info.hardCurrency, info.stars, info.trophies, info.packsAcquired,
+            cards[4], cards[3], cards[2],          cards[1],          cards[0],   info.userLevel};
+}
+
+UserProgressSelect UserDataManager::GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote, const korvanta::UserDataTeamPlayers& udPlayersRemote,
+                                                             const korvanta::UserDataInfo& udInfoLocal, const korvanta::UserDataTeamPlayers& udPlayersLocal) {
+    Log::Info("Remote trophies: {0} Local trophies: {1}", udInfoRemote.trophies, udInfoLocal.trophies);
+    const auto remote = Measure(udInfoRemote, udPlayersRemote), local = Measure(udInfoLocal, udPlayersLocal);
+    bool remoteAhead = false, localAhead = false;
+    for (std::size_t i = 0; i < remote.size(); ++i) {
+        remoteAhead |= remote[i] > local[i];
+        localAhead |= remote[i] < local[i];
+    }
+    if (!localAhead) return UserProgressSelect::Remote;
+    return remoteAhead ? UserProgressSelect::RequiresManualSelection : UserProgressSelect::Local;
+}
+
+void UserDataManager::SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t hash) {
+    sections = server;
+    SettleWithServer(rev, hash);
+    Log::Info("Server selected. Rev: {0} Commit Hash: {1}", rev, hash);
+}
+
+void UserDataManager::SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t hash) {
+    sections = local;
+    SettleWithServer(rev, hash);
+    Log::Info("Local selected. Rev: {0} Commit Hash: {1}", rev, hash);
+}
+
+// --- small services ---
+
+void UserDataManager::SetGameplayTutorialDone() {
+    Log::Info("SetGameplayTutorialDone");
+    if (sections.info->gameplayTutorialDone) return;
+    sections.info->gameplayTutorialDone = true;
+    SaveUserLocal();
+}
+
+std::shared_ptr<TournamentsProgressData> UserDataManager::GetTournamentProgress(std::string_view id) const {
+    const auto& cups = sections.info->tournamentsProgress;
+    const auto found = std::ranges::find_if(cups, [id](const auto& cup) { return StringUtil::Compare(cup->tournamentId, id) == 0; });
+    return found == cups.end() ? nullptr : *found;
+}
+
+bool UserDataManager::IsUserLevelOk(int level) const { return sections.info->userLevel >= level; }
+
+bool UserDataManager::IsNewPlayer(std::string_view id) const { return std::ranges::count(newPlayersAcquired, id) > 0; }
+
+void UserDataManager::RemoveAsNewPlayer(std::string_view id) {
+    const auto found = std::ranges::find(newPlayersAcquired, id);
+    if (found != newPlayersAcquired.end()) newPlayersAcquired.erase(found);
+}
+
+void UserDataManager::SetTeamShirtTexture(std::shared_ptr<Texture> texture) { portraitShirt = std::make_shared<Sprite>(std::move(texture)); }
+void UserDataManager::SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture) {
+    portraitGoalKeeperShirt = std::make_shared<Sprite>(std::move(texture));
+}
 
 }   // namespace korvanta

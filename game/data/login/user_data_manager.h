@@ -3,11 +3,13 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
 #include "game/core/singleton.h"
+#include "game/data/login/profile_sections.h"
 
 namespace engine {
 class Sprite;
@@ -18,23 +20,8 @@ namespace korvanta {
 
 class TournamentsProgressData;
 class UserDataContainer;
-class UserDataEmblem;
-class UserDataInfo;
-class UserDataTeamKit;
-class UserDataTeamPlayers;
 
 enum class UserProgressSelect { Remote = 0, Local = 1, RequiresManualSelection = 2 };
-
-// The four records that make up a profile. They are read, stored and replaced together.
-struct ProfileSections {
-    std::shared_ptr<UserDataInfo> info;
-    std::shared_ptr<UserDataEmblem> emblem;
-    std::shared_ptr<UserDataTeamKit> teamKit;
-    std::shared_ptr<UserDataTeamPlayers> teamPlayers;
-
-    bool IsComplete() const { return info && emblem && teamKit && teamPlayers; }
-    void Link() const;   // the squad to its own record and kit
-};
 
 // Owns the player's profile: everybody reads and changes its records in place, the manager stores them and keeps a
 // copy on the server. A login, also the one after a pause in the middle of a match, may replace all four records:
@@ -50,6 +37,7 @@ public:
     static constexpr const char* USERDATA_BASEREVISION = "udbaserev";
     static constexpr const char* USERDATA_LOCALREVISION = "udlocalrev";
     static constexpr const char* USERDATA_COMMIT_HASH = "udcommith";
+    static constexpr const char* USERDATA_KNOWN_HASHES = "udknownh";
     static constexpr int SERVER_RESPONSE_OK = 0, SERVER_RESPONSE_USER_NOT_FOUND = 1, SERVER_RESPONSE_UNKNOWN_ERROR = 2;
 
     enum class Result { UserLoaded = 1, ErrCannotConnectToServer = 2, ErrCommandNotExpectedResponse = 3 };
@@ -67,14 +55,6 @@ public:
     void SetUserDataTeamPlayers(std::shared_ptr<korvanta::UserDataTeamPlayers> udtp) { sections.teamPlayers = std::move(udtp); }
     void SetSections(ProfileSections all) { sections = std::move(all); }
 
-    // Which state of the server's copy this profile is based on, and the mark of the last upload.
-    std::int64_t GetBaseRevision() const { return serverBaseRevision; }
-    void SetBaseRevision(std::int64_t rev);
-    void ReadServerBaseRevisionFromLocalStorage();
-    void SetCommitHash(std::int64_t commitH);
-    void ClearCommitHash() { SetCommitHash(0); }
-    std::int64_t ReadCommitHash();
-
     // Login: reads or makes the profile and settles it with the server's copy. The answer comes in a later frame.
     void InitUserData(Callback<Result> cb);
     void SetResult(Result res);
@@ -90,6 +70,19 @@ public:
     void RemoveServerUserEditorOnly(std::string_view userSocId);
     void OnNewSession();
 
+    // Which state of the server's copy this profile grew from, and the mark of its last upload.
+    std::int64_t GetBaseRevision() const { return serverBaseRevision; }
+    void SetBaseRevision(std::int64_t rev);
+    void ReadServerBaseRevisionFromLocalStorage();
+    void SetCommitHash(std::int64_t commitH);
+    void ClearCommitHash() { SetCommitHash(0); }
+    std::int64_t ReadCommitHash();
+    // Answers to uploads get lost. A copy on the server that bears one of these marks is an older state of this very
+    // profile, so nothing is lost when it is replaced.
+    bool IsOwnCopy(std::int64_t hash) const;
+    void RememberUpload(std::int64_t hash);
+    void SettleWithServer(std::int64_t rev, std::int64_t hash);   // both have the same state now
+
     // Two copies of one profile that have both moved on.
     static UserProgressSelect GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote, const korvanta::UserDataTeamPlayers& udPlayersRemote,
                                                        const korvanta::UserDataInfo& udInfoLocal, const korvanta::UserDataTeamPlayers& udPlayersLocal);
@@ -97,7 +90,7 @@ public:
     void SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t commitHash);
 
     void SetGameplayTutorialDone();
-    TournamentsProgressData* GetTournamentProgress(std::string_view id) const;
+    std::shared_ptr<TournamentsProgressData> GetTournamentProgress(std::string_view id) const;
     bool IsUserLevelOk(int level) const;
 
     // Players who joined during this run of the game.
@@ -114,13 +107,28 @@ public:
     bool isANewUser = false;         // made in this run, not read
 
 private:
+    // One upload at a time: a second one would carry the same base revision and be refused.
+    enum class Upload { None, Sent, Conflict };
+    bool IsUploadDue(bool forced);
+    void StartUpload();
+    void OnUploaded(std::int64_t userId, bool res, bool revMatch, std::int64_t serverBaseRev, std::int64_t serverCommitHash);
+    void ResolveConflict(const UserDataContainer* copy);
+    void EndUpload();
+
     ProfileSections sections;
     std::int64_t serverBaseRevision = 0;
     std::int64_t commitHash = 0;
+    Upload upload = Upload::None;
+    bool uploadWanted = false;       // by a save that came during another upload or a login
+    bool flushFailed = false;        // the disk still lacks what was stored last
     DateTime lastSaveOnServerTimeStamp;
-    std::vector<std::string> newPlayersAcquired;
     int serverSaveFrequencyInMinutes = 0;   // 0: not yet read
-    Callback<Result> finishCb;
+    std::vector<std::string> newPlayersAcquired;
+    std::vector<Callback<Result>> finishCb;   // of all who wait for the login under way
+    bool loggingIn = false;
 };
+
+// For log lines: whoever knows an id can load its profile.
+inline const char* Masked(std::string_view socialId) { return socialId.empty() ? "" : "***"; }
 
 }   // namespace korvanta

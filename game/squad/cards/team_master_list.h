@@ -9,6 +9,8 @@
 
 namespace korvanta {
 
+class TeamData;
+
 // One team that the computer plays, or the crest and kit of a new user ("default").
 class TeamEntry final : public MasterListEntry {
 public:
@@ -27,6 +29,11 @@ protected:
 class TeamMasterList final : public MasterList<TeamMasterList, TeamEntry> {
 public:
     TeamMasterList() : MasterList("teams") {}
+
+    // Made anew from the row, without cards; null when there is none.
+    std::shared_ptr<TeamData> GetTeamData(std::string_view teamId) const;
+    std::shared_ptr<TeamData> GetTeamData(const std::shared_ptr<TeamData>& team) const;   // one without an id stays as it is
+    void ValidatePlayers() const;   // names those whom no table knows, in the log
 };
 
 }   // namespace korvanta

@@ -1,6 +1,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/scenes.h"
+#include "game/ui/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"
 
@@ -11,6 +12,7 @@ class GoldenKit : public DrawnTest {
 protected:
     GoldenKit() : DrawnTest(750, 1334) {
         UseShippedContent();
+        korvanta::RegisterUI();   // the kit's texts and buttons are the game's
         ReadLook();
         Scenes::Load("KitShowcase");
         Frames(2);
@@ -25,11 +27,15 @@ protected:
 
 TEST_F(GoldenKit, EveryPartInEveryState) {
     Seconds(0.5);
-    ExpectGolden(Graphics::ReadScreen(), "kit-parts");
+    ExpectGolden(Graphics::ReadScreen(), "kit-Parts");
     Press("ButtonMenu");
-    ExpectGolden(Graphics::ReadScreen(), "kit-forms");
-    Press("Packs");
-    ExpectGolden(Graphics::ReadScreen(), "kit-popup");
+    ExpectGolden(Graphics::ReadScreen(), "kit-Forms");
+    const std::pair<std::string, std::string> pages[] = {{"Cards", "Back"}, {"Packs", "Close"}, {"Career", "HudPause"}};
+    for (const auto& [name, back] : pages) {
+        Press(name);
+        ExpectGolden(Graphics::ReadScreen(), "kit-" + name);
+        Press(back);
+    }
 }
 
 }   // namespace

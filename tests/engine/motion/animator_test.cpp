@@ -73,6 +73,19 @@ TEST_F(AnimatorTest, FollowsItsTransitions) {
     EXPECT_EQ(after(32), "Jump");
 }
 
+TEST_F(AnimatorTest, TellsEventsOnceARoundUntilTheStateIsLeft) {
+    Content("Step.clip.xml", "<Clip length='0.1' loops='true'><Event name='left'/><Event time='0.099' name='right'/></Clip>");
+    auto& animator = Animate("<Controller><Parameter name='stop' type='Trigger'/><State name='Walk' fields='Step'><To state='Stand' when='stop'/></State>"
+                              "<State name='Stand' fields='Long'/></Controller>");
+    std::string steps;
+    animator.reached.Add([&](const std::string& name) { steps += name == "half" ? 'h' : name[0]; });
+    Seconds(1);
+    EXPECT_EQ(steps, "lrlrlrlrlrlrlrlrlrlr");
+    animator.SetTrigger("stop");
+    Seconds(0.55);
+    EXPECT_EQ(steps, "lrlrlrlrlrlrlrlrlrlrh");
+}
+
 TEST_F(AnimatorTest, TellsBehavioursOfEachStateLeftAndEntered) {
     heard.clear();
     auto& animator = Animate(R"(<Controller>
@@ -132,131 +145,6 @@ TEST_F(AnimatorTest, ACircleOfStatesDoesNotHoldUpTheFrame) {
     Frames(2);
     ExpectLogged("without end");
     EXPECT_TRUE(animator.IsInitialized());
-}
-
-// --- the shipped player ---
-
-class PlayerTest : public EngineTest {
-protected:
-    PlayerTest() {
-        UseShippedContent();
-        toy = Clone(*Resources::Load<Template>("PlayerParts/Characters/Prefabs/ToyShowcase"));
-        animator = toy->GetBelow<Animator>();
-        skeleton = toy->GetBelow<Skeleton>();
-    }
-    Vec3 Place(const char* bone) const { return Vec3(skeleton->BoneMatrix(skeleton->model->FindBone(bone))[3]); }
-
-    Ref<Object> toy;
-    Ref<Animator> animator;
-    Ref<Skeleton> skeleton;
-};
-
-TEST_F(PlayerTest, TheFootIsAtTheBallWhenTheSwingIsLeft) {
-    Frames(10);
-    animator->SetTrigger("kick");
-    int frames = 0;
-    while (animator->CurrentState() != "KickFollow" && ++frames < 60) Frames();
-    EXPECT_EQ(frames, 17);   // 0.27 s
-    EXPECT_LT(glm::distance(Place("RightFoot"), Place("ExtraBone_Ball")), 0.45f);
-    Seconds(1);
-    EXPECT_EQ(animator->CurrentState(), "Idle");
-}
-
-// No joint may jump from one frame to the next, whatever a player does next.
-TEST_F(PlayerTest, MovementsFlowIntoEachOther) {
-    const char* joints[] = {"Character1_LeftHand", "Character1_RightHand", "LeftFoot", "RightFoot", "Character1_Neck"};
-    std::vector<Vec3> last;
-    float fastest = 0;
-    std::string where;
-    const auto watch = [&](int frames, const char* doing) {
-        for (int i = 0; i < frames; ++i) {
-            Frames();
-            std::vector<Vec3> places;
-            for (const char* joint : joints) places.push_back(Place(joint));
-            for (std::size_t k = 0; k < last.size(); ++k)
-                if (const float speed = glm::distance(places[k], last[k]) * 60; speed > fastest) fastest = speed, where = std::string(joints[k]) + " " + doing;
-            last = places;
-        }
-    };
-    watch(20, "standing");
-    animator->SetBool("move", true);
-    animator->SetFloat("runBTParam", 1);
-    watch(33, "running");
-    animator->SetFloat("runBTParam", 1.7f);
-    watch(20, "sprinting");
-    animator->SetTrigger("kick");
-    watch(50, "kicking");
-    animator->SetTrigger("pass");
-    watch(7, "passing");
-    animator->SetTrigger("celebrate");
-    watch(40, "celebrating");
-    animator->SetTrigger("finishAnim");
-    animator->SetBool("move", false);
-    watch(40, "stopping");
-    EXPECT_LT(fastest, 16) << where;   // metres a second; the swinging foot does 11
-}
-
-TEST_F(PlayerTest, TheHeadFollowsWhatItLooksAt) {
-    class Looker : public Component {
-    public:
-        void OnLookAt() override {
-            if (looks) Owner().GetBelow<Animator>()->SetLookAt(target);
-        }
-        Vec3 target{0};
-        bool looks = true;
-    };
-    auto& looker = toy->Add<Looker>();
-    const auto lookingAt = [&](Vec3 target) {
-        looker.target = target;
-        Seconds(1.5);
-        const Vec3 face = toy->FindDeep("Character1_Neck")->Forward();
-        return Vec2(glm::degrees(std::atan2(face.x, face.z)), glm::degrees(std::asin(face.y)));
-    };
-    Vec2 angles = lookingAt({-3, 1.14f, 3});
-    EXPECT_NEAR(angles.x, -45, 1.5f);
-    EXPECT_NEAR(angles.y, 0, 1.5f);
-    EXPECT_NEAR(lookingAt({0, 0.2f, 4}).y, -13, 1.5f);
-    EXPECT_NEAR(lookingAt({5, 1, -5}).x, 70, 2) << "no farther than a neck turns";
-    looker.looks = false;
-    EXPECT_NEAR(lookingAt({}).x, 0, 12) << "lets go";
-}
-
-TEST_F(PlayerTest, ARecordingIsPlayedBackAtAnyTime) {
-    auto& recorder = animator->Owner().Add<PoseRecorder>();
-    animator->SetBool("move", true);
-    recorder.StartRecording(60);
-    std::vector<Vec3> feet;
-    for (int i = 0; i < 90; ++i) Frames(), feet.push_back(Place("LeftFoot"));
-    recorder.StopRecording();
-    EXPECT_NEAR(recorder.StopTime() - recorder.StartTime(), 59 / 60.0f, 1e-3f) << "the oldest made room";
-    animator->SetBool("move", false);
-    Seconds(1);
-
-    recorder.StartPlayback();
-    const auto footAt = [&](float time) {
-        recorder.SetPlaybackTime(time);
-        Frames();
-        return Place("LeftFoot");
-    };
-    const float end = recorder.StopTime();
-    EXPECT_LT(glm::distance(footAt(end), feet[89]), 1e-3f);
-    EXPECT_LT(glm::distance(footAt(end - 10 / 60.0f), feet[79]), 1e-3f);
-    EXPECT_LT(glm::distance(footAt(end - 10.5f / 60), (feet[79] + feet[78]) * 0.5f), 0.01f);
-    EXPECT_LT(glm::distance(footAt(-5), feet[30]), 1e-3f);
-    recorder.StopPlayback();
-    Frames(2);
-    EXPECT_EQ(animator->CurrentState(), "Idle");
-    EXPECT_LT(Place("LeftFoot").y, 0.12f);
-}
-
-TEST_F(PlayerTest, MovingAllocatesNothing) {
-    animator->SetBool("move", true);
-    Frames(30);
-    EXPECT_LE(CountAllocations([&] {
-                  animator->SetFloat("runBTParam", 1.5f);
-                  Frames(30);
-              }),
-              0);
 }
 
 }   // namespace

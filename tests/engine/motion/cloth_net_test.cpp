@@ -36,7 +36,7 @@ TEST_F(ClothNetTest, ABallBulgesItAndItComesToRest) {
 
     // A hard shot, stopped where the net hangs.
     float most = 0;
-    for (float z = 20; z < 31.4f; z += 0.4f) ball->SetPosition({1, 1, z}), Frames(), most = std::max(most, Bulge());
+    for (float z = 20; z < 31.8f; z += 0.4f) ball->SetPosition({1, 1, z}), Frames(), most = std::max(most, Bulge());
     for (int i = 0; i < 20; ++i) Frames(), most = std::max(most, Bulge());
     EXPECT_FALSE(net->IsCalm());
     EXPECT_GT(most, 0.3f);

@@ -94,8 +94,8 @@ TEST_F(ModelsTest, PartsOfAFileAreFoundByName) {
     ASSERT_TRUE(net && net->texture);
     EXPECT_EQ(net->texture->wrap, Texture::Wrap::Repeat);
     EXPECT_EQ(size("Stadiums/Backyard/Goal"), size("Stadiums/Backyard/Goal/Frame")) << "what has another texture is a mesh for itself";
-    EXPECT_TRUE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/Toy/Run")->loops);
-    EXPECT_FALSE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/Toy/KickSwing")->loops);
+    EXPECT_TRUE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/ToyMoves/Run")->loops);
+    EXPECT_FALSE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/ToyMoves/KickSwing")->loops);
 }
 
 // Each body that players may be given, in the pose it was modelled in.

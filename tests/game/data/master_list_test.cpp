@@ -1,9 +1,14 @@
 #include "game/data/catalog/master_list.h"
 
 #include "engine/base/files.h"
+#include "engine/device/platform.h"
 #include "engine/store/settings.h"
 #include "game/data/catalog/catalog_file.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/register.h"
 #include "game/data/catalog/game_constants.h"
+#include "game/data/catalog/master_list_loader.h"
+#include "game/data/catalog/register.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/storage/local_storage.h"
 #include "tests/support/engine_test.h"
@@ -129,4 +134,32 @@ TEST_F(MasterListTest, ExperienceWithinAUserLevelBeginsAtZero) {
     for (const auto& [level, total, within] : cases) EXPECT_EQ(levels.GetRelativeXP(level, total), within) << level;
     EXPECT_EQ(levels.GetRelativeXP(0, 5), 0);
     ExpectLogged("userLvl cannot be 0");
+}
+
+TEST_F(MasterListTest, TheMakersCanEndAVersionBeforeAnythingElseIsRead) {
+    RegisterCore();
+    RegisterCatalog();
+    Platform::Current().appVersion = "1.7";
+    Platform::Current().kind = PlatformKind::Android;
+    Make("<Object><GameEventDispatcher/></Object>");
+    int ends = 0;
+    GameEventDispatcher::Instance()->AddListener("EvnMasterListReadFinished", [&](Tracked*, const GameEvent&) { ++ends; });
+    const std::pair<const char*, bool> cases[] = {
+        {R"({"Id":"7"})", false},                                   // no word on what to do counts as the end
+        {R"({"Id":"7","Action":3,"Platform":"ANDROID"})", false},
+        {R"({"Id":"7","Action":3,"Platform":"iOS"})", true},
+        {R"({"Id":"6","Action":2})", true},
+        {R"({"Id":"7","Action":0})", true},
+    };
+    for (const auto& [row, goesOn] : cases) {
+        ends = 0;
+        Content("Catalog/versions.json", Format("[{0}]", row));
+        const auto& loader = *Make("<Object><MasterListLoader/></Object>").Get<MasterListLoader>();
+        Frames(2);
+        EXPECT_EQ(loader.Finished(), goesOn) << row;
+        EXPECT_EQ(ends, goesOn) << row;
+        EXPECT_TRUE(log.Has("trying to init shop") == goesOn) << row;
+        log.lines.clear();
+        VersionsMasterList::Instance().Init(0, 0, "");
+    }
 }

@@ -1,0 +1,31 @@
+#include "game/data/login/progress_choice.h"
+
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/user_select_progress_screen.h"
+
+namespace korvanta {
+
+static Callback<UserProgressSelect> waiting;
+
+static void Answer(UserProgressSelect choice) { std::exchange(waiting, {})(choice); }
+
+void ProgressChoice::Ask(const ProfileSections& remote, const ProfileSections& local, Callback<UserProgressSelect> chosen) {
+    Answer(UserProgressSelect::RequiresManualSelection);
+    auto* manager = NorlUIManager::Instance();
+    NorlUI* gui = manager ? manager->ActivateGUI(UserSelectProgressScreen::GUIName) : nullptr;
+    auto* screen = gui ? gui->Owner().Get<UserSelectProgressScreen>() : nullptr;
+    if (!screen) return chosen(UserProgressSelect::RequiresManualSelection);
+    waiting = std::move(chosen);
+    screen->cbHidden = [] { Answer(UserProgressSelect::RequiresManualSelection); };
+    screen->SetUserDataRefs(*remote.info, *remote.teamPlayers, *local.info, *local.teamPlayers, [](UserProgressSelect choice) {
+        Answer(choice);
+        Close();
+    });
+}
+
+void ProgressChoice::Close() {
+    waiting = {};
+    if (auto* manager = NorlUIManager::Instance()) manager->DeactivateGUI(UserSelectProgressScreen::GUIName);
+}
+
+}   // namespace korvanta

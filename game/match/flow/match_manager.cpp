@@ -1,0 +1,35 @@
+#include "game/match/flow/match_manager.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/seam.h"
+#include "engine/scene/value_types.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/world/ball.h"
+
+namespace korvanta {
+
+void MatchManager::Describe(Fields<MatchManager>& f) {
+    f("currentStateType", &MatchManager::currentStateType);
+}
+
+void MatchManager::OnFrame() {
+    if (Ball::IsReady()) Ball::Instance()->UpdateRecorder(Clock::Delta());
+}
+
+void MatchManager::OnFixedStep() {
+    if (Ball::IsReady()) Ball::Instance()->UpdateLogic();
+}
+
+void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
+    SEAM("counts the goal and begins its celebration");
+    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnGoal(ts, scorer));
+}
+
+void MatchManager::SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
+    SEAM("counts the penalty and begins its celebration");
+    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnPenaltyGoal(ts, scorer));
+}
+
+}   // namespace korvanta

@@ -1,0 +1,48 @@
+#include "game/match/register.h"
+
+#include "engine/scene/component.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/state_notices.h"
+#include "game/match/players/teams/formation.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/ball_trail.h"
+#include "game/match/world/field.h"
+#include "game/match/world/field_grid.h"
+#include "game/match/world/force_field.h"
+#include "game/match/world/game_camera.h"
+#include "game/match/world/goal.h"
+#include "game/match/world/interpolators.h"
+#include "game/match/world/path_movers.h"
+#include "game/match/world/stadium.h"
+
+namespace korvanta {
+
+void RegisterMatch() {
+    ComponentType::Register<Ball>();
+    ComponentType::Register<BallTrail>();
+    ComponentType::Register<Field>();
+    ComponentType::Register<FieldGrid>();
+    ComponentType::Register<ForceField>();
+    ComponentType::Register<FormationManager>();
+    ComponentType::Register<GameCamera>();
+    ComponentType::Register<Goal>();
+    ComponentType::Register<MatchManager>();
+    ComponentType::Register<PathGroup>();
+    ComponentType::Register<PathGroupManager>();
+    ComponentType::Register<PathLineMover>();
+    ComponentType::Register<PathNode>();
+    ComponentType::Register<PathSplineMover>();
+    ComponentType::Register<PhysicsTriggerInfo>();
+    ComponentType::Register<PlayerLogic>();
+    ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<Stadium>();
+    ComponentType::Register<Team>();
+    ComponentType::Register<TeamManager>();
+    ComponentType::Register<TimeInterpolator>();
+    RegisterStateNotices();
+}
+
+}   // namespace korvanta

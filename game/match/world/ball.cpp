@@ -1,0 +1,341 @@
+#include "game/match/world/ball.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/template.h"
+#include "engine/scene/value_types.h"
+#include "game/app/quality_manager.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/players/player_action.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball_trail.h"
+#include "game/match/world/field.h"
+
+// The ball's state: who holds it, where it is put, what it shows. How it flies, what it meets and how it is kicked
+// stand in ball_flight.cpp, ball_collisions.cpp and ball_launches.cpp.
+namespace korvanta {
+
+void Ball::Describe(Fields<Ball>& f) {
+    f("radius", &Ball::radius).Range(0.01, 5);
+    f("bounciness", &Ball::bounciness).Range(0, 1);
+    f("ballGoalMarker", &Ball::ballGoalMarker);
+    f("drawPredictionLine", &Ball::drawPredictionLine);
+}
+
+void Ball::OnCreate() {
+    constexpr std::array kEffects{"Particles/CFXM_ElectricityBall", "Particles/CFXM4_Plasma Ball Bigger", "Particles/CFXM3_IceBall_A",
+                                  "Particles/CFXM3_Fireball_B",     "Particles/CFXM3_SuperShoot",         "Particles/CFXM3_Hit_Fire_B_Air"};
+    SceneSingleton::OnCreate();
+    for (std::size_t i = 0; i < kEffects.size(); ++i) particlesEffect[i] = Resources::Load<Template>(kEffects[i]);
+}
+
+void Ball::OnDestroy() {
+    engine::Destroy(ballMarker);
+    SceneSingleton::OnDestroy();
+}
+
+void Ball::OnTriggerEnter(Collider&) {
+    StopTrail();
+}
+
+void Ball::OnLateFrame() {
+    Object& self = Owner();
+    // On a scaled bone it keeps its size.
+    if (const Object* parent = self.Parent()) self.SetLocalScale(Vec3(BallScale) / parent->LocalScale());
+    if (MatchManager::IsReady() && IsGrounded()) {
+        const Vec3 place = self.Position();
+        self.SetPosition({place.x, GetScaledRadius(), place.z});
+    }
+}
+
+// --- questions ---
+
+PlayerLogic* Ball::GetBallPlayerOwner() const {
+    return playerOwner.Get();
+}
+
+PlayerLogic* Ball::GetLastPlayerOwner() const {
+    return lastPlayerOwner ? lastPlayerOwner.Get() : playerOwner.Get();
+}
+
+void Ball::SetLastPlayerOwner(PlayerLogic* player) {
+    lastPlayerOwner = player;
+}
+
+PlayerLogic* Ball::GetShooter() const {
+    return playerShooter.Get();
+}
+
+Team* Ball::GetTeamOwner() const {
+    return playerOwner ? playerOwner->GetTeam() : nullptr;
+}
+
+bool Ball::IsLooseForMoreThanSecs(float secs) const {
+    return (Clock::LocalNow() - looseTimeStamp).TotalSeconds() > static_cast<double>(secs);
+}
+
+bool Ball::IsOutOfField() const {
+    return fieldPosition >= FieldLocation::OOBRight && fieldPosition <= FieldLocation::OOBUp;
+}
+
+SphereCollider* Ball::GetCollider() const {
+    return Owner().Get<SphereCollider>();
+}
+
+const Field& Ball::Pitch() const {
+    return *Field::Instance();
+}
+
+// --- placing ---
+
+void Ball::InitMatch() {
+    trail = BallTrail::Instance();
+    ballInfo = BallInfo(Position());
+    SwitchToMovementMode(BallMovementMode::Stopped);
+}
+
+void Ball::ResetBallToKickOff() {
+    ResetFieldLocation();
+    SetPlayerOwner(nullptr, true);
+    Owner().SetPosition({0, GetScaledRadius(), 0});
+    ballInfo = BallInfo(Position());
+}
+
+void Ball::ResetFieldLocation() {
+    DeactivateFX();
+    goalNotified = false;
+}
+
+void Ball::SetPosition(Vec3 pos, bool checkCollisions) {
+    SwitchToMovementMode(BallMovementMode::Stopped);
+    pos.y = GetScaledRadius();
+    Owner().SetPosition(pos);
+    ballInfo.SetPosition(pos);
+    ballInfo.velocity = Vec3(0);
+    if (!checkCollisions) ballInfo.ResetPrevPosition();
+    StopTrail();
+}
+
+void Ball::TelePort(Vec3 pos) {
+    SwitchToMovementMode(BallMovementMode::Free);
+    pos.y = std::max(pos.y, GetScaledRadius());
+    Owner().SetPosition(pos);
+    ballInfo.SetPosition(pos);
+    ballInfo.velocity = Vec3(0);
+    ballInfo.ResetPrevPosition();
+    StopTrail();
+}
+
+void Ball::Stop() {
+    SwitchToMovementMode(BallMovementMode::Free);
+    ballInfo.velocity = Vec3(0);
+}
+
+// --- modes and ownership ---
+
+void Ball::Release() {
+    if (playerOwner) lastPlayerOwner = playerOwner;
+    playerOwner = nullptr;
+    if (Owner().Parent()) {
+        Owner().SetParent(nullptr, true);
+        Owner().SetLocalScale(Vec3(BallScale));
+    }
+}
+
+void Ball::TakePlaceOfObject() {
+    const Vec3 place = Position();
+    ballInfo.SetPosition({place.x, std::max(place.y, GetScaledRadius()), place.z});
+}
+
+void Ball::BeginTrail() {
+    if (!drawTrail || !trail) return;
+    trail->Initialize(Owner());
+    trail->StartTrail();
+    trail->speed = 1000;
+}
+
+void Ball::StopTrail() {
+    if (trail) trail->activeTrail = false;
+}
+
+void Ball::DispatchOwner() {
+    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnBallChangeOwner(playerOwner));
+}
+
+void Ball::SwitchToMovementMode(BallMovementMode mode) {
+    if (mode == movementMode) return;
+    movementMode = mode;
+    switch (mode) {
+    case BallMovementMode::Stopped: {
+        Release();
+        TakePlaceOfObject();
+        Owner().SetPosition(ballInfo.Position());
+        playerShooter = nullptr;
+        break;
+    }
+    case BallMovementMode::Free:
+        Release();
+        TakePlaceOfObject();
+        BeginTrail();
+        looseTimeStamp = Clock::LocalNow();
+        DispatchOwner();
+        break;
+    case BallMovementMode::AttachedToPlayer:
+        if (!playerOwner || !playerOwner->BallProxyT()) break;
+        Owner().SetPosition(playerOwner->BallProxyT()->Position());
+        ballInfo.SetPosition(Position());
+        break;
+    case BallMovementMode::MagneticPass:
+        Release();
+        TakePlaceOfObject();
+        BeginTrail();
+        break;
+    }
+}
+
+void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
+    if (playerOwner == player) return;
+    if (Owner().Parent() && !playerOwner) Log::Error("Ball attached but owner is null");
+    const Ref<PlayerLogic> previous = playerOwner;
+    if (previous) lastPlayerOwner = previous;
+    playerShooter = nullptr;
+    playerOwner = player;
+    if (player) player->ClearPassLock();
+
+    if (attachBall && player) {
+        Attach(*player, previous.Get());
+    } else if (attachBall) {
+        if (Owner().Parent()) Owner().SetParent(nullptr, true);
+        SwitchToMovementMode(BallMovementMode::Free);
+    }
+
+    const Team* team = player ? player->GetTeam() : nullptr;
+    if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() && MatchManager::Instance()->IsCurrentStatePlaying()) {
+        TeamManager::Instance()->SetControlledPlayer(player, true);
+        if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), false, nullptr, true);
+    }
+    DispatchOwner();
+}
+
+void Ball::Attach(PlayerLogic& player, PlayerLogic* previous) {
+    if (player.BallProxyT()) Owner().SetParent(player.BallProxyT(), true);
+    if (player.GetCurrentActionType() == PlayerActionType::KickToGoal) {
+        Log::Info("New ball owner: {0} was kicking. Action cancelled frm: {1}", player.GetName(), Clock::Frame());
+        player.CancelAllActions(true);
+        player.ResetAnimator();
+    }
+    player.Think();
+    if (previous && previous->IsPlayerInPassBallAction() && player.GetTeamSide() == TeamSide::Team1 && previous->GetTeamSide() == TeamSide::Team2)
+        MatchStatistics::RegisterMatchAction(MatchActionTypes::PASS_INTERCEPTED, TeamSide::Team1, player.GetPlayerId());
+    SwitchToMovementMode(BallMovementMode::AttachedToPlayer);
+    ballInfo.velocity = Vec3(0);
+}
+
+// --- effects and markers ---
+
+void Ball::ActivateFX(BallFX fx) {
+    DeactivateFX();
+    if (fx == BallFX::None) return;
+    const auto& effect = particlesEffect[static_cast<std::size_t>(fx)];
+    if (!effect) return;
+    Object& shown = Clone(*effect, &Owner());
+    shown.SetLocalPosition(Vec3(0));
+    shown.SetLocalRotation(kNoRotation);
+    currentEffect = shown;
+}
+
+void Ball::DeactivateFX() {
+    engine::Destroy(currentEffect);
+    currentEffect = nullptr;
+}
+
+namespace {
+constexpr float kMarkerHeight = 0.02f;
+}
+
+void Ball::CreateBallMarker() {
+    const auto marker = Resources::Load<Template>("Prefabs/BallMarker");
+    if (!marker) return;
+    const Vec3 place = Position();
+    ballMarker = Clone(*marker, Owner().Parent());
+    ballMarker->SetName("BallMarker");
+    ballMarker->SetPosition({place.x, kMarkerHeight, place.z});
+}
+
+void Ball::UpdateBallMarker() {
+    const Vec3 place = Position();
+    if (ballInfo.grounded) ShowPosMarker(false, place);
+    else if (place.y > 1.5f * GetScaledRadius()) ShowPosMarker(true, {place.x, kMarkerHeight, place.z});
+}
+
+void Ball::ShowPosMarker(bool show, Vec3 pos) {
+    if (!ballMarker) return;
+    if (ballMarker->IsActiveSelf() != show) ballMarker->SetActive(show);
+    if (!show) return;
+    ballMarker->SetRotation(kNoRotation);
+    ballMarker->SetPosition(pos);
+}
+
+// --- replay ---
+
+void Ball::StartRecording(int frameCount) {
+    if (!QualityManager::Instance().HasReplays()) return;
+    if (!transfRecorder) transfRecorder.emplace();
+    transfRecorder->StartRecording(Owner(), frameCount);
+}
+
+void Ball::StopRecording() {
+    if (transfRecorder && QualityManager::Instance().HasReplays()) transfRecorder->StopRecording();
+}
+
+void Ball::UpdateRecorder(float dt) {
+    if (transfRecorder) transfRecorder->Update(dt);
+}
+
+void Ball::StartPlayback(RecorderReplayEnd replayEnd) {
+    SwitchToMovementMode(BallMovementMode::Free);
+    if (transfRecorder) transfRecorder->StartPlayback(std::move(replayEnd));
+}
+
+void Ball::PausePlayback() {
+    if (transfRecorder) transfRecorder->PausePlayback();
+}
+
+void Ball::StopPlayback() {
+    if (transfRecorder) transfRecorder->StopPlayback();
+}
+
+void Ball::SetPlayBackSpeed(float playbackSpeed) {
+    if (transfRecorder) transfRecorder->SetPlayBackSpeed(playbackSpeed);
+}
+
+void Ball::FirstFrame() {
+    SwitchToMovementMode(BallMovementMode::Stopped);
+    if (transfRecorder) transfRecorder->FirstFrame();
+}
+
+void Ball::LastFrame() {
+    if (transfRecorder) transfRecorder->LastFrame();
+}
+
+void Ball::NextFrame() {
+    if (transfRecorder) transfRecorder->NextFrame();
+}
+
+void Ball::PrevFrame() {
+    if (transfRecorder) transfRecorder->PrevFrame();
+}
+
+void Ball::MoveCursorToNormalizedTime(float t) {
+    if (transfRecorder) transfRecorder->MoveCursorToNormalizedTime(t);
+}
+
+float Ball::GetPlaybackNormalizedTime() const {
+    return transfRecorder ? transfRecorder->GetPlaybackNormalizedTime() : 0;
+}
+
+}   // namespace korvanta

@@ -1,0 +1,188 @@
+#include "game/match/world/game_camera.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/field.h"
+
+namespace korvanta {
+
+void GameCamera::Describe(Fields<GameCamera>& f) {
+    f("targetGroup", &GameCamera::targetGroup).Required();
+    f("vcams", &GameCamera::vcams);
+}
+
+void GameCamera::OnStart() {
+    cam = Owner().Get<Camera>();
+    brain = Owner().Get<CameraBrain>();
+    if (brain) defBlend = brain->blend;
+    SetTargetGroup();
+    camState = GameCameraState::None;
+}
+
+void GameCamera::OnFrame() {
+    if (cameraMode == GameCameraMode::Normal || cameraMode == GameCameraMode::SpecialAction) RefreshTargetGroup();
+    if (camState != GameCameraState::WaitToGoToNormal) return;
+    accumTime += Clock::UnscaledDelta();
+    if (accumTime <= MinTimeInCloseUp) return;
+    camState = GameCameraState::None;
+    SwitchTo(GameCameraMode::Normal, defImmediate, ActivePriority);
+}
+
+void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePriority) {
+    if (!brain) Log::Info("GameCamera.SwitchTo called without Start being called first");
+    cameraMode = camMode;
+    defBlend.style = immediate ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
+    if (brain) brain->blend = defBlend;
+    for (std::size_t i = 0; i < vcams.size(); ++i)
+        if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;
+}
+
+VirtualCamera& GameCamera::View(GameCameraMode mode) const {
+    return *vcams.at(static_cast<std::size_t>(mode));
+}
+
+void GameCamera::Aim(GameCameraMode mode, Object* follow, Object* lookAt, bool immediate, int activePriority) {
+    View(mode).follow = follow;
+    View(mode).lookAt = lookAt;
+    SwitchTo(mode, immediate, activePriority);
+}
+
+// --- what the views hold between them ---
+
+void GameCamera::SetMember(std::size_t slot, Object* target, float weight) {
+    auto& members = targetGroup->members;
+    if (members.size() <= slot) members.resize(slot + 1);
+    members[slot] = {target, weight, 1};
+}
+
+void GameCamera::SetTargetGroup() {
+    if (Ball::IsAvailable()) SetMember(0, &Ball::Instance()->Owner(), 1);
+    const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
+    if (const auto* player = teams ? teams->GetControlledPlayer() : nullptr) SetMember(1, &player->Owner(), 0.1f);
+}
+
+void GameCamera::RefreshTargetGroup() {
+    const auto* teams = TeamManager::IsReady() ? TeamManager::Instance() : nullptr;
+    const auto* player = teams ? teams->GetControlledPlayer() : nullptr;
+    if (!player) return;
+    if (targetGroup->members.size() < 2) SetMember(1, &player->Owner(), 0.1f);
+    else targetGroup->members[1].target = player->Owner();
+}
+
+void GameCamera::SetTargetGroupForReplay(Object& gk, Object&) {
+    SetMember(0, &Ball::Instance()->Owner(), 1);
+    SetMember(1, &gk, 1);
+}
+
+// --- views ---
+
+void GameCamera::SwitchToNormal(bool immediate) {
+    SetTargetGroup();
+    View(GameCameraMode::Normal).follow = targetGroup->Owner();
+    View(GameCameraMode::Normal).lookAt = targetGroup->Owner();
+    const bool justClose = cameraMode == GameCameraMode::CloseUp && (Clock::LocalNow() - closeUpStartTime).TotalSeconds() <= static_cast<double>(MinTimeInCloseUp);
+    if (!justClose) {
+        SwitchTo(GameCameraMode::Normal, immediate, ActivePriority);
+        return;
+    }
+    defImmediate = immediate;
+    camState = GameCameraState::WaitToGoToNormal;
+    accumTime = 0;
+}
+
+void GameCamera::SwitchToFreeKick(Object& kicker, bool immediate) {
+    View(GameCameraMode::FreeKick).followOffset.x = 0.67f * Ball::Instance()->Position().x;
+    Aim(GameCameraMode::FreeKick, &kicker, Field::Instance()->GetGoalTransform(TeamSide::Team2), immediate);
+}
+
+void GameCamera::SwitchToCloseUp(Object& targetPlayer, bool immediate) {
+    closeUpStartTime = Clock::LocalNow();
+    if (targetGroup->members.size() < 2) SetMember(1, &targetPlayer, 0.1f);
+    else targetGroup->members[1].target = targetPlayer;
+    SwitchTo(GameCameraMode::CloseUp, immediate, ActivePriority);
+}
+
+void GameCamera::SwitchToInjure(Object& targetPlayer, bool immediate) {
+    closeUpStartTime = Clock::LocalNow();
+    Aim(GameCameraMode::Injure, &targetPlayer, &targetPlayer, immediate);
+}
+
+void GameCamera::SwitchToReplay(bool immediate) {
+    Object& ball = Ball::Instance()->Owner();
+    Aim(GameCameraMode::Replay, &ball, &ball, immediate);
+}
+
+void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) {
+    Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate);
+}
+
+void GameCamera::SwitchToSpecialActionCam(Object& targetPlayer, bool immediate) {
+    Aim(GameCameraMode::SpecialAction, &targetPlayer, &Ball::Instance()->Owner(), immediate, MostActivePriority);
+}
+
+void GameCamera::SwitchToCupCelebration(bool immediate) {
+    camState = GameCameraState::None;
+    Aim(GameCameraMode::CupCelebration, nullptr, nullptr, immediate);
+}
+
+void GameCamera::SwitchToKickToTargets(Object& refPoint, Object& goal, bool immediate) {
+    Aim(GameCameraMode::KickToTargets, &refPoint, &goal, immediate);
+}
+
+// Its own camera keeps the targets that the scene gave it.
+void GameCamera::SwitchToKickBalls(Object& refPoint, bool immediate) {
+    View(GameCameraMode::KickToTargets).follow = refPoint;
+    View(GameCameraMode::KickToTargets).lookAt = refPoint;
+    SwitchTo(GameCameraMode::KickBalls, immediate, ActivePriority);
+}
+
+void GameCamera::SwitchToTeam1PenaltyReplay(Object& shooter, Object& gk, bool immediate) {
+    SetMember(0, &shooter, 1);
+    SetMember(1, &gk, 1);
+    SwitchTo(GameCameraMode::Team1PenaltyReplay, immediate, ActivePriority);
+}
+
+void GameCamera::SwitchToTeam2PenaltyReplay(Object& shooter, Object& gk, bool immediate) {
+    SetMember(0, &shooter, 1);
+    SetMember(1, &gk, 1);
+    SwitchTo(GameCameraMode::Team2PenaltyReplay, immediate, ActivePriority);
+}
+
+void GameCamera::SwitchToReplayAngle(GameCameraMode mode, Object& gk, Object& shooter, bool immediate) {
+    SetTargetGroupForReplay(gk, shooter);
+    Aim(mode, &targetGroup->Owner(), &Ball::Instance()->Owner(), immediate);
+}
+
+// --- the human's hand on it ---
+
+bool GameCamera::CanMoveCtrlPlayer() const {
+    return cameraMode == GameCameraMode::Normal || cameraMode == GameCameraMode::CloseUp || cameraMode == GameCameraMode::Replay;
+}
+
+void GameCamera::ChangeCamPosAndRot(float dx, float dy) {
+    const float dt = Clock::Delta();
+    const Vec3 ball = Ball::Instance()->Position(), place = Owner().Position();
+    const Vec3 turned = Vector3Ex::RotateVector(place - ball, dt * dx * 50);
+    View(GameCameraMode::Replay).Owner().SetPosition({ball.x + turned.x, Clamp(place.y + dt * dy * 10, MinPosY, MaxPosY), ball.z + turned.z});
+}
+
+void GameCamera::ChangeCamDistance(float deltaDistance) {
+    Object& view = View(GameCameraMode::Replay).Owner();
+    const float distance = glm::distance(view.Position(), Ball::Instance()->Position()) + deltaDistance;
+    if (distance >= MinDistance && distance <= MaxDistance) view.SetPosition(view.Position() - Owner().Forward() * deltaDistance);
+}
+
+Camera* GameCamera::GetCamera() const {
+    return cam.Get();
+}
+
+Object* GameCamera::GetCelebrationCamTransform() const {
+    return &View(GameCameraMode::Celebration).Owner();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "game/core/singleton.h"
+#include "game/progress/vocabulary.h"
+
+namespace korvanta {
+
+// Shows prizes that have been granted.
+class RewardsViewManager final : public Singleton<RewardsViewManager> {
+public:
+    // A dialog's prize leads the dialog on when its screen closes.
+    void ShowPrizeScreen(RewardType rewardType, PrizeItemType prizeItemType, const std::string& id, int amount, int day);
+};
+
+}   // namespace korvanta

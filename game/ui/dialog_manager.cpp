@@ -1,0 +1,119 @@
+#include "game/ui/dialog_manager.h"
+
+#include "engine/base/clock.h"
+#include "game/core/events/club_events.h"
+#include "game/core/events/tutorial_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards_view_manager.h"
+#include "game/ui/dialog_msg_box.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+static void Post(DialogManager& manager, const GameEvent& event) {
+    if (auto* events = GameEventDispatcher::Instance()) events->Dispatch(&manager, event);
+}
+
+void DialogManager::Initialize() {
+    if (auto* events = GameEventDispatcher::Instance()) events->AddListener(EvnMasterListReadFinished::NAME, {this, &DialogManager::OnMasterListReadFinished});
+}
+
+void DialogManager::OnMasterListReadFinished(Tracked*, const GameEvent&) {
+    dialogsEntries = DialogsMasterList::Instance().Entries();
+    finishLoading = true;
+}
+
+void DialogManager::StartDialog(const std::string& dialogId, float newDelay, bool fullAlpha) {
+    if (currentMsgBox) {
+        Log::Warning("DialogManager. Tried to start dialog {0} but dialog {1} is still active", dialogId, currentDialogId);
+        EndDialog();
+    }
+    waitActionToEndDialog = openingDialogWithDelay = false;
+    delay = 0;
+    currentEntryIndex = -1;
+    currentDialogEntry = DialogsMasterList::Instance().GetEntryById(dialogId);
+    currentDialogId = currentDialogEntry ? dialogId : "";
+    if (!currentDialogEntry) return;
+    fullBlockerAlpha = fullAlpha;
+    if (newDelay > 0) openingDialogWithDelay = true, delay = newDelay;
+    else StartDialogNow();
+}
+
+void DialogManager::OnFrame() {
+    if (delay <= 0) return;
+    delay -= Clock::UnscaledDelta();   // also while the match is paused
+    if (delay > 0) return;
+    openingDialogWithDelay = false;
+    StartDialogNow();
+}
+
+void DialogManager::StartDialogNow() {
+    const auto entry = currentDialogEntry;
+    Post(*this, EvnDialogStarted(currentDialogId));
+    if (currentDialogEntry != entry) return;   // a listener has begun another one
+    rewardShowed = false;
+    const auto place = std::ranges::find(dialogsEntries, entry);
+    currentEntryIndex = place == dialogsEntries.end() ? -1 : static_cast<int>(place - dialogsEntries.begin());
+    LoadAndShowDialogPopup();
+    if (currentMsgBox) currentMsgBox->SetDialogText(*entry);
+}
+
+void DialogManager::LoadAndShowDialogPopup() {
+    lastPopupSize = currentDialogEntry->size;
+    auto* popups = NorlUIMsgBoxManager::Instance();
+    NorlUIMsgBox* popup = popups ? popups->ShowPopup(lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup", false) : nullptr;
+    currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
+    if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();
+}
+
+// At once: the next dialog may use the same popup in this very call.
+void DialogManager::ClosePopup() {
+    const auto closing = std::exchange(currentMsgBox, nullptr);
+    if (closing) closing->Close(MsgBoxResult::No, true);
+}
+
+void DialogManager::ShowNextText() {
+    if (!currentDialogEntry || currentEntryIndex < 0 || currentEntryIndex >= static_cast<int>(dialogsEntries.size())) return;
+    const auto line = currentDialogEntry;
+    if (!rewardShowed && line->rewardType != PrizeItemType::NONE) {
+        rewardShowed = true;   // first: the prize screen may close at once and lead on
+        RewardsDataManager::Instance().AddReward(line->rewardType, line->count, RewardType::DIALOG_REWARD);
+        RewardsViewManager::Instance().ShowPrizeScreen(RewardType::DIALOG_REWARD, line->rewardType, "", line->count, 0);
+        return;
+    }
+    if (waitActionToEndDialog) return;
+    rewardShowed = false;
+    if (line->endDialog || currentEntryIndex + 1 == static_cast<int>(dialogsEntries.size())) return EndDialog();
+
+    currentDialogEntry = dialogsEntries[static_cast<std::size_t>(++currentEntryIndex)];
+    const auto next = currentDialogEntry;
+    currentDialogId = next->Id;
+    Post(*this, EvnNewDialogText(currentDialogId));
+    if (currentDialogEntry != next) return;
+    if (next->size != lastPopupSize) {
+        ClosePopup();
+        LoadAndShowDialogPopup();
+    }
+    if (currentMsgBox) currentMsgBox->SetDialogText(*next);
+}
+
+void DialogManager::EndDialog() {
+    ClosePopup();
+    currentDialogEntry = nullptr;
+    currentEntryIndex = -1;
+    delay = 0;
+    openingDialogWithDelay = false;
+    if (currentDialogId.empty()) return;
+    const std::string id = std::exchange(currentDialogId, "");
+    Post(*this, EvnDialogEnded(id.substr(0, id.find('_'))));
+}
+
+void DialogManager::StartUIActionDialog(const std::string& dialogId) {
+    StartDialog(dialogId);
+    if (!currentDialogEntry) return;
+    waitActionToEndDialog = true;
+    if (currentMsgBox && currentMsgBox->SkipTextButton) currentMsgBox->SkipTextButton->Owner().SetActive(false);
+}
+
+}   // namespace korvanta

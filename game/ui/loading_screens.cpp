@@ -1,0 +1,77 @@
+#include "game/ui/loading_screens.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/value_types.h"
+#include "game/app/intro_sign_manager.h"
+#include "game/core/audio_manager.h"
+#include "game/identity/icon_factory.h"
+#include "game/store/vocabulary.h"
+#include "game/ui/camera_fader.h"
+#include "game/ui/norl_ui_layout.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/tips.h"
+
+namespace korvanta {
+
+void GenericLoadingScreen::Describe(Fields<GenericLoadingScreen>& f) {
+    f("tip", &GenericLoadingScreen::tip);
+    f("tipIcon", &GenericLoadingScreen::tipIcon).Required();
+    f("tipText", &GenericLoadingScreen::tipText).Required();
+}
+
+void GenericLoadingScreen::InitCommon() {
+    if (CameraFader::IsAvailable()) CameraFader::Instance()->SetAlpha(0);
+    const auto entry = TipsMasterList::Instance().GetRandomEntry();
+    IconFactory* icons = IconFactory::IsAvailable() ? IconFactory::Instance() : nullptr;
+    const auto icon = entry && icons ? icons->GetIcon(entry->icon) : nullptr;
+    if (icon) {
+        tipIcon->SetSprite(icon);
+        tipIcon->SetNativeSize();
+    }
+    tipIcon->Owner().SetActive(icon != nullptr);
+    const std::string text = entry ? NorlUILocalization::Instance().GetText("Tips", entry->textId, "") : "";
+    tipText->Owner().SetActive(!text.empty());
+    if (!text.empty()) tipText->SetTags({text});
+    if (tip) tip->SetActive(icon || !text.empty());
+}
+
+void ProcessingScreen::Show() { NorlUIManager::Instance()->ActivateGUI(GUI_NAME); }
+void ProcessingScreen::Hide() { NorlUIManager::Instance()->DeactivateGUI(GUI_NAME); }
+
+void WaitPopup::Describe(Fields<WaitPopup>& f) {
+    f.Base<NorlUIMsgBox>();
+    f("errorDesc", &WaitPopup::errorDesc).Required();
+}
+
+void WaitPopup::ShowWaitingLayout() { Owner().Get<NorlUILayout>()->LoadFromLayout("Wait"); }
+
+void WaitPopup::ShowErrorLayout(const std::string& error) {
+    errorDesc->SetTags({error});
+    Owner().Get<NorlUILayout>()->LoadFromLayout("Error");
+}
+
+void ScreenAfterLoading::InitCommon() {
+    accumTime = 0;
+    musicStarted = AudioManager::Instance()->IsMusicPlaying();
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI(kTopBarGuiName);
+}
+
+void ScreenAfterLoading::OnFrame() {
+    if (musicStarted) return;
+    accumTime += Clock::UnscaledDelta();
+    if (accumTime <= 1) return;
+    musicStarted = true;
+    const bool signFalls = IntroSignManager::IsAvailable() && IntroSignManager::Instance()->GetShowIntroSign();   // with a sound of its own
+    if (!signFalls) AudioManager::Instance()->PlayMusicFadeIn(static_cast<int>(SndId::MusicMainMenu), 1);
+}
+
+void LoadingPanel::Describe(Fields<LoadingPanel>& f) { f("panel", &LoadingPanel::panel).Required(); }
+
+void LoadingPanel::Switch(bool on) {
+    if (panel) panel->SetActive(on);
+}
+
+}   // namespace korvanta

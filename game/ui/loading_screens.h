@@ -1,0 +1,76 @@
+#pragma once
+#include <string>
+
+#include "engine/canvas/image.h"
+#include "game/core/singleton.h"
+#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/norl_ui_screen.h"
+
+namespace korvanta {
+
+class NorlUIMeshText;
+
+// While a stadium or the map loads: one tip.
+class GenericLoadingScreen final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "GenericLoadingScreen";
+    static void Describe(Fields<GenericLoadingScreen>& f);
+
+    Ref<Object> tip;   // all of it: not there when there is none
+    Ref<Image> tipIcon;
+    Ref<NorlUIMeshText> tipText;
+
+protected:
+    void InitCommon() override;
+};
+
+// Over everything, while the game waits for an answer.
+class ProcessingScreen final : public NorlUIScreen {
+public:
+    static constexpr const char* GUI_NAME = "ProcessingScreen";
+    static void Describe(Fields<ProcessingScreen>&) {}
+    static void Show();
+    static void Hide();
+};
+
+// Waits for something, then closes or says what went wrong.
+class WaitPopup final : public NorlUIMsgBox {
+public:
+    static constexpr const char* POPUP_NAME = "WaitPopup";
+    static void Describe(Fields<WaitPopup>& f);
+
+    void ShowWaitingLayout();
+    void ShowErrorLayout(const std::string& error);
+
+    Ref<NorlUIMeshText> errorDesc;
+};
+
+// The first screen after a load: brings the top bar, and after a second of silence the music.
+class ScreenAfterLoading : public NorlUIScreen {
+public:
+    static void Describe(Fields<ScreenAfterLoading>&) {}
+    void OnFrame() override;   // a derived screen with a frame of its own calls this
+
+protected:
+    void InitCommon() override;
+
+private:
+    float accumTime = 0;
+    bool musicStarted = false;
+};
+
+// Hidden until somebody shows it.
+class LoadingPanel final : public SceneSingleton<LoadingPanel> {
+public:
+    static void Describe(Fields<LoadingPanel>& f);
+    void OnStart() override { Hide(); }
+    void Show() { Switch(true); }
+    void Hide() { Switch(false); }
+
+    Ref<Object> panel;
+
+private:
+    void Switch(bool on);
+};
+
+}   // namespace korvanta

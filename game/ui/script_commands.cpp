@@ -1,0 +1,81 @@
+#include "game/ui/script_commands.h"
+
+#include "engine/loop/loop.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scenes.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition_manager.h"
+
+namespace korvanta {
+
+using Words = std::vector<std::string>;
+
+static std::string Show(const Words& words) {
+    if (words.size() != 1) return "show takes the name of a screen";
+    if (!NorlUIManager::IsReady()) return kLater;
+    return NorlUIManager::Instance()->ActivateGUI(words[0]) ? "" : "there is no screen " + words[0];
+}
+
+static std::string Hide(const Words& words) {
+    if (words.size() != 1 || !NorlUIManager::IsReady()) return "hide takes the name of a screen";
+    NorlUIManager::Instance()->DeactivateGUI(words[0]);
+    return "";
+}
+
+static std::string Popup(const Words& words) {
+    if (words.empty() || words.size() > 3) return "popup takes the name of a popup, a text and a title";
+    NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
+    if (!popups) return kLater;
+    const auto word = [&words](std::size_t i) { return i < words.size() ? std::optional(words[i]) : std::nullopt; };
+    return popups->ShowPopup(words[0], word(1), word(2)) ? "" : "it cannot be shown";
+}
+
+static std::string Flow(const Words& words) {
+    if (words.size() != 1) return "flow takes the name of a transition";
+    NorlUITransitionManager* flow = NorlUIManager::IsReady() ? NorlUIManager::Instance()->TransitionManager() : nullptr;
+    if (!flow || flow->IsExecutingTransition()) return kLater;
+    if (!flow->HasTransition(flow->CurrentState(), words[0])) return "there is no such transition from " + flow->CurrentState();
+    flow->ExecuteTransition(words[0]);
+    return "";
+}
+
+static std::string OpenScene(const Words& words) {
+    if (words.size() != 1) return "scene takes a name";
+    Scenes::Load(words[0]);
+    return "";
+}
+
+static std::string Speak(const Words& words) {
+    if (words.size() != 1) return "dialog takes the id of its first line";
+    if (!DialogManager::IsReady()) return kLater;
+    if (!DialogManager::Instance()->FinishLoading()) {
+        // A scene opened by itself has no start-up that reads the tables.
+        DialogsMasterList::Instance().ReadMasterList(nullptr, true, {});
+        GameEventDispatcher::Instance()->Dispatch(nullptr, EvnMasterListReadFinished());
+    }
+    DialogManager::Instance()->StartDialog(words[0]);
+    return DialogManager::Instance()->HasActiveDialog() ? "" : "there is no dialog " + words[0];
+}
+
+static std::string SwitchLanguage(const Words& words) {
+    if (words.size() != 1) return "language takes a code";
+    NorlUILocalization::Instance().SetCurrentLanguage(words[0]);
+    return NorlUILocalization::Instance().GetCurrentLanguage() == words[0] ? "" : "the game does not speak " + words[0];
+}
+
+void AddUIScriptCommands() {
+    AddScriptCommand("show", ScriptCommandKind::Waits, Show);
+    AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
+    AddScriptCommand("popup", ScriptCommandKind::Waits, Popup);
+    AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
+    AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
+    AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
+    AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,76 @@
+#include "engine/render/camera.h"
+#include "game/match/world/game_camera.h"
+#include "tests/game/match/match_test.h"
+
+namespace korvanta {
+
+class GameCameraTest : public MatchTest {
+protected:
+    GameCameraTest() {
+        ball = &MakeBall();
+        Make(R"(<Use template="Match/Cameras"/>)");
+        Frames(2);
+        camera = GameCamera::Instance();
+    }
+    VirtualCamera& Shown() { return *camera->Owner().Get<CameraBrain>()->Shown(); }
+    Ball* ball;
+    GameCamera* camera;
+};
+
+TEST_F(GameCameraTest, EachModeShowsItsOwnView) {
+    Object& player = MakePlayer(TeamSide::Team1, {2, 0, 3}).Owner();
+    camera->SwitchToSpecialActionCam(player, true);
+    Frames();
+    EXPECT_EQ(Shown().Owner().Name(), "vcamSpecialAction");
+    EXPECT_FALSE(camera->CanMoveCtrlPlayer());
+    camera->SwitchToPenaltyForTeam1(true);
+    Frames();
+    EXPECT_EQ(Shown().Owner().Name(), "vcamPenaltyTeam2");   // from the other side's goal
+    for (int mode = 0; mode < static_cast<int>(GameCameraMode::Off); ++mode) {
+        camera->SwitchTo(static_cast<GameCameraMode>(mode), true, GameCamera::ActivePriority);
+        Frames();
+        EXPECT_EQ(Shown().Owner().Name(), "vcam" + std::string(EnumName(static_cast<GameCameraMode>(mode))));
+    }
+}
+
+TEST_F(GameCameraTest, ACloseUpIsNotCutOffAtOnce) {
+    Object& player = MakePlayer(TeamSide::Team1, {2, 0, 3}).Owner();
+    camera->SwitchToCloseUp(player, true);
+    Seconds(0.5);
+    camera->SwitchToNormal(true);
+    Seconds(1.4);
+    EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::CloseUp);
+    Seconds(0.2);
+    EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::Normal);
+    camera->SwitchToCloseUp(player, true);
+    Seconds(2);
+    camera->SwitchToNormal(true);
+    EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::Normal);
+    camera->SwitchToInjure(player, true);
+    camera->SwitchToNormal(true);
+    EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::Normal);
+}
+
+TEST_F(GameCameraTest, TheReplayIsTurnedWithinLimits) {
+    camera->SwitchToReplay(true);
+    Frames(2);
+    Object& view = camera->vcams[static_cast<std::size_t>(GameCameraMode::Replay)]->Owner();
+    const auto distance = [&] { return glm::distance(view.Position(), ball->Position()); };
+    for (int i = 0; i < 200; ++i) {
+        camera->ChangeCamPosAndRot(0.3f, i < 100 ? 9 : -9);
+        camera->ChangeCamDistance(i % 2 ? 5 : -4);
+        Frames();
+        EXPECT_GE(view.Position().y, GameCamera::MinPosY - 5);
+        EXPECT_LE(distance(), GameCamera::MaxDistance + 1);
+    }
+    view.SetPosition(ball->Position() + Vec3(0, 0, 68));
+    Frames();
+    camera->ChangeCamDistance(5);
+    EXPECT_NEAR(distance(), 68, 0.1f);
+    view.SetPosition(ball->Position() + Vec3(0, 0, 60));
+    Frames();
+    camera->ChangeCamDistance(5);
+    EXPECT_NEAR(distance(), 65, 0.1f);
+}
+
+}   // namespace korvanta

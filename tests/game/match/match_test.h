@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/physics/collider.h"
+#include "engine/scene/object.h"
+#include "game/core/layer.h"
+#include "game/core/register.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/players/player_action.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/register.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/field.h"
+#include "tests/support/engine_test.h"
+
+namespace korvanta {
+
+// A pitch with two teams that hold no players yet.
+class MatchTest : public EngineTest {
+protected:
+    MatchTest() {
+        UseShippedContent();
+        RegisterCore();
+        RegisterMatch();
+        Make(R"(<Object name="Bus"><GameEventDispatcher/></Object>)");
+        Make(R"(<Object name="team1Goal" tag="team1Goal" position="0 0 30"><Goal teamSide="Team1"/></Object>)");
+        Make(R"(<Object name="team2Goal" tag="team2Goal" position="0 0 -30"><Goal teamSide="Team2"/></Object>)");
+        Make(R"(<Object name="Field"><Field/></Object>)");
+        Make(R"(<Object name="Match"><MatchManager currentStateType="Playing"/></Object>)");
+        Make(R"(<Object name="Trail"><BallTrail curve="0 0; 1 1"/><MeshRenderer/></Object>)");
+        teams = Make(R"(<Object name="Teams"><TeamManager/></Object>)").Get<TeamManager>();
+        teams->team1 = Make(R"(<Object name="Team1"><Team teamSide="Team1"/></Object>)").Get<Team>();
+        teams->team2 = Make(R"(<Object name="Team2"><Team teamSide="Team2"/></Object>)").Get<Team>();
+    }
+
+    Ball& MakeBall(Vec3 at = {0, 0.216f, 0}) {
+        Object& object = Make(R"(<Object name="Ball" layer="Ball" scale="1.2"><Ball/><SphereCollider radius="0.18"/></Object>)");
+        object.SetPosition(at);
+        auto& ball = *object.Get<Ball>();
+        ball.InitMatch();
+        return ball;
+    }
+
+    PlayerLogic& MakePlayer(TeamSide side, Vec3 at, bool keepsGoal = false) {
+        Object& object = Make(R"(<Object name="Player"><PlayerLogic/><Object name="Body"><CapsuleCollider radius="0.3" height="2" center="0 1 0"/>
+            <Object name="ExtraBone_Ball" position="0 0.2 0.5"/></Object></Object>)");
+        object.SetPosition(at);
+        object.SetLayerDeep(side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num);
+        auto& player = *object.Get<PlayerLogic>();
+        Team& team = *teams->GetTeam(side);
+        player.SetPlayerData(nullptr, team, keepsGoal);
+        if (keepsGoal) team.goalKeeper = player;
+        else team.players.emplace_back(player);
+        return player;
+    }
+
+    // Something he does until it is cancelled.
+    struct Doing final : PlayerAction {
+        Doing(PlayerLogic& who, PlayerActionType type) : PlayerAction(who) { actionType = type; }
+        std::string GetName() const override { return "Doing"; }
+    };
+    void Do(PlayerLogic& player, PlayerActionType type) {
+        actions.push_back(std::make_unique<Doing>(player, type));
+        player.StartAction(actions.back().get(), true);
+    }
+
+    Ref<TeamManager> teams;
+    std::vector<std::unique_ptr<PlayerAction>> actions;
+};
+
+}   // namespace korvanta

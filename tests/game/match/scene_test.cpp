@@ -1,0 +1,96 @@
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/scenes.h"
+#include "game/core/random_table.h"
+#include "game/match/world/ball_predict.h"
+#include "game/match/world/game_camera.h"
+#include "game/match/world/stadium.h"
+#include "tests/game/match/match_test.h"
+#include "tests/support/golden.h"
+
+namespace korvanta {
+
+// The match's own scene, as it is shipped.
+class SlowMatchSceneTest : public EngineTest {
+protected:
+    SlowMatchSceneTest() {
+        UseShippedContent();
+        RegisterCore();
+        RegisterMatch();
+        Scenes::Load("MatchScene");
+        Frames(2);
+        ball = Clone(*Resources::Load<Template>("Balls/ball1")).Get<Ball>();
+        Stadium::Instance()->SetBallCollider(ball->GetCollider());
+        ball->InitMatch();
+        MatchManager::Instance()->currentStateType = MatchStateType::Playing;
+        Object& object = Make(R"(<Object name="Kicker" position="0 -50 0"><PlayerLogic/></Object>)");
+        kicker = object.Get<PlayerLogic>();
+        Team& team = *Make(R"(<Object name="Team1"><Team teamSide="Team1"/></Object>)").Get<Team>();
+        kicker->SetPlayerData(nullptr, team, false);
+    }
+    Ball* ball;
+    PlayerLogic* kicker;
+};
+
+TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
+    const Field& field = *Field::Instance();
+    int goals = 0;
+    const auto play = [&](int shots) {
+        Random::Seed(7);
+        RandomTable::ResetSeed();
+        std::vector<Vec3> ends;
+        goals = 0;
+        for (int i = 0; i < shots; ++i) {
+            ball->ResetFieldLocation();
+            const Vec3 from(Random::Range(-9.9f, 9.9f), 0.216f, Random::Range(-29.9f, 29.9f));
+            ball->TelePort(from);
+            const bool isPass = i % 3 == 0;
+            const TeamSide at = Random::Value() < 0.5f ? TeamSide::Team1 : TeamSide::Team2;
+            const Vec3 target = isPass ? Vec3(Random::Range(-9.5f, 9.5f), 0, Random::Range(-29, 29))
+                                       : GoalInfo::GetGoalSection(at, static_cast<GoalCol>(Random::Range(0, 5)), static_cast<GoalRow>(Random::Range(0, 4)));
+            const float spin = isPass ? 0 : Random::Range(-1.0f, 1.0f);
+            BallPredictInfo shot;
+            if (!BallPredict::PredictShootVelocity(from, target, Random::Range(8.0f, 60.0f), spin, 2, shot)) continue;
+            if (isPass) ball->PassWithVelocity(*kicker, shot.velocity, false);
+            else ball->ShootToGoal(*kicker, shot.velocity, target, shot.time, spin, false);
+            bool wasGoal = false;
+            for (int step = 0, rest = 0; step < 240 && rest < 3; ++step) {
+                Clock::BeginFrame(Clock::kStep);
+                Clock::BeginFixedStep();
+                ball->UpdateLogic();
+                Clock::EndFixedStep();
+                const FieldLocation place = ball->GetFieldPosition();
+                wasGoal |= place == FieldLocation::GoalForTeam1 || place == FieldLocation::GoalForTeam2;
+                if (step > 20 && glm::length(ball->GetBallInfo().velocity) < 1) ++rest;
+            }
+            goals += wasGoal;
+            const Vec3 end = ball->Position();
+            const bool isInGoal = std::abs(end.x) < 4.1f && std::abs(end.z) > 30.2f && std::abs(end.z) < 31.95f && end.y < 3.2f;
+            const bool isOnPitch = std::abs(end.x) < 11.3f && std::abs(end.z) < 31.3f;   // a ball that hardly moves creeps on a little
+            EXPECT_TRUE(isInGoal || isOnPitch) << "kick " << i << " ended at " << end.x << " " << end.y << " " << end.z;
+            // Against the side net, a ball may lie on either side of it.
+            const bool isWellIn = isInGoal && std::abs(end.x) < 4.05f && std::abs(end.z) > 30.35f;
+            EXPECT_TRUE(!isWellIn || wasGoal) << "kick " << i << " lies in the goal uncounted: " << end.x << " " << end.y << " " << end.z;
+            ends.push_back(end);
+        }
+        return ends;
+    };
+    EXPECT_GT(field.GetLength(), 0);
+    const auto all = play(4000);
+    EXPECT_GT(goals, 200);
+    const auto again = play(200);
+    EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
+}
+
+// As the human sees a kick-off, without players.
+TEST_F(SlowMatchSceneTest, LooksLikeABackyard) {
+    std::string problem;
+    ASSERT_TRUE(Graphics::OpenOffscreen(375, 667, problem)) << problem;
+    GameCamera::Instance()->SwitchToNormal(true);
+    ball->SetPosition({0.5f, 0, -16}, false);
+    Seconds(1.5);
+    ExpectGolden(Graphics::ReadScreen(), "match");
+}
+
+}   // namespace korvanta

@@ -1,0 +1,125 @@
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/store/settings.h"
+#include "game/core/events/club_events.h"
+#include "game/core/events/tutorial_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/register.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/dialog_msg_box.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/register.h"
+#include "tests/support/engine_test.h"
+
+namespace korvanta {
+
+class DialogsTest : public EngineTest {
+protected:
+    DialogsTest() {
+        SetDataFolder(folder / "data");
+        UseShippedContent();
+        RegisterCore();
+        RegisterUI();
+        Make(R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
+        // Three lines, one with a prize, then a hint in the other popup.
+        DialogsMasterList::Instance().Init(1, 1, R"([
+            {"Id": "dialog1_1", "Character": "ZobboCoach", "RewardType": 18},
+            {"Id": "dialog1_2", "Character": "ClubOwner_Angry", "RewardType": 2, "Count": 50},
+            {"Id": "dialog1_3", "Character": "ZobboCoach", "Size": 1, "Alignment": 3, "EndDialog": true},
+            {"Id": "tutorialTeam1", "Character": "ZobboCoach", "EndDialog": true}])");
+        auto& events = *GameEventDispatcher::Instance();
+        events.AddListener(EvnDialogStarted::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "start " + dynamic_cast<const EvnDialogStarted&>(e).dialogId + ", "; }));
+        events.AddListener(EvnNewDialogText::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "next " + dynamic_cast<const EvnNewDialogText&>(e).dialogId + ", "; }));
+        events.AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "end " + dynamic_cast<const EvnDialogEnded&>(e).dialogId + ", "; }));
+        events.Dispatch(nullptr, EvnMasterListReadFinished());
+        Frames(2);
+    }
+    ~DialogsTest() override { Settings::Close(); }
+    DialogManager& Dialogs() { return *DialogManager::Instance(); }
+    DialogMsgBoxBase& Box() { return dynamic_cast<DialogMsgBoxBase&>(*NorlUIMsgBoxManager::Instance()->CurrentPopup()); }
+    std::string heard;
+};
+
+TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
+    ASSERT_TRUE(Dialogs().FinishLoading());
+    Dialogs().StartDialog("dialog1_1");
+    EXPECT_EQ(Box().Owner().Name(), "DialogPopup");
+    Frames(5);
+    const std::string typed = Box().TextField->GetText();
+    EXPECT_GE(typed.size(), 4u);
+    Box().OnSkipText();
+    const std::string whole = Box().TextField->GetText();
+    EXPECT_TRUE(whole.starts_with(typed) && whole.size() > typed.size());
+
+    Box().OnSkipText();
+    EXPECT_TRUE(Box().GetCharacterObject("ClubOwner")->IsActiveSelf());
+    EXPECT_FALSE(Box().GetCharacterObject("ZobboCoach")->IsActiveSelf());
+    Seconds(3);   // it types itself to the end
+    Box().OnSkipText();
+    EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, ") << "the prize comes first";
+    Frames(2);    // its screen closes
+    EXPECT_EQ(Box().Owner().Name(), "DialogPopupSimple");
+    Box().OnSkipText();
+    Box().OnSkipText();
+    EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, next dialog1_3, end dialog1, ");
+    EXPECT_FALSE(Dialogs().HasActiveDialog());
+    EXPECT_EQ(NorlUIMsgBoxManager::Instance()->CurrentPopup(), nullptr);
+}
+
+TEST_F(DialogsTest, ADelayGoesOnWhileTheMatchIsPaused) {
+    Clock::SetScale(0);
+    Dialogs().StartDialog("dialog1_1", 2);
+    EXPECT_TRUE(Dialogs().HasActiveDialog());
+    EXPECT_TRUE(Dialogs().OpeningDialogWithDelay());
+    Seconds(1.9);
+    EXPECT_EQ(heard, "");
+    Seconds(0.2);
+    EXPECT_EQ(heard, "start dialog1_1, ");
+    EXPECT_FALSE(Dialogs().OpeningDialogWithDelay());
+
+    Dialogs().EndDialog();
+    Dialogs().StartDialog("dialog1_1", 2);
+    Dialogs().StartDialog("tutorialTeam1");
+    Seconds(3);
+    EXPECT_TRUE(heard.ends_with("start tutorialTeam1, ")) << "the one that waited is forgotten: " << heard;
+}
+
+TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
+    Dialogs().StartUIActionDialog("tutorialTeam1");
+    EXPECT_FALSE(Box().SkipTextButton->Owner().IsActiveSelf());
+    Dialogs().ShowNextText();
+    EXPECT_TRUE(Dialogs().HasActiveDialog());
+    // What follows may use the same popup at once.
+    GameEventDispatcher::Instance()->AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
+        if (dynamic_cast<const EvnDialogEnded&>(e).dialogId == "tutorialTeam1") Dialogs().StartDialog("dialog1_1");
+    }));
+    Dialogs().EndDialog();
+    EXPECT_EQ(heard, "start tutorialTeam1, end tutorialTeam1, start dialog1_1, ");
+    EXPECT_TRUE(Box().SkipTextButton->Owner().IsActiveSelf());
+
+    Dialogs().StartDialog("nobody");
+    ExpectLogged("DialogManager. Tried to start dialog nobody but dialog dialog1_1 is still active");
+    EXPECT_FALSE(Dialogs().HasActiveDialog());
+}
+
+TEST_F(DialogsTest, ALineFollowsTheLanguage) {
+    Dialogs().StartDialog("dialog1_1");
+    const std::string english = NorlUILocalization::Instance().GetText("Dialogs", "dialog1_1", "");
+    NorlUILocalization::Instance().SetCurrentLanguage("es-ES");
+    Frames();
+    EXPECT_EQ(Box().TextField->GetText(), NorlUILocalization::Instance().GetText("Dialogs", "dialog1_1", ""));
+    EXPECT_NE(Box().TextField->GetText(), english);
+}
+
+TEST(DialogTextTest, AWordThatWillNotFitBeginsOnTheNextLine) {
+    EXPECT_EQ(DialogMsgBoxBase::GetCompleteWordUpTo("Hello big world", 10), "Hello big world");
+    EXPECT_EQ(DialogMsgBoxBase::GetCompleteWordUpTo("Hello big world", 6), "Hello big");
+    EXPECT_EQ(DialogMsgBoxBase::GetCompleteWordUpTo("Hello big world", 5), "Hello");
+    EXPECT_EQ(DialogMsgBoxBase::InsertCROnPrevSpace("Hello big world", 11), "Hello big\nworld");
+    EXPECT_EQ(DialogMsgBoxBase::InsertCROnPrevSpace("Hello big\nworld", 12), "Hello big\nworld");
+    EXPECT_EQ(DialogMsgBoxBase::InsertCROnPrevSpace("Hello", 9), "Hello");
+}
+
+}   // namespace korvanta

@@ -1,0 +1,71 @@
+#include "game/ui/norl_ui_localized_text.h"
+#include "tests/support/engine_test.h"
+
+namespace korvanta {
+
+// What ships: both languages complete and alike, and a text for each row that asks for one.
+class TextsContentTest : public EngineTest {
+protected:
+    TextsContentTest() { UseShippedContent(); }
+    static std::map<std::string, NorlUITranslation> Read(const std::string& language, const std::string& table) {
+        const auto root = ParseXml(Resources::ReadText("Localization/" + language + "/" + table, ".xml"));
+        std::map<std::string, NorlUITranslation> texts;
+        if (!root) return texts;
+        const auto read = NorlUITranslations::Parse(*root);
+        EXPECT_EQ(read.Xml, table);
+        for (const auto& text : read.Translations) EXPECT_TRUE(texts.emplace(text.Id, text).second) << table << "." << text.Id << " stands there twice";
+        return texts;
+    }
+    static std::vector<std::string> Tables(const std::string& language) {
+        std::vector<std::string> tables;
+        for (const auto& path : Resources::PathsIn(typeid(TextAsset), "Localization/" + language)) tables.push_back(path.substr(path.rfind('/') + 1));
+        return tables;
+    }
+    // Names and numbers in braces, in any order.
+    static std::vector<std::string> Placeholders(const std::string& text) {
+        std::vector<std::string> tags;
+        NorlUILocalizedText::GetTags(text, tags);
+        std::ranges::sort(tags);
+        return tags;
+    }
+    // The values of a column in a table of the catalog.
+    static std::vector<std::string> Column(const std::string& list, std::string_view column) {
+        std::vector<std::string> values;
+        const auto rows = Json::Parse(Resources::ReadText("Catalog/" + list, ".json"));
+        EXPECT_TRUE(rows) << list;
+        for (const auto& row : rows->Items())
+            if (const Json* value = row.Find(column); value && value->IsText() && !value->AsText().empty()) values.emplace_back(value->AsText());
+        return values;
+    }
+};
+
+TEST_F(TextsContentTest, BothLanguagesHaveTheSameTexts) {
+    const auto tables = Tables("en-US");
+    ASSERT_FALSE(tables.empty());
+    EXPECT_EQ(tables, Tables("es-ES"));
+    for (const auto& table : tables) {
+        const auto english = Read("en-US", table), spanish = Read("es-ES", table);
+        for (const auto& [id, text] : english) {
+            EXPECT_FALSE(text.Text.empty()) << table << "." << id;
+            const auto other = spanish.find(id);
+            if (other == spanish.end()) ADD_FAILURE() << table << "." << id << " has no Spanish text";
+            else EXPECT_EQ(Placeholders(text.Text), Placeholders(other->second.Text)) << table << "." << id;
+        }
+        EXPECT_EQ(english.size(), spanish.size()) << table;
+    }
+}
+
+TEST_F(TextsContentTest, WhateverTheCatalogNamesHasAText) {
+    const struct {
+        const char *list, *column, *table;
+    } cases[] = {{"dialogs", "Id", "Dialogs"},    {"tips", "TextId", "Tips"},  {"teams", "Id", "Teams"},
+                 {"tournaments", "Id", "Cups"},   {"balls", "Id", "Balls"},    {"albumCategories", "Id", "AlbumScreen"},
+                 {"events", "Title", "Events"},   {"events", "SubTitle", "Events"},
+                 {"dailymissions", "TitleId", "MissionsTitles"}, {"newchallenges", "TitleId", "MissionsTitles"}};
+    for (const auto& [list, column, table] : cases) {
+        const auto texts = Read("en-US", table);
+        for (const auto& id : Column(list, column)) EXPECT_TRUE(texts.contains(id)) << list << ": " << table << "." << id;
+    }
+}
+
+}   // namespace korvanta
