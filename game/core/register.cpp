@@ -6,6 +6,7 @@
 #include "game/core/layer.h"
 #include "game/core/pool.h"
 #include "game/core/transform_motions.h"
+#include "game/core/ui_effects.h"
 
 namespace korvanta {
 
@@ -29,6 +30,17 @@ void RegisterCore() {
     ComponentType::Register<AutoRotator>();
     ComponentType::Register<LockRotation>();
     ComponentType::Register<PreserveXZ>();
+    ComponentType::Register<Pulse>();
+    ComponentType::Register<ScaleEffect>();
+    ComponentType::Register<ScalePopupEffect>();
+    ComponentType::Register<LoopScaleEffect>();
+    ComponentType::Register<ShiverEffect>();
+    ComponentType::Register<TranslateEffect>();
+    ComponentType::Register<UIMoveOnSin>();
+    ComponentType::Register<MoveBetweenPoints>();
+    ComponentType::Register<ClockAnim>();
+    ComponentType::Register<CloudMover>();
+    ComponentType::Register<TreadmillAnim>();
 }
 
 }   // namespace korvanta

@@ -5,10 +5,12 @@
 #include "engine/canvas/label.h"
 #include "engine/device/platform.h"
 #include "engine/device/sign_in.h"
+#include "engine/graph/graph_owner.h"
 #include "engine/net/http.h"
 #include "engine/net/local_server.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
 #include "engine/store/settings.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
@@ -124,6 +126,27 @@ TEST_F(StartTest, WhatTheMakersSayOfThisVersionDecides) {
         popup->Close(MsgBoxResult::Yes);
         EXPECT_EQ(Reach(GameLoaderStep::LoadingFinished, mayGoOn ? 30 : 5), mayGoOn) << text;
         Scenes::Clear();
+    }
+}
+
+// Templates, graphs and scenes with all that they name. A word that nothing knows, a broken link or a hook that
+// throws is logged as an error, and so fails here.
+TEST_F(StartTest, EveryShippedFileIsSound) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(shipped)) {
+        if (entry.path().extension() != ".xml") continue;
+        const auto name = entry.path().filename().string(), stem = name.substr(0, name.find('.'));
+        const auto path = (std::filesystem::relative(entry.path(), shipped).parent_path() / stem).string();
+        const auto root = ParseXml(*ReadFile(entry.path()));
+        ASSERT_TRUE(root) << path;
+        const bool isTemplate = root->name == "Object" || root->name == "Use", isGraph = root->name == "Tree" || root->name == "Machine";
+        EXPECT_FALSE(isTemplate && !Resources::Load<Template>(path)) << path;
+        EXPECT_FALSE(isGraph && !Resources::Load<GraphAsset>(path)) << path;
+        if (root->name == "Scene" && stem != "Start" && !stem.ends_with("Showcase")) {   // those stand alone
+            Scenes::Load(stem);
+            Frames(3);
+        }
     }
 }
 

@@ -18,6 +18,7 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterMatch();
+        Scenes::Keep(Make("<Object name=\"Bus\"><GameEventDispatcher/></Object>"));
         Scenes::Load("MatchScene");
         Frames(2);
         ball = Clone(*Resources::Load<Template>("Balls/ball1")).Get<Ball>();
