@@ -13,7 +13,7 @@ namespace korvanta {
 
 // A ball that flies about in the match's own ground.
 void OneStepOfTheBall(benchmark::State& state) {
-    Resources::SetRoot(KORVANTA_CONTENT);
+    Resources::SetRoot(KORVANTA_SOURCE "/content");
     RegisterEngine();
     RegisterCore();
     RegisterMatch();

@@ -4,10 +4,6 @@
 #include "engine/loop/frame.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
-#include "game/core/events/club_events.h"
-#include "game/core/game_event_dispatcher.h"
-#include "game/core/register.h"
-#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_transition_pro.h"
 #include "game/ui/register.h"
@@ -21,7 +17,6 @@ public:
     TextScreen() {
         static const bool ready = [] {
             RegisterEngine();
-            RegisterCore();
             RegisterUI();
             Resources::SetRoot(KORVANTA_SOURCE "/content");
             ReadLook();
@@ -38,13 +33,6 @@ public:
     Object* root = nullptr;
     std::vector<NorlUIMeshText*> texts;
 };
-
-void OpenStage() {
-    Scenes::Load("Showcase");
-    RunEngineFrame(1.0 / 60);
-    DialogsMasterList::Instance().ReadMasterList(nullptr, true, {});
-    GameEventDispatcher::Instance()->Dispatch(nullptr, EvnMasterListReadFinished());
-}
 
 void FindText(benchmark::State& state) {
     TextScreen screen;
@@ -84,30 +72,6 @@ void AFrameOfTwentyTweens(benchmark::State& state) {
     for (auto _ : state) pro.Update(0.016f);
 }
 BENCHMARK(AFrameOfTwentyTweens)->Unit(benchmark::kMicrosecond);
-
-// With its popup made anew each time, and a frame after it.
-void OpenACoachDialog(benchmark::State& state) {
-    TextScreen screen;
-    OpenStage();
-    for (auto _ : state) {
-        DialogManager::Instance()->StartDialog("dialog1_1");
-        RunEngineFrame(1.0 / 60);
-        state.PauseTiming();
-        DialogManager::Instance()->EndDialog();
-        RunEngineFrame(1.0 / 60);
-        state.ResumeTiming();
-    }
-}
-BENCHMARK(OpenACoachDialog)->Unit(benchmark::kMillisecond);
-
-void AFrameOfAShownDialog(benchmark::State& state) {
-    TextScreen screen;
-    OpenStage();
-    DialogManager::Instance()->StartDialog("dialog1_1");
-    for (int i = 0; i < 300; ++i) RunEngineFrame(1.0 / 60);
-    for (auto _ : state) RunEngineFrame(1.0 / 60);
-}
-BENCHMARK(AFrameOfAShownDialog)->Unit(benchmark::kMicrosecond);
 
 }   // namespace
 }   // namespace korvanta

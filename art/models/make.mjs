@@ -68,7 +68,7 @@ function ground(file, pens) {
 const { grass: mown } = LOOK.stadium.backyard, { grass, lines, flags } = pitch(mown);
 ground('Pitch', { Grass: grass, Lines: lines, Flags: flags });
 ground('Backyard', backyard());
-ground('MenuYard', menuYard(mown));
+Object.values(LOOK.stadium).forEach(({ grass: [light, dark] }, i) => ground(`MenuYard${i ? i + 1 : ''}`, menuYard([light, dark])));
 {
     const glb = new Glb(), { frame, net } = goal();
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });

@@ -69,6 +69,7 @@ std::string WaitFor(const Words& words) {
 
 std::string OpenScene(const Words& words) {
     if (words.size() != 1) return CannotRead(Join(words, " "));
+    Scenes::Clear();   // also what would survive a load: the scene brings what it needs
     Scenes::Load(words[0]);
     return "";
 }

@@ -1,37 +1,294 @@
 #include "game/app/game_loader.h"
 
+#include <algorithm>
+
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/seam.h"
+#include "engine/device/platform.h"
+#include "engine/device/sign_in.h"
+#include "game/app/scene_loader.h"
+#include "game/app/social_platform_manager.h"
+#include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/version_notification_popup.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/catalog/project_config_constants.h"
+#include "game/data/catalog/user_level_progress.h"
+#include "game/data/catalog/versions_master_list.h"
+#include "game/data/net/black_norl.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/net/game_server.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/progress/challenges_manager.h"
+#include "game/progress/daily_missions_manager.h"
+#include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
-bool GameLoader::Finished() const { return SEAM("says when the game has loaded"), false; }
+namespace {
+constexpr int kTablesToAnnounce = 33;
+constexpr double kSignInSeconds = 60;
+}   // namespace
+
+void GameLoader::Update() {
+    using Step = GameLoaderStep;
+    switch (loaderStep) {
+    case Step::AuthenticateSocial: AuthenticateSocial(); break;
+    case Step::AuthenticateSocialWaiting:
+        if ((Clock::LocalNow() - socialAuthStartTime).TotalSeconds() > kSignInSeconds) {
+            Log::Warning("[AuthenticateSocial] Authentification timeout");
+            loaderStep = Step::ReadServerDateTime;
+        }
+        break;
+    case Step::ReadServerDateTime: ReadServerDateTime(); break;
+    case Step::ReadMasterListVersions: ReadMasterListVersions(); break;
+    case Step::ReadMasterListCatalogs: ReadMasterListCatalogs(); break;
+    case Step::InitAdsManager:
+        Log::Info("[GameLoader] Step 5 - InitAdsManager");
+        SEAM("prepares rewarded videos");
+        NextStep();
+        break;
+    case Step::UserDataManager: LoadUserData(); break;
+    case Step::GenerateUserEmblem:
+        Log::Info("[GameLoader] Step 8 - GenerateUserEmblem");
+        SEAM("paints the club's crest");
+        loaderStep = Step::ValidatePlayers;
+        break;
+    case Step::ValidatePlayers: ValidatePlayers(); break;
+    case Step::CreateUICachedPlayers:
+        Log::Info("[GameLoader] Step 10 - CreateUICachedPlayers");
+        SEAM("builds the players whom menus and gym show");
+        NextStep();
+        break;
+    case Step::CreatePlayersShirt: NextStep(); break;
+    case Step::CreatePlayersShirtUpdate:
+        SEAM("takes the pictures of the team's shirts");
+        NextStep();
+        break;
+    case Step::SetCurrentBall:
+        Log::Info("[GameLoader] Step 11 - SetCurrentBall");
+        SEAM("takes the chosen ball");
+        NextStep();
+        break;
+    case Step::CheckPlayersConsistency:   // the content check does this
+        Log::Info("[GameLoader] Step 12 - CheckPlayersConsistency");
+        NextStep();
+        break;
+    case Step::LoadingStartupGifts: LoadStartupGifts(); break;
+    case Step::CheckStartRewards:
+        SEAM("gives the day's reward and the gifts that have come");
+        NextStep();
+        break;
+    case Step::LoadInitialScene: LoadInitialScene(); break;
+    default: break;
+    }
+}
+
+bool GameLoader::Leave(GameLoaderStep waiting, GameLoaderStep next) {
+    if (loaderStep != waiting) return false;
+    loaderStep = next;
+    return true;
+}
+
+// --- who, when ---
+
+void GameLoader::AuthenticateSocial() {
+    Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
+    const PlatformKind kind = Platform::Current().kind;
+    if (kind != PlatformKind::Android && kind != PlatformKind::IPhone) {
+        loaderStep = GameLoaderStep::ReadServerDateTime;
+        return;
+    }
+    socialAuthStartTime = Clock::LocalNow();
+    loaderStep = GameLoaderStep::AuthenticateSocialWaiting;
+    Log::Info("--- [AuthenticateSocial] Social User is logged in: {0}", SignIn::IsSignedIn());
+    SignIn::Activate();
+    SignIn::Authenticate({this, &GameLoader::OnSocialAuthenticated});
+}
+
+void GameLoader::OnSocialAuthenticated(bool success) {
+    if (!Leave(GameLoaderStep::AuthenticateSocialWaiting, GameLoaderStep::ReadServerDateTime)) return;
+    auto& social = SocialPlatformManager::Instance();
+    if (success) {
+        Log::Info("[AuthenticateSocial] GPGS Authentification success");
+        social.SetSocialId(SignIn::Id(), SignIn::Name(), false, SocialPlatformType::GPGS);
+    } else {
+        Log::Warning("[AuthenticateSocial] GPGS Authentification failed");
+        social.SetNotLoggedIn();
+    }
+}
+
+void GameLoader::ReadServerDateTime() {
+    Log::Info("[GameLoader] Step 2 - LoadServerDateTime");
+    NextStep();
+    DateTimeManager::Instance()->LoadServerTime(
+        {this, [this](std::int64_t) { Leave(GameLoaderStep::WaitingServerDateTime, GameLoaderStep::ReadMasterListVersions); }});
+}
+
+// --- catalogs ---
+
+void GameLoader::ReadMasterListVersions() {
+    Log::Info("[GameLoader] Step 3 - ReadMasterListVersions");
+    auto& server = *GameServer::Instance();
+    if (server.alwaysDownloadFromServer)
+        Log::Info("[Important] Catalogs are being forced to download from server becase GameServer.alwaysDownloadFromServer is true");
+    loaderStep = GameLoaderStep::ReadMasterListVersionsWait;
+    server.ReadMasterListVersions({this, [this](bool success, std::shared_ptr<MasterListVersions> versions) {
+                                       if (!Leave(GameLoaderStep::ReadMasterListVersionsWait, GameLoaderStep::ReadMasterListCatalogs)) return;
+                                       forceLocal = !success;
+                                       masterListVersions = std::move(versions);
+                                   }});
+}
+
+void GameLoader::ReadMasterListCatalogs() {
+    Log::Info("[GameLoader] Step 4 - ReadMasterListCatalogs");
+    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->SetTotalNumberOfCatalogsToDownload(kTablesToAnnounce);
+    loaderStep = GameLoaderStep::ReadMasterListCatalogsWait;
+    masterListDownloadedNum = 0;
+    OnMasterListRead(true);
+}
+
+void GameLoader::OnMasterListRead(bool) {
+    // The first table says whether this version of the game may go on.
+    if (masterListDownloadedNum == 1 && CheckIfUpdateIsNecessary()) return;
+    ContinueReadingMasterLists();
+}
+
+void GameLoader::ContinueReadingMasterLists() {
+    if (loaderStep != GameLoaderStep::ReadMasterListCatalogsWait) return;
+    ++masterListDownloadedNum;
+    const int reading = masterListDownloadedNum;
+    const Callback<bool> onRead{this, [this, reading](bool success) {
+                                    if (masterListDownloadedNum == reading) OnMasterListRead(success);
+                                }};
+    if (ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal, onRead)) {
+        GameEventDispatcher::Instance()->Dispatch(this, EvnMasterListReadFinished());
+        NextStep();
+        return;
+    }
+    GameServer::Instance()->FlushQueue(false);
+    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->UpdateNumberOfDownloadedCatalogs();
+}
+
+bool GameLoader::CheckIfUpdateIsNecessary() {
+    Log::Info("[GameLoader] Step 4b - CheckIfUpdateIsNecessary");
+    const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
+        auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(VersionNotificationPopup::POPUP_NAME, onClose);
+        if (auto* notice = dynamic_cast<VersionNotificationPopup*>(popup)) notice->SetLayout(type);
+        return true;
+    };
+    switch (VersionsMasterList::Instance().GetActionForThisVersion()) {
+    case VersionsAction::Warning: return show(VersionPopupType::Warning, {this, [this](NorlUIMsgBox*, MsgBoxResult) { ContinueReadingMasterLists(); }});
+    case VersionsAction::Disable: return show(VersionPopupType::Unavailable, {});
+    case VersionsAction::Lock: return show(VersionPopupType::Expired, {});
+    default: return false;
+    }
+}
+
+// --- the profile ---
+
+void GameLoader::LoadUserData() {
+    Log::Info("[GameLoader] Step 6 - UserDataManagerInit");
+    loaderStep = GameLoaderStep::UserDataManagerWait;
+    korvanta::UserDataManager::Instance().InitUserData({this, &GameLoader::OnUserData});
+}
+
+void GameLoader::OnUserData(korvanta::UserDataManager::Result result) {
+    if (loaderStep != GameLoaderStep::UserDataManagerWait) return;
+    if (result != korvanta::UserDataManager::Result::UserLoaded) {
+        Log::Error("Cannot connect to server");
+        const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
+        NorlUIMsgBoxManager::Instance()->ShowPopup(
+            "ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr,
+            {this, [this](NorlUIMsgBox*, MsgBoxResult) { Leave(GameLoaderStep::UserDataManagerWait, GameLoaderStep::UserDataManager); }});
+        return;
+    }
+    const auto profile = korvanta::UserDataManager::Instance().UserDataInfo();
+    Log::Info("socialId: {0} userName: {1}", profile->HasSocialId() ? "***" : "", profile->userName);
+    DailyMissionsManager::Instance().LoadDailyMissions();
+    ChallengesManager::Instance().LoadChallenges();
+    if (EventChallengeManager::IsAvailable()) EventChallengeManager::Instance()->LoadEvents();
+    UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+    loaderStep = GameLoaderStep::GenerateUserEmblem;
+}
+
+void GameLoader::ValidatePlayers() {
+    Log::Info("[GameLoader] Step 9 - ValidatePlayers");
+    auto& users = korvanta::UserDataManager::Instance();
+    TeamMasterList::Instance().ValidatePlayers();
+    PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+    users.UserDataInfo()->CheckLevelCap();
+    users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
+    users.UserDataInfo()->LoadCurrentPackOffer();
+    users.OnNewSession();
+    SEAM("gives the profile the balls, crest parts and patterns that everybody has, and builds the career map");
+    Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}", users.UserDataInfo()->lastNodeMapCompleted,
+              users.UserDataInfo()->lastTournamentPlayedIndex);
+    NextStep();
+}
 
 std::vector<std::string> GameLoader::GetInitialPlayers() const {
-    std::vector<std::string> goalkeepers, defenders, forwards, rareForwards;
-    for (const auto& row : PlayerPropertiesMasterList::Instance().Entries()) {
-        if (row->collectableType != CollectableTypes::NOT_COLLECTABLE) continue;
-        const bool common = row->playerQuality == PlayerQuality::COMMON;
-        if (row->playerType == PlayerType::Gk && common) goalkeepers.push_back(row->Id);
-        else if (row->playerType == PlayerType::Def && common) defenders.push_back(row->Id);
-        else if (row->playerType == PlayerType::Fwd && common) forwards.push_back(row->Id);
-        else if (row->playerType == PlayerType::Fwd && row->playerQuality == PlayerQuality::RARE) rareForwards.push_back(row->Id);
-    }
-    std::vector<std::string> squad;
-    const auto draw = [&](std::vector<std::string>& from, int count) {
-        for (; count > 0; --count) {
-            // The content check sees to it that there are enough.
-            if (from.empty()) return Log::Error("The catalog has too few players for a new club");
-            const auto drawn = from.begin() + Random::Range(0, static_cast<int>(from.size()));
-            squad.push_back(std::move(*drawn));
-            from.erase(drawn);
-        }
+    using enum PlayerType;
+    const auto choose = [](auto&& fits) {
+        std::vector<std::string> ids;
+        for (const auto& row : PlayerPropertiesMasterList::Instance().Entries())
+            if (row->collectableType == CollectableTypes::NOT_COLLECTABLE && fits(*row)) ids.push_back(row->Id);
+        return ids;
     };
-    draw(goalkeepers, 1), draw(defenders, 3), draw(forwards, 3);
-    draw(goalkeepers, 1), draw(defenders, 1), draw(rareForwards, 1);
+    const auto common = [&](PlayerType type) {
+        return choose([type](const auto& row) { return row.playerType == type && row.playerQuality == PlayerQuality::COMMON; });
+    };
+    auto goalkeepers = common(Gk), defenders = common(Def), forwards = common(Fwd);
+    auto rareForwards = choose([](const auto& row) { return row.playerType == Fwd && row.playerQuality == PlayerQuality::RARE; });
+
+    std::vector<std::string> squad;
+    // A poor catalog gives others of the type, then anybody: never the same one twice, and never none.
+    const auto draw = [&](std::vector<std::string>& from, PlayerType type) {
+        const auto free = [&squad](std::vector<std::string> ids) {
+            std::erase_if(ids, [&squad](const auto& id) { return std::ranges::find(squad, id) != squad.end(); });
+            return ids;
+        };
+        auto candidates = free(from);
+        if (candidates.empty()) {
+            Log::Warning("The catalog has too few players for a new club");
+            candidates = free(choose([type](const auto& row) { return row.playerType == type; }));
+            if (candidates.empty()) candidates = free(choose([](const auto&) { return true; }));
+            if (candidates.empty()) return;
+        }
+        squad.push_back(candidates[static_cast<std::size_t>(Random::Range(0, static_cast<int>(candidates.size())))]);
+    };
+    draw(goalkeepers, Gk);
+    for (int i = 0; i < 3; ++i) draw(defenders, Def);
+    for (int i = 0; i < 3; ++i) draw(forwards, Fwd);
+    draw(goalkeepers, Gk);
+    draw(defenders, Def);
+    draw(rareForwards, Fwd);
     return squad;
+}
+
+// --- the last steps ---
+
+void GameLoader::LoadStartupGifts() {
+    Log::Info("[GameLoader] Step 13 - DownloadStartupGiftsInfo");
+    NextStep();
+    BlackNorl::Instance()->CheckStartupGifts("noId", {this, [this](bool success, std::shared_ptr<StartupGiftsResponse>) {
+                                                          if (success) SEAM("keeps the gifts that the server announces");
+                                                          Leave(GameLoaderStep::StartupGiftsWaiting, GameLoaderStep::CheckStartRewards);
+                                                      }});
+}
+
+void GameLoader::LoadInitialScene() {
+    if (!korvanta::UserDataManager::Instance().UserDataInfo()->gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
+    SceneLoader::Instance().LoadMenu({});
+    NextStep();
 }
 
 }   // namespace korvanta

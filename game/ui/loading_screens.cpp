@@ -1,6 +1,9 @@
 #include "game/ui/loading_screens.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
+#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/core/audio_manager.h"
@@ -56,7 +59,9 @@ void ScreenAfterLoading::InitCommon() {
     accumTime = 0;
     musicStarted = AudioManager::Instance()->IsMusicPlaying();
     NorlUIManager& manager = *NorlUIManager::Instance();
-    if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI(kTopBarGuiName);
+    const auto screens = manager.GetNorlUIPrefabs();
+    if (std::ranges::find(screens, kTopBarGuiName) == screens.end()) SEAM("shows the top bar");
+    else if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI(kTopBarGuiName);
 }
 
 void ScreenAfterLoading::OnFrame() {

@@ -2,7 +2,6 @@
 
 #include "engine/loop/loop.h"
 #include "engine/loop/script.h"
-#include "engine/scene/scenes.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/ui/dialog_manager.h"
@@ -44,12 +43,6 @@ static std::string Flow(const Words& words) {
     return "";
 }
 
-static std::string OpenScene(const Words& words) {
-    if (words.size() != 1) return "scene takes a name";
-    Scenes::Load(words[0]);
-    return "";
-}
-
 static std::string Speak(const Words& words) {
     if (words.size() != 1) return "dialog takes the id of its first line";
     if (!DialogManager::IsReady()) return kLater;
@@ -73,7 +66,6 @@ void AddUIScriptCommands() {
     AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
     AddScriptCommand("popup", ScriptCommandKind::Waits, Popup);
     AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
-    AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
     AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);
 }

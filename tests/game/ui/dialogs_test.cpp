@@ -5,6 +5,7 @@
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
+#include "game/app/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -22,6 +23,7 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterUI();
+        RegisterApp();
         Make(R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
         // Three lines, one with a prize, then a hint in the other popup.
         DialogsMasterList::Instance().Init(1, 1, R"([

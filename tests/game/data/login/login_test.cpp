@@ -253,6 +253,22 @@ TEST_F(LoginTest, SomebodyElsesProfileMakesRoomForANewOne) {
     }
 }
 
+TEST_F(LoginTest, ARemovedProfileIsGoneEverywhere) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    Save({500, 0});
+    const std::int64_t player = manager.UserDataInfo()->userId;
+    manager.Save(true);   // whose answer finds nobody
+    manager.ResetUser();
+    EXPECT_FALSE(manager.UserDataInfo());
+    Pass(1);
+    EXPECT_FALSE(ServersCopy());
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    EXPECT_NE(manager.UserDataInfo()->userId, player);
+    EXPECT_EQ(OnServer(), Purse(0, 0));
+    Save({5, 0});
+    EXPECT_EQ(OnServer(), Purse(5, 0));
+}
+
 TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
     Object::Create("Events").Add<EventChallengeManager>();
     ASSERT_EQ(Login(), Result::UserLoaded);

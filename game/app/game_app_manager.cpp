@@ -1,0 +1,173 @@
+#include "game/app/game_app_manager.h"
+
+#include <array>
+
+#include "engine/base/seam.h"
+#include "engine/input/input.h"
+#include "engine/loop/loop.h"
+#include "game/app/back_key.h"
+#include "game/app/game_loader.h"
+#include "game/app/intro_sign_manager.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/string_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/game_server.h"
+#include "game/data/storage/local_storage.h"
+#include "game/match/flow/match_manager.h"
+#include "game/store/ads_manager.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/dialog_msg_box.h"
+#include "game/ui/loading_screens.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition_manager.h"
+
+namespace korvanta {
+
+void GameAppManager::Initialize() {
+    currentState = GameAppStates::STARTING;
+    StartLoadingGame();
+}
+
+void GameAppManager::StartLoadingGame() {
+    currentState = GameAppStates::LOADING_GAME;
+    GameLoader::Instance().StartLoading();
+}
+
+void GameAppManager::RefreshPlayerShirtPortraits() {
+    SEAM("takes the pictures of the team's shirts anew");
+    currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
+}
+
+void GameAppManager::OnFrame() {
+    switch (currentState) {
+    case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS: currentState = GameAppStates::MANAGING; break;
+    case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
+    default:
+        if (Input::KeyDown(Key::Escape)) CheckBackButton();
+        break;
+    }
+}
+
+// --- back key: the first that fits ends it ---
+
+void GameAppManager::CheckBackButton() {
+    if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr; dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
+        dialogs->ShowNextText();
+        return;
+    }
+    if (const auto* tutorials = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
+        tutorials && (tutorials->GetTutorialType() != TutorialType::NONE || tutorials->GetState() == TutorialManagerStates::ON_DIALOG))
+        return;
+    if (auto* popups = NorlUIMsgBoxManager::Instance())
+        if (NorlUIMsgBox* popup = popups->CurrentPopup()) {
+            if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
+            return;
+        }
+    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Replay) {
+        GameEventDispatcher::Instance()->Dispatch(this, EvnReplayFinished::notifier);
+        return;
+    }
+    if (!IsBackIgnored() && !CloseTopGui()) GoBack();
+}
+
+bool GameAppManager::IsBackIgnored() const {
+    const auto* ui = NorlUIManager::Instance();
+    if (StringUtil::Compare(ui->TransitionManager()->CurrentState(), "introsequencescreen") == 0) return true;
+    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::IntroScene) return true;
+    return ui->GetActiveGUI("BoosterPackScreen") || ui->GetActiveGUI("ResultScreen") || ui->GetActiveGUI("VictoryScreen");
+}
+
+bool GameAppManager::CloseTopGui() {
+    enum class Way { Asked, Hidden };   // by its own answer, or simply put away
+    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
+                                                                 {"CardsScreen", Way::Asked},
+                                                                 {"BoosterPackDetailsScreen", Way::Hidden},
+                                                                 {"PrizeScreen", Way::Asked},
+                                                                 {"PlayerRewardPopup", Way::Asked},
+                                                                 {"NotEnoughCurrency", Way::Hidden},
+                                                                 {"ShopConfirmPopup", Way::Hidden},
+                                                                 {"BallSelectorPopUp", Way::Hidden},
+                                                                 {"RecoverConfirmPopup", Way::Hidden},
+                                                                 {"MiniGameResultScreen", Way::Asked},
+                                                                 {"HowToPlayScreen", Way::Asked},
+                                                                 {"Filters", Way::Hidden},
+                                                                 {"EmblemEditor", Way::Asked},
+                                                                 {"KitEditor", Way::Asked},
+                                                                 {"LevelUpPopup", Way::Hidden},
+                                                                 {"XPBoostPopup", Way::Hidden}}};
+    auto* ui = NorlUIManager::Instance();
+    for (const auto& [name, way] : kGuis) {
+        if (!ui->GetActiveGUI(name)) continue;
+        if (way == Way::Hidden) {
+            ui->DeactivateGUI(name);
+            return true;
+        }
+        auto* target = ui->GetActiveGUIComponent<BackKeyTarget>(name);
+        if (!target || !target->OnBackKey()) ui->ExecuteTransition("back", false);
+        return true;
+    }
+    return false;
+}
+
+void GameAppManager::GoBack() {
+    auto* ui = NorlUIManager::Instance();
+    const auto* flow = ui->TransitionManager();
+    if (flow->HasTransition(flow->CurrentState(), "back")) {
+        auto* screen = ui->GetActiveGUIComponent<BackKeyTarget>(flow->CurrentState());
+        if (!screen || !screen->OnBackKey()) ui->ExecuteTransition("back", false);
+    } else if (ui->GetActiveGUI("HUD") && MatchManager::IsAvailable()) {
+        SEAM("opens the pause screen of the match");
+    } else if (StringUtil::Compare(flow->CurrentState(), "mainmenu") == 0) {
+        AskToExit();
+    } else {
+        const std::string last = flow->GetLastStateName();
+        ui->ExecuteTransition(last.empty() ? "mainmenu" : last, false);
+    }
+}
+
+void GameAppManager::AskToExit() {
+    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
+    UserDataManager::Instance().Save(true);
+    NorlUIMsgBoxManager::Instance()->ShowPopup("ConfirmPopup", text("ExitDescription", "Are you sure?"), text("ExitTitle", "Exit Game"), nullptr,
+                                               {this, &GameAppManager::OnExitPopupClosed});
+}
+
+void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {
+    if (result == MsgBoxResult::Yes) Quit();
+}
+
+// --- pause and end ---
+
+void GameAppManager::SaveAll() {
+    UserDataManager::Instance().Save(true);
+    SEAM("sets the device's reminders");
+    if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(true);
+}
+
+void GameAppManager::OnAppPause(bool paused) {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    if (!GameLoader::Instance().Finished() || (popups && popups->IsShowing(WaitPopup::POPUP_NAME))) return;
+    if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    Log::Info("----- OnApplicationPause --------------------------. paused: {0} Wait active: {1} GameLoader finished: {2}", paused, false, true);
+    auto& storage = LocalStorage::Instance();
+    if (paused) {
+        storage.SetInt(PAUSE_KEY, 1);
+        SaveAll();
+    } else if (storage.GetInt(PAUSE_KEY, 0) == 1) {
+        Log::Info("----- SyncServer");
+        storage.DeleteKey(PAUSE_KEY);
+        UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
+    }
+}
+
+void GameAppManager::OnAppQuit() {
+    Log::Info("----- OnApplicationQuit --------------------------");
+    LocalStorage::Instance().DeleteKey(PAUSE_KEY);
+    SaveAll();
+}
+
+}   // namespace korvanta

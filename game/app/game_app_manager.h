@@ -1,0 +1,46 @@
+#pragma once
+#include "game/core/singleton.h"
+
+namespace korvanta {
+
+class NorlUIMsgBox;
+enum class MsgBoxResult;
+
+enum class GameAppStates {
+    STARTING = 0,
+    LOADING_GAME = 1,
+    MANAGING = 2,   // menus and career map
+    ON_MATCH = 3,
+    UPDATING_PLAYER_SHIRT_PORTRAITS = 4
+};
+
+// The game as a whole: in which phase it is, what the back key does, and what is saved when it is paused or ended.
+class GameAppManager final : public SceneSingleton<GameAppManager> {
+public:
+    static constexpr const char* PAUSE_KEY = "OnApplicationPause";   // set between a pause and the resume after it
+
+    void OnFrame() override;
+    void OnAppPause(bool paused) override;
+    void OnAppQuit() override;
+
+    GameAppStates CurrentState() const { return currentState; }
+    void ChangeState(GameAppStates newState) { currentState = newState; }
+    void StartLoadingGame();
+    void RefreshPlayerShirtPortraits();
+    void CheckBackButton();
+    void OnExitPopupClosed(NorlUIMsgBox* popup, MsgBoxResult result);
+
+protected:
+    void Initialize() override;
+
+private:
+    bool IsBackIgnored() const;
+    bool CloseTopGui();
+    void GoBack();
+    void AskToExit();
+    void SaveAll();
+
+    GameAppStates currentState = GameAppStates::STARTING;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,27 @@
+#include "game/app/register.h"
+
+#include "game/app/game_app_manager.h"
+#include "game/app/main_menu_screen.h"
+#include "game/app/managers_instantiator.h"
+#include "game/app/shell_parts.h"
+#include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/version_notification_popup.h"
+#include "game/career/event_challenge_manager.h"
+
+namespace korvanta {
+
+void RegisterApp() {
+    ComponentType::Register<EventChallengeManager>();
+    ComponentType::Register<GameAppManager>();
+    ComponentType::Register<MainMenuScreen>();
+    ComponentType::Register<ManagersInstantiator>();
+    ComponentType::Register<PrivacyOptOutHandler>();
+    ComponentType::Register<SetGlobalTransitions>();
+    ComponentType::Register<ShowBackendURL>();
+    ComponentType::Register<StarterSceneDownloadingBar>();
+    ComponentType::Register<TutorialManager>();
+    ComponentType::Register<VersionNotificationPopup>();
+}
+
+}   // namespace korvanta

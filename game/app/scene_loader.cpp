@@ -1,0 +1,118 @@
+#include "game/app/scene_loader.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/seam.h"
+#include "engine/base/text.h"
+#include "engine/loop/loop.h"
+#include "engine/scene/resources.h"
+#include "game/app/game_app_manager.h"
+#include "game/core/audio_manager.h"
+#include "game/core/pool.h"
+#include "game/core/string_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+namespace {
+void Enter(GameAppStates state) {
+    if (GameAppManager::IsReady()) GameAppManager::Instance()->ChangeState(state);
+}
+}   // namespace
+
+void SceneLoader::Initialize() {
+    Scenes::Loaded().Add({this, &SceneLoader::OnSceneLoaded});
+}
+
+void SceneLoader::LoadMenu(std::string_view transition) {
+    Clock::SetScale(1);
+    LoadStadiumScene();
+    Enter(GameAppStates::MANAGING);
+    NorlUIManager::Instance()->ExecuteTransition(transition.empty() ? "mainmenu" : transition, false);
+}
+
+void SceneLoader::LoadNodesMap() {
+    isLoadingNodesmap = true;
+    Clock::SetScale(1);
+    Scenes::LoadAdditive(NODES_MAP_SCENE);
+    Enter(GameAppStates::MANAGING);
+    NorlUIManager::Instance()->ActivateGUI(GENERIC_LOADING_SCREEN);
+    NorlUIManager::Instance()->ExecuteTransition("mainmenu", false);
+}
+
+void SceneLoader::LoadMatchScene(MatchModeType matchType) {
+    AudioManager::Instance()->StopMusic();
+    Clock::SetScale(1);
+    switch (matchType) {
+    case MatchModeType::Classic7vs7:
+    case MatchModeType::ShooterPenaltyChallenge:
+    case MatchModeType::GoalkeeperPenaltyChallenge:
+    case MatchModeType::TutorialAction:
+    case MatchModeType::TutorialFinalMatch: SEAM("sets the match up for its mode and starts it"); break;
+    default: break;
+    }
+}
+
+void SceneLoader::StartMatch() {
+    auto* ui = NorlUIManager::Instance();
+    ui->ActivateGUI(MATCH_LOADING_SCREEN);
+    if (ui->GetActiveGUI("HUD")) SEAM("shows the HUD of the match's mode");
+    else ui->ExecuteTransition("hud", false);
+    LoadMatchScene();
+}
+
+void SceneLoader::LoadMatchScene() {
+    Enter(GameAppStates::ON_MATCH);
+    SetFrameRate(FULL_FRAME_RATE);
+    Scenes::Load(MATCH_SCENE);
+}
+
+void SceneLoader::LoadStadiumScene() {
+    SetFrameRate(ECONOMY_FRAME_RATE);
+    LoadStadium(GetStadiumNameByLevel());
+}
+
+void SceneLoader::ReloadStadium(std::string_view stadium) {
+    LoadStadium(stadium.empty() ? GetStadiumNameByLevel() : std::string(stadium));
+}
+
+std::string SceneLoader::GetStadiumNameByLevel() const {
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    for (int level = profile ? profile->userLevel : 1; level > 1; --level) {
+        std::string name = Format("Stadium{0}", level);
+        if (Resources::Exists("Scenes/" + name, ".xml")) return name;   // the highest levels share the last one
+    }
+    return "Stadium1";
+}
+
+void SceneLoader::LoadStadium(std::string stadium) {
+    NorlUIManager::Instance()->ActivateGUI(GENERIC_LOADING_SCREEN);
+    isLoadingStadium = true;
+    currentStadiumScene = std::move(stadium);
+    Scenes::Load(currentStadiumScene);
+}
+
+void SceneLoader::MakeActive(Scene& scene) {
+    Scene& before = Scenes::Active();
+    if (&before != &scene && (before.Name() == NODES_MAP_SCENE || before.Name() == MATCH_SCENE || before.Name() == currentStadiumScene)) Scenes::Unload(before);
+    Scenes::SetActive(scene);
+}
+
+void SceneLoader::OnSceneLoaded(Scene& scene, bool) {
+    const auto is = [&scene](std::string_view name) { return StringUtil::Compare(scene.Name(), name) == 0; };
+    if (is(currentStadiumScene)) {
+        isLoadingStadium = false;
+        MakeActive(scene);
+    } else if (is(MATCH_SCENE)) {
+        if (PoolManager::IsReady()) PoolManager::Instance()->ClearPools({"PlayerPortrait"});
+    } else if (is(NODES_MAP_SCENE)) {
+        isLoadingNodesmap = false;
+        SEAM("shows the career map");
+        MakeActive(scene);
+    }
+    Resources::ReleaseUnused();
+    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(GENERIC_LOADING_SCREEN);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,24 @@
+#include "game/app/starter_scene_downloading_bar.h"
+
+#include "engine/scene/value_types.h"
+
+namespace korvanta {
+
+void StarterSceneDownloadingBar::Describe(Fields<StarterSceneDownloadingBar>& f) {
+    f("imgFrame", &StarterSceneDownloadingBar::imgFrame).Required();
+    f("imgBar", &StarterSceneDownloadingBar::imgBar).Required();
+}
+
+void StarterSceneDownloadingBar::SetTotalNumberOfCatalogsToDownload(int total) {
+    numOfDownloadedCatalogs = 0;
+    totalNumOfCatalogs = total;
+    imgFrame->Owner().SetActive(true);
+    imgBar->Owner().SetActive(true);
+}
+
+void StarterSceneDownloadingBar::UpdateNumberOfDownloadedCatalogs() {
+    ++numOfDownloadedCatalogs;
+    imgBar->SetFillAmount(static_cast<float>(numOfDownloadedCatalogs) / static_cast<float>(totalNumOfCatalogs));
+}
+
+}   // namespace korvanta

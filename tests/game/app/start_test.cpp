@@ -1,0 +1,130 @@
+#include "game/app/start.h"
+
+#include "backend/backend.h"
+#include "engine/base/files.h"
+#include "engine/canvas/label.h"
+#include "engine/device/platform.h"
+#include "engine/device/sign_in.h"
+#include "engine/net/http.h"
+#include "engine/net/local_server.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "engine/store/settings.h"
+#include "game/app/game_app_manager.h"
+#include "game/app/game_loader.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/storage/local_storage.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "tests/support/engine_test.h"
+
+namespace korvanta {
+
+// The game from its first scene on, with servers that answer as the test says.
+class StartTest : public EngineTest {
+protected:
+    StartTest() {
+        UseShippedContent();
+        SetDataFolder(folder / "data");
+        Platform::Current().appVersion = "1.120";
+    }
+    ~StartTest() override { Settings::Close(); }
+
+    void Start() { StartGame({.server = "http://servers.test"}); }
+    // Until the loader stands at a step, or a popup is open.
+    bool Reach(GameLoaderStep step, double seconds = 30) {
+        for (int i = 0; i < seconds * 60 && GameLoader::Instance().Step() != step; ++i) Frames();
+        return GameLoader::Instance().Step() == step;
+    }
+    NorlUIMsgBox* WaitForPopup(std::string_view name, double seconds = 40) {
+        for (int i = 0; i < seconds * 60; ++i, Frames())
+            if (auto* popups = NorlUIMsgBoxManager::Instance())
+                if (auto* popup = popups->GetShowingPopup(name)) return popup;
+        return nullptr;
+    }
+
+    const std::filesystem::path shipped = KORVANTA_SOURCE "/content";
+    backend::Backend servers{{.data = folder / "backend.db", .content = shipped}};
+    std::function<HttpReply(const HttpCall&)> answer = [this](const HttpCall& call) { return servers.Answer(call); };
+    LocalServer network{"http://servers.test", [this](const HttpCall& call) { return answer(call); }};
+};
+
+TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Frames(5);
+    EXPECT_EQ(GameAppManager::Instance()->CurrentState(), GameAppStates::MANAGING);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
+    EXPECT_TRUE(FindObject("Squad"));
+
+    auto& app = *GameAppManager::Instance();
+    auto& storage = LocalStorage::Instance();
+    UserDataManager::Instance().UserDataInfo()->softCurrency = 123;
+    app.OnAppPause(true);
+    EXPECT_EQ(storage.GetInt(GameAppManager::PAUSE_KEY, 0), 1);
+    EXPECT_EQ(UserDataInfo::ReadFromLocal()->softCurrency, 123);
+    app.OnAppPause(false);
+    EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
+    Seconds(5);
+    app.OnAppPause(true);
+    app.OnAppQuit();
+    EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
+}
+
+TEST_F(StartTest, ASignInThatNeverAnswersHoldsItForAMinute) {
+    SignIn::answering.delay = INFINITY;
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::AuthenticateSocialWaiting));
+    Seconds(59);
+    EXPECT_EQ(GameLoader::Instance().Step(), GameLoaderStep::AuthenticateSocialWaiting);
+    EXPECT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    SignIn::answering = {};
+}
+
+TEST_F(StartTest, WithoutServersThePlayerMayTryAgain) {
+    bool isDown = true;
+    answer = [&](const HttpCall& call) -> HttpReply {
+        if (isDown) return {.status = 503, .body = "resting"};
+        return servers.Answer(call);
+    };
+    Start();
+    NorlUIMsgBox* popup = WaitForPopup("ErrorRetryPopup");
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(GameLoader::Instance().Step(), GameLoaderStep::WaitingServerDateTime);
+    isDown = false;
+    popup->Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+}
+
+TEST_F(StartTest, WhatTheMakersSayOfThisVersionDecides) {
+    struct Case {
+        int action;
+        const char* text;
+        bool mayGoOn;
+    };
+    // Version 120 as the table of versions has it, here and on the server.
+    const auto content = folder / "shipped";
+    std::filesystem::copy(shipped, content, std::filesystem::copy_options::recursive);
+    Resources::SetRoot(content);
+    for (const auto& [action, text, mayGoOn] : {Case{1, "recommended", true}, Case{2, "few minutes", false}, Case{3, "required", false}}) {
+        ASSERT_TRUE(WriteFile(content / "Catalog/versions.json", Format(R"([{{"Id":"120","Action":{0},"Platform":"All"}}])", action)));
+        Settings::Close();
+        SetDataFolder(folder / Format("data{0}", action));
+        backend::Backend own{{.data = folder / Format("backend{0}.db", action), .content = content}};
+        answer = [&own](const HttpCall& call) { return own.Answer(call); };
+        Start();
+        NorlUIMsgBox* popup = WaitForPopup("VersionNotificationPopup");
+        ASSERT_TRUE(popup) << text;
+        Seconds(2);
+        EXPECT_EQ(GameLoader::Instance().Step(), GameLoaderStep::ReadMasterListCatalogsWait);
+        bool isShown = false;
+        for (const auto* label : FindComponents<Label>()) isShown |= label->GetText().find(text) != std::string::npos;
+        EXPECT_TRUE(isShown) << text;
+        popup->Close(MsgBoxResult::Yes);
+        EXPECT_EQ(Reach(GameLoaderStep::LoadingFinished, mayGoOn ? 30 : 5), mayGoOn) << text;
+        Scenes::Clear();
+    }
+}
+
+}   // namespace korvanta
