@@ -7,6 +7,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
+#include "game/ui/norl_ui_button_recorder.h"
 
 namespace korvanta {
 
@@ -96,14 +97,12 @@ void ButtonBack::OnCreate() { button = Owner().Get<Button>(); }
 void ButtonBack::OnFrame() {
     const PlatformKind platform = Platform::Current().kind;
     if (platform != PlatformKind::Android && platform != PlatformKind::Editor) return;
-    pressed = Input::KeyUp(Key::Escape) && CanBePressed();
+    pressed = Input::KeyUp(Key::Escape) && NorlUIClickSimulator::CanButtonBePressed(button.Get());
 }
 
 void ButtonBack::OnLateFrame() {
-    if (pressed && CanBePressed()) button->OnSubmit();
+    if (pressed && NorlUIClickSimulator::CanButtonBePressed(button.Get())) NorlUIClickSimulator::ClickButton(*button);
     pressed = false;
 }
-
-bool ButtonBack::CanBePressed() const { return button && button->IsInteractable() && button->IsReachable(); }
 
 }   // namespace korvanta

@@ -84,7 +84,6 @@ public:
     void OnLateFrame() override;
 
 private:
-    bool CanBePressed() const;
     Ref<Button> button;
     bool pressed = false;
 };
