@@ -1,5 +1,9 @@
 #include "game/app/start.h"
 
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include "backend/backend.h"
 #include "engine/base/files.h"
 #include "engine/canvas/label.h"
@@ -126,6 +130,31 @@ TEST_F(StartTest, WhatTheMakersSayOfThisVersionDecides) {
         popup->Close(MsgBoxResult::Yes);
         EXPECT_EQ(Reach(GameLoaderStep::LoadingFinished, mayGoOn ? 30 : 5), mayGoOn) << text;
         Scenes::Clear();
+    }
+}
+
+TEST_F(StartTest, OneThatIsKilledOnItsWayLeavesTheNextWhole) {
+    // In a process of its own, up to a frame or to the menu.
+    const auto play = [&](int frames) {
+        const pid_t game = fork();
+        if (game == 0) {
+            backend::Backend own{{.data = folder / "backend.db", .content = shipped}};
+            answer = [&own](const HttpCall& call) { return own.Answer(call); };
+            Start();
+            for (int i = 0; i < 1800 && GameLoader::Instance().Step() != GameLoaderStep::LoadingFinished; ++i) {
+                if (i == frames) raise(SIGKILL);
+                Frames();
+            }
+            const auto stored = UserDataInfo::ReadFromLocal();
+            _exit(GameLoader::Instance().Step() == GameLoaderStep::LoadingFinished && stored && !stored->teamName.empty() ? 0 : 1);
+        }
+        int status = 0;
+        waitpid(game, &status, 0);
+        return status;
+    };
+    for (const int frames : {1, 3, 6, 10, 20}) {
+        EXPECT_TRUE(WIFSIGNALED(play(frames))) << "it had arrived by frame " << frames;
+        EXPECT_EQ(play(-1), 0) << "after one that was killed in frame " << frames;
     }
 }
 
