@@ -18,6 +18,8 @@ void OneStepOfTheBall(benchmark::State& state) {
     RegisterCore();
     RegisterMatch();
     Clock::UseSimulated(DateTime(2026, 1, 1));
+    Object& bus = Clone(*Template::Parse("<Object name='Bus'><GameEventDispatcher/></Object>", "bench"));
+    Scenes::Keep(bus);
     Scenes::Load("MatchScene");
     Scenes::RunChanges();
     auto& ball = *Clone(*Resources::Load<Template>("Balls/ball1")).Get<Ball>();

@@ -9,6 +9,8 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/core/register.h"
+#include "game/ui/register.h"
 
 namespace engine {
 namespace {
@@ -17,6 +19,8 @@ class Screen {
 public:
     Screen() {
         RegisterEngine();
+        korvanta::RegisterCore();
+        korvanta::RegisterUI();
         Resources::SetRoot(KORVANTA_SOURCE "/content");
         ReadLook();
         std::string problem;
