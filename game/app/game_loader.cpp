@@ -10,14 +10,10 @@
 #include "engine/device/sign_in.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
-#include "game/app/starter_scene_downloading_bar.h"
-#include "game/app/version_notification_popup.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/data/catalog/project_config_constants.h"
 #include "game/data/catalog/user_level_progress.h"
-#include "game/data/catalog/versions_master_list.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/net/game_server.h"
@@ -34,7 +30,6 @@
 namespace korvanta {
 
 namespace {
-constexpr int kTablesToAnnounce = 33;
 constexpr double kSignInSeconds = 60;
 }   // namespace
 
@@ -150,47 +145,8 @@ void GameLoader::ReadMasterListVersions() {
 
 void GameLoader::ReadMasterListCatalogs() {
     Log::Info("[GameLoader] Step 4 - ReadMasterListCatalogs");
-    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->SetTotalNumberOfCatalogsToDownload(kTablesToAnnounce);
     loaderStep = GameLoaderStep::ReadMasterListCatalogsWait;
-    masterListDownloadedNum = 0;
-    OnMasterListRead(true);
-}
-
-void GameLoader::OnMasterListRead(bool) {
-    // The first table says whether this version of the game may go on.
-    if (masterListDownloadedNum == 1 && CheckIfUpdateIsNecessary()) return;
-    ContinueReadingMasterLists();
-}
-
-void GameLoader::ContinueReadingMasterLists() {
-    if (loaderStep != GameLoaderStep::ReadMasterListCatalogsWait) return;
-    ++masterListDownloadedNum;
-    const int reading = masterListDownloadedNum;
-    const Callback<bool> onRead{this, [this, reading](bool success) {
-                                    if (masterListDownloadedNum == reading) OnMasterListRead(success);
-                                }};
-    if (ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal, onRead)) {
-        GameEventDispatcher::Instance()->Dispatch(this, EvnMasterListReadFinished());
-        NextStep();
-        return;
-    }
-    GameServer::Instance()->FlushQueue(false);
-    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->UpdateNumberOfDownloadedCatalogs();
-}
-
-bool GameLoader::CheckIfUpdateIsNecessary() {
-    Log::Info("[GameLoader] Step 4b - CheckIfUpdateIsNecessary");
-    const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
-        auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(VersionNotificationPopup::POPUP_NAME, onClose);
-        if (auto* notice = dynamic_cast<VersionNotificationPopup*>(popup)) notice->SetLayout(type);
-        return true;
-    };
-    switch (VersionsMasterList::Instance().GetActionForThisVersion()) {
-    case VersionsAction::Warning: return show(VersionPopupType::Warning, {this, [this](NorlUIMsgBox*, MsgBoxResult) { ContinueReadingMasterLists(); }});
-    case VersionsAction::Disable: return show(VersionPopupType::Unavailable, {});
-    case VersionsAction::Lock: return show(VersionPopupType::Expired, {});
-    default: return false;
-    }
+    masterLists.Start(masterListVersions, forceLocal, {this, &GameLoader::NextStep});
 }
 
 // --- the profile ---

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/base/date_time.h"
+#include "game/app/master_list_sequence.h"
 #include "game/core/singleton.h"
-#include "game/data/catalog/master_list.h"
 #include "game/data/login/user_data_manager.h"
 
 namespace korvanta {
@@ -64,17 +64,14 @@ private:
     void ReadServerDateTime();
     void ReadMasterListVersions();
     void ReadMasterListCatalogs();
-    void OnMasterListRead(bool);
-    void ContinueReadingMasterLists();
-    bool CheckIfUpdateIsNecessary();
     void LoadUserData();
     void OnUserData(korvanta::UserDataManager::Result result);
     void ValidatePlayers();
     void LoadStartupGifts();
     void LoadInitialScene();
 
-    int masterListDownloadedNum = 0;   // from 1: the table whose reading was begun last
-    bool forceLocal = false;           // the server's versions are unknown
+    MasterListSequence masterLists;
+    bool forceLocal = false;   // the server's versions are unknown
     std::shared_ptr<MasterListVersions> masterListVersions;
     GameLoaderStep loaderStep = GameLoaderStep::NotInited;
     DateTime socialAuthStartTime;

@@ -3,6 +3,7 @@
 #include "game/app/game_app_manager.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/managers_instantiator.h"
+#include "game/app/master_list_loader.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -16,6 +17,7 @@ void RegisterApp() {
     ComponentType::Register<GameAppManager>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();
+    ComponentType::Register<MasterListLoader>();
     ComponentType::Register<PrivacyOptOutHandler>();
     ComponentType::Register<SetGlobalTransitions>();
     ComponentType::Register<ShowBackendURL>();

@@ -4,7 +4,6 @@
 #include "game/app/register.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
-#include "game/data/catalog/register.h"
 #include "game/data/login/register.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
@@ -18,7 +17,6 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     RegisterCore();
     RegisterNet();
-    RegisterCatalog();
     RegisterLogin();
     RegisterUI();
     RegisterIdentity();

@@ -8,7 +8,7 @@
 #include "game/core/register.h"
 #include "game/core/string_util.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/data/catalog/master_list_sequence.h"
+#include "game/app/master_list_sequence.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/identity/emblem_catalogs.h"

@@ -7,8 +7,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/data/catalog/master_list_loader.h"
-#include "game/data/catalog/register.h"
+#include "game/app/master_list_loader.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/storage/local_storage.h"
 #include "tests/support/engine_test.h"
@@ -138,7 +137,7 @@ TEST_F(MasterListTest, ExperienceWithinAUserLevelBeginsAtZero) {
 
 TEST_F(MasterListTest, TheMakersCanEndAVersionBeforeAnythingElseIsRead) {
     RegisterCore();
-    RegisterCatalog();
+    ComponentType::Register<MasterListLoader>();
     Platform::Current().appVersion = "1.7";
     Platform::Current().kind = PlatformKind::Android;
     Make("<Object><GameEventDispatcher/></Object>");

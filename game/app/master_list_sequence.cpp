@@ -1,10 +1,12 @@
-#include "game/data/catalog/master_list_sequence.h"
+#include "game/app/master_list_sequence.h"
 
-#include "engine/base/seam.h"
+#include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/version_notification_popup.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/game_server.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -14,7 +16,7 @@ void MasterListSequence::Start(std::shared_ptr<const MasterListVersions> version
     finished = std::move(onFinished);
     masterlistsToRead = kShownTotal;
     masterListDownloadedNum = 0;
-    SEAM("tell the loading bar how many tables there are, and each time one begins");
+    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->SetTotalNumberOfCatalogsToDownload(kShownTotal);
     OnMasterListRead(false);
 }
 
@@ -27,6 +29,7 @@ void MasterListSequence::ContinueReadingMasterLists() {
     ++masterListDownloadedNum;
     if (!ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal, {this, &MasterListSequence::OnMasterListRead})) {
         if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(false);   // for a table that is read from there
+        if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->UpdateNumberOfDownloadedCatalogs();
         return;
     }
     masterlistsToRead = 0;
@@ -35,14 +38,16 @@ void MasterListSequence::ContinueReadingMasterLists() {
 }
 
 bool MasterListSequence::CheckIfUpdateIsNecessary() {
+    const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
+        auto* popups = NorlUIMsgBoxManager::Instance();
+        auto* popup = popups ? popups->ShowPopup(VersionNotificationPopup::POPUP_NAME, onClose) : nullptr;
+        if (auto* notice = dynamic_cast<VersionNotificationPopup*>(popup)) notice->SetLayout(type);
+        return true;
+    };
     switch (VersionsMasterList::Instance().GetActionForThisVersion()) {
-        case VersionsAction::Warning:
-            SEAM("show the notice that this version is getting old, and go on when it closes");
-            return false;
-        case VersionsAction::Disable:
-        case VersionsAction::Lock:
-            SEAM("show the notice that this version has ended");
-            return true;
+        case VersionsAction::Warning: return show(VersionPopupType::Warning, {this, [this](NorlUIMsgBox*, MsgBoxResult) { ContinueReadingMasterLists(); }});
+        case VersionsAction::Disable: return show(VersionPopupType::Unavailable, {});
+        case VersionsAction::Lock: return show(VersionPopupType::Expired, {});
         default: return false;
     }
 }

@@ -7,8 +7,8 @@
 
 namespace korvanta {
 
-// Reads all tables in their order, each after the one before it. The first says whether the makers still allow this
-// version of the game; their notice may hold up the rest, or end it here.
+// Reads all tables in their order, each after the one before it, and moves the loading bar. The first says whether the
+// makers still allow this version of the game; their notice holds up the rest, or ends it here.
 class MasterListSequence final : public Tracked {
 public:
     static constexpr int kShownTotal = 33;   // of the loading bar: full when the last table begins

@@ -1,4 +1,4 @@
-#include "game/data/catalog/master_list_loader.h"
+#include "game/app/master_list_loader.h"
 
 #include "game/core/frame_norl.h"
 
