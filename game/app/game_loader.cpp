@@ -10,22 +10,17 @@
 #include "engine/device/sign_in.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
-#include "game/career/event_challenge_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/data/catalog/user_level_progress.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/net/game_server.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/progress/challenges_manager.h"
-#include "game/progress/daily_missions_manager.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -154,26 +149,10 @@ void GameLoader::ReadMasterListCatalogs() {
 void GameLoader::LoadUserData() {
     Log::Info("[GameLoader] Step 6 - UserDataManagerInit");
     loaderStep = GameLoaderStep::UserDataManagerWait;
-    korvanta::UserDataManager::Instance().InitUserData({this, &GameLoader::OnUserData});
-}
-
-void GameLoader::OnUserData(korvanta::UserDataManager::Result result) {
-    if (loaderStep != GameLoaderStep::UserDataManagerWait) return;
-    if (result != korvanta::UserDataManager::Result::UserLoaded) {
-        Log::Error("Cannot connect to server");
-        const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
-        NorlUIMsgBoxManager::Instance()->ShowPopup(
-            "ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr,
-            {this, [this](NorlUIMsgBox*, MsgBoxResult) { Leave(GameLoaderStep::UserDataManagerWait, GameLoaderStep::UserDataManager); }});
-        return;
-    }
-    const auto profile = korvanta::UserDataManager::Instance().UserDataInfo();
-    Log::Info("socialId: {0} userName: {1}", profile->HasSocialId() ? "***" : "", profile->userName);
-    DailyMissionsManager::Instance().LoadDailyMissions();
-    ChallengesManager::Instance().LoadChallenges();
-    if (EventChallengeManager::IsAvailable()) EventChallengeManager::Instance()->LoadEvents();
-    UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
-    loaderStep = GameLoaderStep::GenerateUserEmblem;
+    korvanta::UserDataManager::Instance().SyncServer({this, [this](bool isLoaded) {
+                                                          Leave(GameLoaderStep::UserDataManagerWait,
+                                                                isLoaded ? GameLoaderStep::GenerateUserEmblem : GameLoaderStep::UserDataManager);
+                                                      }});
 }
 
 void GameLoader::ValidatePlayers() {
@@ -219,7 +198,7 @@ std::vector<std::string> GameLoader::GetInitialPlayers() const {
             if (candidates.empty()) candidates = free(choose([](const auto&) { return true; }));
             if (candidates.empty()) return;
         }
-        squad.push_back(candidates[static_cast<std::size_t>(Random::Range(0, static_cast<int>(candidates.size())))]);
+        squad.push_back(Random::Pick(candidates));
     };
     draw(goalkeepers, Gk);
     for (int i = 0; i < 3; ++i) draw(defenders, Def);

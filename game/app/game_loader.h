@@ -6,12 +6,9 @@
 #include "engine/base/date_time.h"
 #include "game/app/master_list_sequence.h"
 #include "game/core/singleton.h"
-#include "game/data/login/user_data_manager.h"
 
 namespace korvanta {
 
-class NorlUIMsgBox;
-enum class MsgBoxResult;
 struct StartupGiftsResponse;
 
 // Steps whose names end in Wait or begin with Waiting are moved on by an answer.
@@ -65,7 +62,6 @@ private:
     void ReadMasterListVersions();
     void ReadMasterListCatalogs();
     void LoadUserData();
-    void OnUserData(korvanta::UserDataManager::Result result);
     void ValidatePlayers();
     void LoadStartupGifts();
     void LoadInitialScene();

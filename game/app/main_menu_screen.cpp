@@ -46,12 +46,8 @@ void MainMenuScreen::InitCommon() {
 void MainMenuScreen::Refresh() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!profile) return;
-    // "12 450", and "12K" where the bar has no room for more
-    const auto grouped = [](int amount) {
-        std::string digits = std::to_string(std::abs(amount));
-        for (auto at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3) digits.insert(static_cast<std::size_t>(at), "\u00A0");
-        return amount < 0 ? "-" + digits : digits;
-    };
+    const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};   // "12 450"
+    const auto grouped = [&format](int amount) { return format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals); };
     auto& texts = NorlUILocalization::Instance();
     teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME) : profile->teamName));
     skullies->SetText(grouped(profile->softCurrency));

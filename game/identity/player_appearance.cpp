@@ -52,7 +52,7 @@ std::shared_ptr<PlayerAppearance> PlayerAppearanceMasterList::GetPlayerAppearanc
 std::shared_ptr<PlayerAppearance> PlayerAppearanceMasterList::GetRandomPlayerDataDefinition() const {
     const auto& ids = GetEntriesKeys();
     if (ids.empty()) return nullptr;
-    return GetPlayerAppearanceDefinitionFromId(ids[static_cast<std::size_t>(Random::Range(0, static_cast<int>(ids.size())))]);
+    return GetPlayerAppearanceDefinitionFromId(Random::Pick(ids));
 }
 
 }   // namespace korvanta

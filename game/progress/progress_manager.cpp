@@ -1,7 +1,6 @@
 #include "game/progress/progress_manager.h"
 
 #include "game/career/tournament_master_lists.h"
-#include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
@@ -20,10 +19,9 @@ void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, in
 }
 
 std::shared_ptr<TournamentsProgressData> ProgressManager::GetTournamentProgress(std::string_view tournamentId) {
-    auto& all = UserDataManager::Instance().UserDataInfo()->tournamentsProgress;
-    for (const auto& cup : all)
-        if (StringUtil::Compare(cup->tournamentId, tournamentId) == 0) return cup;
-    return all.emplace_back(std::make_shared<TournamentsProgressData>(std::string(tournamentId)));
+    const auto& users = UserDataManager::Instance();
+    if (auto known = users.GetTournamentProgress(tournamentId)) return known;
+    return users.UserDataInfo()->tournamentsProgress.emplace_back(std::make_shared<TournamentsProgressData>(std::string(tournamentId)));
 }
 
 void ProgressManager::UnlockTournament(std::string_view tournamentId) {

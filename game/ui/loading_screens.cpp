@@ -40,8 +40,13 @@ void GenericLoadingScreen::InitCommon() {
     if (tip) tip->SetActive(icon || !text.empty());
 }
 
-void ProcessingScreen::Show() { NorlUIManager::Instance()->ActivateGUI(GUI_NAME); }
-void ProcessingScreen::Hide() { NorlUIManager::Instance()->DeactivateGUI(GUI_NAME); }
+void ProcessingScreen::Show() {
+    if (auto* guis = NorlUIManager::Instance()) guis->ActivateGUI(GUI_NAME);
+}
+
+void ProcessingScreen::Hide() {
+    if (auto* guis = NorlUIManager::Instance()) guis->DeactivateGUI(GUI_NAME);
+}
 
 void WaitPopup::Describe(Fields<WaitPopup>& f) {
     f.Base<NorlUIMsgBox>();

@@ -17,7 +17,7 @@ std::shared_ptr<TipsEntry> TipsMasterList::GetRandomEntry() {
             if (IsVersionPlatformRunning(entry->platform)) platformEntries->push_back(entry);
     }
     if (platformEntries->empty()) return nullptr;
-    return (*platformEntries)[static_cast<std::size_t>(Random::Range(0, static_cast<int>(platformEntries->size())))];
+    return Random::Pick(*platformEntries);
 }
 
 }   // namespace korvanta

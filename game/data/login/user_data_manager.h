@@ -59,7 +59,9 @@ public:
     void InitUserData(Callback<Result> cb);
     void SetResult(Result res);
     void AddLogMessage(std::string_view msg);
-    void SyncServer(Callback<bool> cbResult);   // the login again, after a pause
+    // Login with all that follows from it: missions, events, levels. False once the player has read that there is no
+    // connection.
+    void SyncServer(Callback<bool> cbResult);
 
     // Saving: here at once; on the server when forced, or when the last time is long ago.
     void Save(bool forceSaveInServer);

@@ -12,7 +12,7 @@
 #include "game/tools/cheats.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/processing_screen.h"
+#include "game/ui/loading_screens.h"
 
 namespace korvanta {
 

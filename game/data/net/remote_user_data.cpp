@@ -45,8 +45,7 @@ std::shared_ptr<RemoteUserData> RemoteUserData::FromJson(std::string_view text) 
 
 std::shared_ptr<TeamData> RemoteUserData::GetTeamData(int teamNum) {
     if (teamNum < 0 || teamNum > 2) return nullptr;
-    const auto& ids = teamNum == 0 ? team1PlayerIds : teamNum == 1 ? team2PlayerIds : team3PlayerIds;
-    return GetTeamData(ids, defFormations[static_cast<std::size_t>(teamNum)]);
+    return GetTeamData(GetTeamPlayersArray(teamNum), defFormations[static_cast<std::size_t>(teamNum)]);
 }
 
 std::shared_ptr<TeamData> RemoteUserData::GetTeamData(const std::vector<std::string>& playerIds, std::int32_t alignment) {

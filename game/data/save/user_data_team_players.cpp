@@ -162,7 +162,7 @@ std::shared_ptr<TeamData> UserDataTeamPlayers::GetTeamData(const SavedList<std::
 std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetFirstPlayer() const { return players.empty() ? nullptr : players.front()->AppearanceDefinition(); }
 
 std::shared_ptr<PlayerDataProps> UserDataTeamPlayers::GetRandomPlayerData() const {
-    return players.empty() ? nullptr : players[static_cast<std::size_t>(Random::Range(0, static_cast<int>(players.size())))];
+    return players.empty() ? nullptr : Random::Pick(players);
 }
 
 std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetRandomAppearance(bool goalKeeper) const {

@@ -26,7 +26,7 @@ std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetRandomInjury() const {
     if (Entries().empty()) return nullptr;
     const float draw = Random::Inclusive();
     const auto found = std::ranges::find_if(Entries(), [draw](const auto& injury) { return injury->chanceAccum >= draw; });
-    return found != Entries().end() ? *found : Entries()[static_cast<std::size_t>(Random::Range(0, static_cast<int>(Entries().size())))];
+    return found != Entries().end() ? *found : Random::Pick(Entries());
 }
 
 std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetInjuriesEntryBy(std::int32_t index) const {

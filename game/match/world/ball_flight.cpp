@@ -23,12 +23,7 @@ void Ball::UpdateLogic() {
 
 void Ball::UpdateFieldLocation() {
     const Vec3 place = Position();
-    if (place.z == 0) return;
-    const Field& pitch = Pitch();
-    const float halfArea = pitch.width * pitch.areaWidthPerc / 2, front = pitch.length / 2 - pitch.length * pitch.areaLengthPerc;
-    const bool inArea = std::abs(place.z) > front && -halfArea < place.x && place.x < halfArea;
-    if (place.z > 0) fieldPosition = inArea ? FieldLocation::Area1 : FieldLocation::Side1;
-    else fieldPosition = inArea ? FieldLocation::Area2 : FieldLocation::Side2;
+    if (place.z != 0) fieldPosition = Pitch().GetHalfOrArea(place);
 }
 
 void Ball::MoveFree(float dt) {

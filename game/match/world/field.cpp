@@ -91,8 +91,11 @@ FieldLocation Field::GetPlayerFieldLocation(Vec3 pos) const {
     const bool betweenPosts = -goalWidth / 2 <= pos.x && pos.x <= goalWidth / 2;
     if (pos.z < -length / 2) return betweenPosts ? FieldLocation::GoalForTeam1 : FieldLocation::OOBUp;
     if (pos.z > length / 2) return betweenPosts ? FieldLocation::GoalForTeam2 : FieldLocation::OOBDown;
-    if (pos.z == 0) return FieldLocation::Center;
+    return GetHalfOrArea(pos);
+}
 
+FieldLocation Field::GetHalfOrArea(Vec3 pos) const {
+    if (pos.z == 0) return FieldLocation::Center;
     const float halfArea = width * areaWidthPerc / 2, front = length / 2 - length * areaLengthPerc;
     const bool inArea = -halfArea < pos.x && pos.x < halfArea && std::abs(pos.z) > front;
     if (pos.z > 0) return inArea ? FieldLocation::Area1 : FieldLocation::Side1;

@@ -58,6 +58,7 @@ public:
     // Questions
     bool IsPositionInField(Vec3 pos) const;   // on a line is outside
     FieldLocation GetPlayerFieldLocation(Vec3 pos) const;
+    FieldLocation GetHalfOrArea(Vec3 pos) const;   // the same as if the lines around the pitch were not there
     Vec3 ClampPositionToBeInsideField(Vec3 pos, float marginPercentage) const;
     float ClampPositionXToBeInsideField(float posx, float marginPercentage) const;
     float ClampPositionZToBeInsideField(float posz, float marginPercentage) const;

@@ -195,7 +195,7 @@ void PathGroupManager::OnFrame() {
 
 void PathGroupManager::SelectGroup() {
     if (pathGroups.empty()) return;
-    const PathGroup& group = *pathGroups[static_cast<std::size_t>(Random::Range(0, static_cast<int>(pathGroups.size())))];
+    const PathGroup& group = *Random::Pick(pathGroups);
     nodeMover = group.paths.empty() ? nullptr : group.paths.front().Get();
     for (std::size_t i = 0; i < group.paths.size() && i < objectsToMove.size(); ++i) {
         PathNodeMover& path = *group.paths[i];

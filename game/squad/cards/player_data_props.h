@@ -101,7 +101,6 @@ public:
 
 private:
     static float LevelXPNorm(PlayerQuality quality, int absLevel, int absXP);
-    bool HealIfOver();   // whether the injury's time has run out
 
     std::shared_ptr<PlayerPropertiesEntry> propertiesDefinition;
     std::shared_ptr<PlayerAppearance> appearanceDefinition;

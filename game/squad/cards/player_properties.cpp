@@ -28,7 +28,7 @@ void PlayerPropertiesEntry::OnInitFromJson(const CatalogRow& row) {
 
 std::shared_ptr<PlayerPropertiesEntry> PlayerPropertiesMasterList::GetRandomEntry() const {
     const auto& ids = GetEntriesKeys();
-    return ids.empty() ? nullptr : GetEntryById(ids[static_cast<std::size_t>(Random::Range(0, static_cast<int>(ids.size())))]);
+    return ids.empty() ? nullptr : GetEntryById(Random::Pick(ids));
 }
 
 }   // namespace korvanta
