@@ -23,17 +23,11 @@ const char* const kUsage =
     "  --content FOLDER   the game's content\n"
     "  --developer        lets the makers' tools change the catalogs and read any player's profile\n";
 
-std::filesystem::path FindContent(const char* program) {
-    std::error_code error;
-    const auto beside = std::filesystem::canonical(program, error).parent_path() / "content";
-    return std::filesystem::is_directory(beside, error) ? beside : std::filesystem::path(KORVANTA_CONTENT);
-}
-
 }   // namespace
 
 int main(int count, char** words) {
     using namespace korvanta::backend;
-    Settings settings{.data = engine::DataFolder() / "backend.db", .content = FindContent(words[0])};
+    Settings settings{.data = engine::DataFolder() / "backend.db", .content = engine::ContentFolder(words[0], KORVANTA_CONTENT)};
     std::string address = "127.0.0.1";
     int port = 8888;
     const std::vector<std::string> arguments(words + 1, words + count);

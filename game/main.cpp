@@ -23,13 +23,6 @@ const char* const kUsage =
     "  --pictures FOLDER    where a script's pictures go\n"
     "  --skip-tutorials     as a player who has done them\n";
 
-// Beside the program, or in the source tree it was built from.
-std::filesystem::path FindContent(const char* program) {
-    std::error_code error;
-    const auto beside = std::filesystem::canonical(program, error).parent_path() / "content";
-    return std::filesystem::is_directory(beside, error) ? beside : std::filesystem::path(KORVANTA_CONTENT);
-}
-
 }   // namespace
 
 int main(int count, char** words) {
@@ -53,7 +46,7 @@ int main(int count, char** words) {
             return name == "--help" ? 0 : 2;
         }
     }
-    engine::Resources::SetRoot(FindContent(words[0]));
+    engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddUIScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

@@ -101,6 +101,12 @@ bool WriteFile(const fs::path& path, std::string_view content) {
     return folder && fsync(folder.Id()) == 0;
 }
 
+fs::path ContentFolder(const char* program, fs::path inSources) {
+    std::error_code error;
+    const auto beside = fs::canonical(program, error).parent_path() / "content";
+    return fs::is_directory(beside, error) ? beside : inSources;
+}
+
 const fs::path& DataFolder() {
     if (dataFolder.empty()) dataFolder = UsersDataFolder();
     if (!dataFolderMade) {

@@ -13,6 +13,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // folder must exist. Logs why it could not.
 bool WriteFile(const std::filesystem::path& path, std::string_view content);
 
+// What a program brings along: beside itself, or in the source tree it was built from.
+std::filesystem::path ContentFolder(const char* program, std::filesystem::path inSources);
+
 // Where this player's data lives: the user's data folder, unless another was named at start.
 const std::filesystem::path& DataFolder();
 void SetDataFolder(std::filesystem::path folder);

@@ -7,6 +7,7 @@
 namespace engine {
 
 // Pictures for the world have 100 pixels to the metre; on a canvas such a pixel is one unit.
+constexpr float kLeastMiddle = 0.01f;   // of a sliced picture, in canvas units
 static float PixelsPerCanvasUnit(const Sprite& sprite) { return sprite.pixelsPerUnit >= 100 ? sprite.pixelsPerUnit / 100 : sprite.pixelsPerUnit; }
 
 void Image::Describe(Fields<Image>& f) {
@@ -80,33 +81,38 @@ void Image::Build(GraphicMesh& mesh) {
     mesh.AddQuad(area, uv, ShownColor());
 }
 
-// Sixteen corners of nine fields.
+// One quad: along each axis it carries three straight runs of uv (from the near corner, through the middle, to the far
+// corner), and where they cross the shader changes from one to the next. Nine fields would cost nine times the triangles.
 void Image::BuildSliced(GraphicMesh& mesh, const Area& area) const {
     const Sprite& shown = *Shown();
     const float pixels = PixelsPerCanvasUnit(shown);
     const Vec4 border = shown.border;
     const Area uv = shown.Uv();
-    std::array<Vec2, 4> at, from;
+    std::array<Vec2, 2> near, middle, far;   // at the low and at the high edge
     for (int axis = 0; axis < 2; ++axis) {
         const float before = axis == 0 ? border.x : border.y, after = axis == 0 ? border.z : border.w;
-        const float low = axis == 0 ? area.x : area.y, size = area.Size()[axis];
-        const float uvLow = axis == 0 ? uv.x : uv.y, uvSize = uv.Size()[axis], whole = shown.rect.Size()[axis];
-        // Corners that find no room share what there is.
-        const float shrink = before + after > 0 ? std::min(1.0f, size * pixels / (before + after)) / pixels : 0;
-        const std::array<float, 4> places{low, low + before * shrink, low + size - after * shrink, low + size};
-        const std::array<float, 4> shares{0, before / whole, 1 - after / whole, 1};
-        for (std::size_t i = 0; i < 4; ++i) at[i][axis] = places[i], from[i][axis] = uvLow + uvSize * shares[i];
+        const float size = area.Size()[axis], low = axis == 0 ? uv.x : uv.y, high = low + uv.Size()[axis];
+        const float texel = (high - low) / shown.rect.Size()[axis];
+        // Corners that find no room share what there is, and a middle is always left, be it unseen.
+        const float room = std::max(0.0f, size - kLeastMiddle), wanted = (before + after) / pixels;
+        const float shrink = wanted > room ? std::max(room, kLeastMiddle) / wanted : 1, slope = texel * pixels / shrink;
+        const float begin = before / pixels * shrink, end = size - after / pixels * shrink;
+        const float from = low + before * texel, to = high - after * texel, stretched = (to - from) / std::max(end - begin, kLeastMiddle);
+        near[0][axis] = low, near[1][axis] = low + size * slope;
+        middle[0][axis] = from - begin * stretched, middle[1][axis] = to + (size - end) * stretched;
+        far[0][axis] = high - size * slope, far[1][axis] = high;
     }
     const auto tint = ToBytes(ShownColor());
-    const std::size_t first = mesh.vertices.size();
-    for (std::size_t y = 0; y < 4; ++y)
-        for (std::size_t x = 0; x < 4; ++x) mesh.vertices.push_back({.position = {at[x].x, at[y].y, 0}, .uv = {from[x].x, from[y].y}, .color = tint});
-    for (std::size_t y = 0; y < 3; ++y)
-        for (std::size_t x = 0; x < 3; ++x) {
-            if (at[x].x >= at[x + 1].x || at[y].y >= at[y + 1].y) continue;
-            const std::size_t corner = first + y * 4 + x;
-            for (const std::size_t step : {0, 4, 5, 0, 5, 1}) mesh.indices.push_back(static_cast<std::uint16_t>(corner + step));
-        }
+    std::array<PaintVertex, 4> corners;
+    for (std::size_t i = 0; i < 4; ++i) {
+        const std::size_t x = i > 1, y = i == 1 || i == 2;
+        const Vec2 first{near[x].x, near[y].y};
+        corners[i] = {.position = {x ? area.Right() : area.x, y ? area.Top() : area.y, 0},
+                      .uv = first,
+                      .color = tint,
+                      .extra = {Vec2(middle[x].x, middle[y].y) - first, Vec2(far[x].x, far[y].y) - first}};
+    }
+    mesh.AddQuad(corners);
 }
 
 // A fan around the middle, through the rectangle's corners.

@@ -14,7 +14,7 @@ struct PlacedVertex {
     Vec4 position;
     Vec2 uv;
     std::array<std::uint8_t, 4> color, color2;
-    Vec4 lengths;   // of text, in pixels
+    Vec4 extra;   // lengths of text in pixels
 };
 
 gl::Pixels Cut(const gl::Pixels& a, const gl::Pixels& b) {
@@ -120,17 +120,19 @@ Area BatchingPainter::Place(std::span<const PaintVertex> from, const Mat4& place
         placed.uv = vertex.uv;
         placed.color = vertex.color;
         placed.color2 = vertex.color2;
+        placed.extra = vertex.extra;
         if (material) {
             const auto tint = ToBytes(material->color);
             for (std::size_t i = 0; i < 4; ++i) placed.color[i] = static_cast<std::uint8_t>((placed.color[i] * tint[i] + 127) / 255);
             placed.color2[3] = static_cast<std::uint8_t>((placed.color2[3] * tint[3] + 127) / 255);
             placed.uv = placed.uv * material->textureScale + material->textureOffset;
+            if (!isText) placed.extra *= Vec4(material->textureScale, material->textureScale);
         }
         if (placed.position.w <= 0) {   // behind the camera: it may cover anything
             low = Vec2(-1e9f), high = Vec2(1e9f);
             continue;
         }
-        if (isText) placed.lengths = vertex.extra * (unit / placed.position.w);
+        if (isText) placed.extra *= unit / placed.position.w;
         const Vec2 pixel = corner + (Vec2(placed.position) / placed.position.w + 1.0f) * half;
         low = glm::min(low, pixel), high = glm::max(high, pixel);
     }
@@ -223,7 +225,7 @@ void BatchingPainter::Send() {
                                                     {gl::Input::Uv, 2, Float, offsetof(PlacedVertex, uv)},
                                                     {gl::Input::Color, 4, ByteShare, offsetof(PlacedVertex, color)},
                                                     {gl::Input::Color2, 4, ByteShare, offsetof(PlacedVertex, color2)},
-                                                    {gl::Input::Extra, 4, Float, offsetof(PlacedVertex, lengths)}};
+                                                    {gl::Input::Extra, 4, Float, offsetof(PlacedVertex, extra)}};
         gl::AddAttributes(vertexArray.Make(), vertexBuffer.Make(), sizeof(PlacedVertex), kPlaced);
         gl::SetIndices(vertexArray.Get(), indexBuffer.Make());
     }

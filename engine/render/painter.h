@@ -20,7 +20,8 @@ namespace engine {
 // The field's texture is grey: 0.5 on the edge, 1 at `reach` inside, 0 at `reach` outside. A hard drop shadow is a
 // further quad before the letter's own, moved by the drop, with color = color2 = the shadow's and the same `extra`.
 //
-// All other shaders leave it alone and draw texture × color.
+// All other shaders draw texture × color. Where their texture is read is the one of three places that lies between the
+// others, along each axis for itself: uv, uv + extra.xy, uv + extra.zw. Pictures with fixed corners are made so.
 struct PaintVertex {
     Vec3 position{0};
     Vec2 uv{0};

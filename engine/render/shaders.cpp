@@ -48,6 +48,10 @@ layout(location = 7) in vec4 color2;
 layout(location = 8) in vec4 extra;
 out vec4 outline, lengths;
 #endif
+#ifdef PAINTED
+layout(location = 8) in vec4 extra;
+out vec4 otherPlaces;
+#endif
 
 vec4 Premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
 
@@ -90,6 +94,9 @@ void main() {
     lengths = extra;
     outline = extra.y > 0.0 ? Premultiplied(color2) : paint;
 #endif
+#ifdef PAINTED
+    otherPlaces = extra;
+#endif
 }
 )";
 
@@ -101,9 +108,16 @@ in vec2 at;
 in vec4 paint;
 out vec4 result;
 
+#ifdef PAINTED
+in vec4 otherPlaces;
+vec2 Place() { return at + clamp(vec2(0.0), min(otherPlaces.xy, otherPlaces.zw), max(otherPlaces.xy, otherPlaces.zw)); }
+#else
+vec2 Place() { return at; }
+#endif
+
 vec4 Textured(vec4 c) {
 #ifdef TEXTURED
-    c *= texture(picture, at);
+    c *= texture(picture, Place());
 #endif
 #ifdef GREY
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), amount);
@@ -271,6 +285,7 @@ gl::Program& ProgramFor(const ShaderMake& make) {
     define(surface == Shader::Additive, "ADDITIVE");
     define(make.cutsOut, "CUTS_OUT");
     define(surface == Shader::Text, "TEXT");
+    define(make.isTextured && !make.isSolid && !make.isSkinned && !IsLit(surface) && surface != Shader::Text, "PAINTED");
     const std::string fragment = surface == Shader::ShadowCaster ? kNothing : defines + kFragmentStart + FragmentOf(surface);
     program = std::make_unique<gl::Program>(std::string(EnumName(make.shader)), defines + kVertex, fragment);
     return *program;

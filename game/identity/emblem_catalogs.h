@@ -1,23 +1,13 @@
 #pragma once
-#include <cstdint>
 #include <memory>
 #include <string>
 
-#include "game/data/catalog/master_list.h"
+#include "game/data/catalog/unlockable_entry.h"
 
 namespace korvanta {
 
-// One part that crests are made of. The digits of its id are its flag in the profile.
-class EmblemPartEntry : public MasterListEntry {
-public:
-    std::int32_t Index = 0;
-    std::string AssetName;
-    bool Visible = true;   // takes part in unlocking
-    bool Default = true;   // everybody has it
-
-protected:
-    void OnInitFromJson(const CatalogRow& row) override;
-};
+// One part that crests are made of.
+class EmblemPartEntry : public UnlockableEntry {};
 class EmblemShapeEntry final : public EmblemPartEntry {};
 class EmblemPatternEntry final : public EmblemPartEntry {};
 class EmblemLabelEntry final : public EmblemPartEntry {};

@@ -1,28 +1,10 @@
 #pragma once
-#include <cstdint>
-#include <string>
-
-#include "game/core/string_util.h"
-#include "game/data/catalog/master_list.h"
+#include "game/data/catalog/unlockable_entry.h"
 
 namespace korvanta {
 
-// A ball to play with. Its number, from 1, is also its flag in the profile.
-class BallEntry final : public MasterListEntry {
-public:
-    std::int32_t Index = 0;
-    std::string AssetName;
-    bool Visible = true;
-    bool Default = true;   // everybody has it
-
-protected:
-    void OnInitFromJson(const CatalogRow& row) override {
-        Index = GetNumbers(Id);
-        AssetName = row.GetString("AssetName");
-        Visible = row.GetBool("Visible", true);
-        Default = row.GetBool("Default", true);
-    }
-};
+// A ball to play with.
+class BallEntry final : public UnlockableEntry {};
 
 class BallMasterList final : public MasterList<BallMasterList, BallEntry> {
 public:

@@ -42,6 +42,8 @@ TEST_F(PaintingTest, ShowsWhatDataDescribes) {
          {{30, 30, kRed}, {45, 50, kGreen}, {55, 50, kBlue}, {10, 10, 0}}},
         // A border keeps its size, and the rest stretches.
         {R"(<Object name="A" size="80"><Image sprite="Frame/framed"/></Object>)", {{12, 50, kRed}, {18, 50, kGreen}, {78, 78, kGreen}, {88, 88, kRed}}},
+        {R"(<Object name="A" size="14"><Image sprite="Frame/framed"/></Object>)", {{46, 46, kRed}, {50, 50, kGreen}, {54, 50, kRed}}},
+        {R"(<Object name="A" size="80 8"><Image sprite="Frame/framed"/></Object>)", {{50, 47, kRed}, {50, 52, kRed}, {88, 51, kRed}, {50, 55, 0}}},
         {R"(<Object name="A" size="80"><Image sprite="Frame/framed" mode="Simple"/></Object>)", {{26, 50, kRed}, {34, 50, kGreen}}},
         {R"(<Object name="A" size="100 40"><Image sprite="Frame" preserveAspect="true"/></Object>)", {{25, 50, 0}, {32, 50, kRed}, {50, 50, kGreen}}},
         // Filled from the left, from above, and as a clock's hand goes.
