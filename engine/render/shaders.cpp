@@ -138,11 +138,14 @@ in float ownLight;
 
 float Sunlit() {
 #if SHADOWS == 2
-    vec2 step = 1.2 / vec2(textureSize(shadowMap, 0));
-    float sum = 0.0;
-    for (int y = -1; y <= 1; y++)
-        for (int x = -1; x <= 1; x++) sum += texture(shadowMap, vec3(shadowAt.xy + vec2(x, y) * step, shadowAt.z));
-    return sum / 9.0;
+    // Three by three pixels, the near ones weighing more. The map blends two by two itself, so four looks are enough.
+    vec2 size = vec2(textureSize(shadowMap, 0)), pixel = shadowAt.xy * size, middle = floor(pixel + 0.5), past = pixel + 0.5 - middle;
+    vec2 lowWeight = 3.0 - 2.0 * past, highWeight = 1.0 + 2.0 * past;
+    vec2 low = (middle - 1.5 + (2.0 - past) / lowWeight) / size, high = (middle + 0.5 + past / highWeight) / size;
+    return (lowWeight.y * (lowWeight.x * texture(shadowMap, vec3(low, shadowAt.z)) +
+                           highWeight.x * texture(shadowMap, vec3(high.x, low.y, shadowAt.z))) +
+            highWeight.y * (lowWeight.x * texture(shadowMap, vec3(low.x, high.y, shadowAt.z)) +
+                            highWeight.x * texture(shadowMap, vec3(high, shadowAt.z)))) / 16.0;
 #elif SHADOWS == 1
     return texture(shadowMap, shadowAt);
 #else
