@@ -34,6 +34,7 @@ void Canvas::OnDisable() {
     std::erase(Canvases(), this);
     RemoveOverlay(*this);
     Owner().Need<Rect>().parts.canvas = nullptr;
+    fittedSize = Vec2(0);   // its rect may be asked for a size of its own meanwhile
 }
 
 // --- its size and place ---

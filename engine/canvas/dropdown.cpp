@@ -111,7 +111,9 @@ void Dropdown::Close() {
 }
 
 void Dropdown::OnFrame() {
-    if (IsOpen() && Input::KeyDown(Key::Escape)) Close();
+    if (!IsOpen() || !Input::KeyDown(Key::Escape)) return;
+    Input::Swallow(Key::Escape);
+    Close();
 }
 
 }   // namespace engine

@@ -8,6 +8,7 @@ namespace engine {
 class Dropdown final : public Selectable, public PointerClickHandler, public SubmitHandler {
 public:
     static void Describe(Fields<Dropdown>& f);
+    static constexpr auto frameOrder = FrameOrder::Input;   // Escape closes the list only
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;

@@ -36,23 +36,29 @@ void InputField::Describe(Fields<InputField>& f) {
 
 void InputField::OnEnable() {
     Selectable::OnEnable();
-    if (!text.empty()) SetQuietly(std::exchange(text, {}));
+    if (!text.empty()) SetQuietly(text);
     ShowText();
     ShowCaret();
+}
+
+void InputField::OnDisable() {
+    Selectable::OnDisable();
+    if (std::exchange(isFocused, false)) onEndEdit(GetText());   // what was typed stays
 }
 
 // --- the text ---
 
 void InputField::SetQuietly(const std::string& value) {
     units = Fit(ToUtf16(value), characterLimit > 0 ? static_cast<std::size_t>(characterLimit) : value.size());
+    text.clear();
     at = from = units.size();
     ShowText();
 }
 
 void InputField::SetText(const std::string& value) {
-    const std::u16string old = units;
+    const std::string old = GetText();
     SetQuietly(value);
-    if (units != old) onValueChanged(GetText());
+    if (GetText() != old) onValueChanged(GetText());
 }
 
 void InputField::Change(std::u16string newUnits, std::size_t newCaret) {
@@ -182,6 +188,7 @@ void InputField::RunKeys() {
         Insert(ToUtf16(Input::Typed()));
     }
     if (Input::KeyDown(Key::Escape)) {
+        Input::Swallow(Key::Escape);
         Change(before, before.size());
         EndEdit();
     }

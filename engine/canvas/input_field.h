@@ -10,10 +10,12 @@ enum class Key;
 class InputField final : public Selectable, public PointerClickHandler, public DragHandler, public SubmitHandler {
 public:
     static void Describe(Fields<InputField>& f);
+    static constexpr auto frameOrder = FrameOrder::Input;   // its keys are its own
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
 
-    std::string GetText() const { return ToUtf8(units); }
+    std::string GetText() const { return text.empty() ? ToUtf8(units) : text; }
     void SetText(const std::string& value);      // also raises the event, when something changes
     void SetQuietly(const std::string& value);
     Event<std::string> onValueChanged;
@@ -49,7 +51,7 @@ private:
     void ShowText();
     void ShowCaret();
 
-    std::string text;                            // as data gives it
+    std::string text;                            // as data gives it, until it first shows
     std::u16string units, before;
     std::size_t at = 0, from = 0;                // the caret, and the other end of what is marked
     bool isFocused = false;

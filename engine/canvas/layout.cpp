@@ -12,8 +12,8 @@ LayoutSize WishOf(const Rect& rect, int axis, bool withOwnSize) {
         int least = -1, preferred = -1, flexible = -1;   // of those whose opinion stands
     } ranks;
     for (Component* component : rect.Owner().Components()) {
-        auto* one = component->IsRunning() ? dynamic_cast<LayoutWish*>(component) : nullptr;
-        if (!one) continue;
+        auto* one = dynamic_cast<LayoutWish*>(component);
+        if (!one || !(component->IsRunning() || one->StandsWhenOff())) continue;
         const int rank = one->LayoutPriority();
         const auto hear = [rank](int& stands, float& value, float opinion) {
             if (opinion < 0 || rank < stands) return;

@@ -42,6 +42,7 @@ public:
     void Changed();                    // after code has set fields
 
     virtual bool Fit(Rect& rect, int axis) = 0;   // false: not its business
+    virtual bool FollowsParent() const { return false; }   // whatever the rect holds on to
 };
 
 // Makes its rect as large as what stands on it wishes.
@@ -63,6 +64,7 @@ public:
     float ratio = 1;                   // width / height
 
     bool Fit(Rect& rect, int axis) override;
+    bool FollowsParent() const override { return mode == Mode::FitInParent || mode == Mode::EnvelopeParent; }
 };
 
 }   // namespace engine

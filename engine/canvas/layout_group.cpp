@@ -13,11 +13,15 @@ void LayoutGroup::Describe(Fields<LayoutGroup>& f) {
 void LayoutGroup::OnEnable() {
     rect = &Owner().Need<Rect>();
     rect->parts.layoutGroup = this;
+    rests = false;
     Changed();
 }
 
 void LayoutGroup::OnDisable() {
-    if (Owner().IsActive()) LayoutPass::Run();   // what was asked of it before
+    if (Owner().IsActive()) {
+        for (const int axis : {0, 1}) Total(axis);   // after what was asked of it before
+        rests = true;
+    }
     rect->parts.layoutGroup = nullptr;
     rect->MarkLayout();
 }
@@ -46,8 +50,9 @@ const std::vector<Rect*>& LayoutGroup::Members() {
 const LayoutSize& LayoutGroup::Total(int axis) {
     static const LayoutSize none;
     if (!rect) return none;   // it has never been active
-    LayoutPass::Run();        // heights are asked after widths are settled
     const auto at = static_cast<std::size_t>(axis);
+    if (rests) return totals[at];
+    LayoutPass::Run();        // heights are asked after widths are settled
     if (!std::exchange(known[at], true)) {
         totals[at] = Measure(axis);
         const float around = axis == 0 ? padding.left + padding.right : padding.bottom + padding.top;

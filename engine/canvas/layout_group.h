@@ -8,7 +8,7 @@ class LayoutGroup : public Component, public LayoutWish {
 public:
     static void Describe(Fields<LayoutGroup>& f);
     void OnEnable() override;
-    void OnDisable() override;         // all stay where they are
+    void OnDisable() override;         // all stay where they are, and its rect as large as it is
     void Changed();                    // after code has set fields
 
     float MinWidth() override { return Total(0).least; }
@@ -17,6 +17,7 @@ public:
     float MinHeight() override { return Total(1).least; }
     float PreferredHeight() override { return Total(1).preferred; }
     float FlexibleHeight() override { return Total(1).flexible; }
+    bool StandsWhenOff() const override { return rests; }
 
     Edges padding;
     Anchor align{{0, 1}, {0, 1}};      // where they gather when there is room left
@@ -38,11 +39,11 @@ protected:
     const LayoutSize& Total(int axis);           // with the padding; measured once, until something changes
 
 private:
-
     Rect* rect = nullptr;
     std::vector<Rect*> members;
     std::array<LayoutSize, 2> totals;
     std::array<bool, 2> known{};
+    bool rests = false;                          // switched off, though its object is not
     bool knowsMembers = false;
 };
 

@@ -102,12 +102,14 @@ void Press(Finger& finger) {
     event.pressed = event.over;
     event.pressedAt = event.position;
     event.isDragging = false;
+    event.mayClick = true;
     if (const Object* selected = Pointers::Selected(); selected && !(over && over->IsBelow(*selected))) Pointers::Select(nullptr);
     TheMemory().selectsByKeys = false;
     finger.clicker = FindHandler<PointerClickHandler>(over);
     finger.dragger = FindHandler<DragHandler>(over);
     finger.presser = FindHandler<PointerDownHandler>(over);
     if (!finger.presser) finger.presser = FindHandler<PointerUpHandler>(over);
+    Tell(finger.dragger, &DragHandler::OnDragMayBegin, event);
     Tell(finger.presser, &PointerDownHandler::OnPointerDown, event);
 }
 
@@ -130,7 +132,7 @@ void Drag(Finger& finger) {
 void Release(Finger& finger) {
     PointerEvent& event = finger.event;
     finger.isHeld = false;
-    const Ref<Object> clicker = event.isDragging ? nullptr : finger.clicker.Get();
+    const Ref<Object> clicker = event.isDragging || !event.mayClick ? nullptr : finger.clicker.Get();
     Tell(finger.presser, &PointerUpHandler::OnPointerUp, event);
     if (clicker && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get()) Tell(clicker, &PointerClickHandler::OnPointerClick, event);
     if (event.isDragging) {
@@ -198,7 +200,7 @@ void FollowMouse() {
     Finger& finger = memory.fingers[0];
     const Sample sample{Input::PointerPosition(), Input::PointerDown(), Input::PointerHeld(), Input::PointerUp()};
     // Where a mouse is shows only when it moves.
-    if (!memory.hasMouse && sample.position == memory.mouse && !sample.down) return;
+    if (!memory.hasMouse && sample.position == memory.mouse && !sample.down && Input::Wheel() == 0) return;
     memory.hasMouse = true;
     finger.event.isTouch = false;
     Follow(finger, sample);
@@ -254,7 +256,7 @@ void RunKeys() {
 void Pointers::Run() {
     Rect::ResolveAll();
     Memory& memory = TheMemory();
-    if (!enabled || Gui::TakesPointer()) {
+    if (!enabled || Gui::TakesPointer() || Input::HasLostAll()) {
         for (Finger& finger : memory.fingers) Lift(finger);
         return;
     }

@@ -14,6 +14,7 @@ struct PointerEvent {
     Ref<Object> over;                 // the topmost thing under the pointer now
     Ref<Object> dragged;
     bool isDragging = false;          // moved far enough since the press to drag something; then there is no click
+    bool mayClick = true;             // not when the press has only stopped something that moved
     float scroll = 0;
     Ref<Canvas> canvas;               // that `over` stands on, or `pressed` while it is held
 };
@@ -27,6 +28,7 @@ struct PointerClickHandler { virtual void OnPointerClick(PointerEvent&) = 0; vir
 struct PointerEnterHandler { virtual void OnPointerEnter(PointerEvent&) = 0; virtual ~PointerEnterHandler() = default; };
 struct PointerExitHandler { virtual void OnPointerExit(PointerEvent&) = 0; virtual ~PointerExitHandler() = default; };
 struct DragHandler {
+    virtual void OnDragMayBegin(PointerEvent&) {}   // at the press, whoever else hears of it
     virtual void OnDragBegin(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) = 0;
     virtual void OnDragEnd(PointerEvent&) {}

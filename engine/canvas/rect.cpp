@@ -151,6 +151,7 @@ void Rect::SetPivot(Vec2 value) {
 }
 
 Vec2 Rect::AnchoredPosition() const {
+    LayoutPass::Run();   // a group may still have to give it its place
     FoldMargins();
     if (std::isnan(givenPlace.x) && std::isnan(givenPlace.y)) return at;
     return Vec2(Owner().LocalPosition()) - nudge - Reference();
@@ -171,6 +172,7 @@ void Rect::SetAnchoredPosition3D(Vec3 value) {
 }
 
 Vec2 Rect::SizeDelta() const {
+    LayoutPass::Run();
     FoldMargins();
     const auto delta = [this](int axis) {
         return std::isnan(givenSize[axis]) ? Delta(axis) : Size()[axis] - Around().Size()[axis] * (anchor.max[axis] - anchor.min[axis]);
@@ -220,7 +222,7 @@ float Rect::OwnSize(int axis) const {
     return IsSpanned(anchor, axis) ? kNone : size[axis];
 }
 
-bool Rect::WantsFit(int axis) const { return !IsSpanned(anchor, axis) && std::isnan(OwnSize(axis)) && !(parts.canvas && parts.canvas->FillsView()); }
+bool Rect::WantsFit(int axis) const { return !keepsSize && !IsSpanned(anchor, axis) && std::isnan(OwnSize(axis)) && !(parts.canvas && parts.canvas->FillsView()); }
 
 void Rect::SetNudge(Vec2 value) {
     if (nudge == value) return;
@@ -284,7 +286,10 @@ void Rect::Placed(Vec3 position) {
     if (!parts.canvas || !parts.canvas->FillsView()) at -= Reference();
 }
 
-void Rect::Relinked() { MarkArea(); }
+void Rect::Relinked(bool keepsPlace) {
+    keepsSize = keepsPlace && !std::isnan(givenSize.x + givenSize.y);
+    MarkArea();
+}
 
 void Rect::ChildrenChanged() {
     if (parts.layoutGroup) MarkLayout();
@@ -312,14 +317,17 @@ void Rect::MarkArea() {
         const auto follows = [below](int axis) { return IsSpanned(below->anchor, axis) && std::isnan(below->givenSize[axis]); };
         if (follows(0) || follows(1)) below->MarkArea();
         else below->MarkPlace();
+        if (below->parts.fitter && below->parts.fitter->FollowsParent()) LayoutPass::Request(*below);
     }
 }
 
 void Rect::MarkLayout() {
     Rect* top = this;
+    keepsSize = false;
     if (parts.layoutGroup) parts.layoutGroup->Forget();
     for (Rect* above = ParentRect(); above && above->parts.layoutGroup; above = above->ParentRect()) {
         above->parts.layoutGroup->Forget();
+        above->keepsSize = false;
         top = above;
     }
     if (!top->parts.layoutGroup && !top->parts.fitter && !top->WantsFit(0) && !top->WantsFit(1)) return;

@@ -99,7 +99,7 @@ private:
 
     void Resolve() override;
     void Placed(Vec3 position) override;
-    void Relinked() override;
+    void Relinked(bool keepsPlace) override;
     void ChildrenChanged() override;
 
     void FoldMargins() const;
@@ -121,6 +121,7 @@ private:
     Vec2 givenPlace{kNone}, givenSize{kNone}, nudge{0};
     Area local;
     bool isAttached = false, placePending = true, areaPending = true, layoutPending = false;
+    bool keepsSize = false;                      // lifted out of a group as it was, until its content changes
 };
 
 // Sizes that a thing would like to have, when its rect names none. Images, texts and layout groups answer;
@@ -135,6 +136,7 @@ public:
     virtual float PreferredHeight() { return 0; }    // asked after widths are settled
     virtual float FlexibleHeight() { return -1; }
     virtual int LayoutPriority() { return 0; }
+    virtual bool StandsWhenOff() const { return false; }
 };
 
 }   // namespace engine

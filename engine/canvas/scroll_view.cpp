@@ -5,6 +5,8 @@
 
 namespace engine {
 
+constexpr float kFlying = 60;   // canvas units a second: whoever presses something that moves so fast means to stop it
+
 void ScrollView::Describe(Fields<ScrollView>& f) {
     f("content", &ScrollView::content).Required();
     f("viewport", &ScrollView::viewport);
@@ -46,6 +48,11 @@ void ScrollView::MoveContent(Vec2 by) {
 
 // --- dragged ---
 
+void ScrollView::OnDragMayBegin(PointerEvent& event) {
+    if (glm::length(velocity) > kFlying) event.mayClick = false;
+    StopMovement();
+}
+
 void ScrollView::OnDragBegin(PointerEvent& event) {
     if (!content || !event.canvas) return;
     isDragged = true;
@@ -80,6 +87,11 @@ void ScrollView::OnScroll(PointerEvent& event) {
 }
 
 // --- on its own ---
+
+void ScrollView::OnDisable() {
+    isDragged = false;   // nobody will say so
+    StopMovement();
+}
 
 void ScrollView::OnLateFrame() {
     if (!content) return;

@@ -5,10 +5,11 @@ namespace engine {
 
 // Moves a content that is larger than its view: dragged, thrown, by wheel and by code. Beyond its ends the content
 // gives way and springs back. Its rect is the view, unless another is named.
-class ScrollView final : public Component, public PointerDownHandler, public DragHandler, public ScrollHandler {
+class ScrollView final : public Component, public DragHandler, public ScrollHandler {
 public:
     static void Describe(Fields<ScrollView>& f);
     void OnLateFrame() override;
+    void OnDisable() override;
 
     Ref<Rect> content;
     Ref<Rect> viewport;
@@ -28,7 +29,7 @@ public:
     void Reveal(const Rect& part);               // moves at once, no further than needed
     Event<Vec2> onValueChanged;                  // the normalised position, when the content has moved
 
-    void OnPointerDown(PointerEvent&) override { StopMovement(); }
+    void OnDragMayBegin(PointerEvent& event) override;
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent&) override { isDragged = false; }

@@ -5,6 +5,12 @@
 
 namespace engine {
 
+// Those that are shown. Whose group they are in is looked up when needed: rows from pools change their parents.
+static std::vector<Toggle*>& Toggles() {
+    static std::vector<Toggle*> all;
+    return all;
+}
+
 void Toggle::Describe(Fields<Toggle>& f) {
     f.Base<Selectable>();
     f("isOn", &Toggle::isOn, &Toggle::ShowState);
@@ -22,15 +28,20 @@ void Toggle::Describe(Fields<Toggle>& f) {
 
 void Toggle::OnEnable() {
     Selectable::OnEnable();
-    if (!group) group = Owner().GetAbove<ToggleGroup>();
-    if (group) group->Add(*this);
+    // Of several that are on, the one that was switched last stays, else the first.
+    const ToggleGroup* own = isOn ? Group() : nullptr;
+    if (const Toggle* other = own ? own->Chosen() : nullptr) {
+        if (other->switchedOn < switchedOn) SwitchOthersOff(false);
+        else isOn = false;
+    }
+    Toggles().push_back(this);
     ShowState();
     MoveKnob(isOn);
 }
 
 void Toggle::OnDisable() {
     Selectable::OnDisable();
-    if (group) group->Remove(*this);
+    std::erase(Toggles(), this);
 }
 
 void Toggle::OnLateFrame() {
@@ -38,22 +49,34 @@ void Toggle::OnLateFrame() {
     if (knob && knobShare != isOn) MoveKnob(MoveTowards(knobShare, isOn, Clock::UnscaledDelta() / FindMeasure("release", 0.133f)));
 }
 
+ToggleGroup* Toggle::Group() const { return group ? group.Get() : Owner().GetAbove<ToggleGroup>(); }
+
 void Toggle::Turn() {
-    if (!IsInteractable() || (isOn && group && !group->allowsNone)) return;
-    SetIsOn(!isOn);
+    if (!IsInteractable()) return;
+    const ToggleGroup* own = isOn ? Group() : nullptr;
+    if (!own || own->allowsNone) SetIsOn(!isOn);
 }
 
-void Toggle::SetQuietly(bool value) {
-    if (isOn == value) return;
-    isOn = value;
-    ShowState();
+void Toggle::SetQuietly(bool value) { Set(value, false); }
+void Toggle::SetIsOn(bool value) { Set(value, true); }
+
+void Toggle::Set(bool value, bool tells) {
+    static int switches = 0;
+    const bool isNew = std::exchange(isOn, value) != value;
+    if (isNew) ShowState();
+    if (isOn) {
+        switchedOn = ++switches;
+        SwitchOthersOff(tells);
+    }
+    if (isNew && tells) onValueChanged(isOn);
 }
 
-void Toggle::SetIsOn(bool value) {
-    if (isOn == value) return;
-    SetQuietly(value);
-    if (isOn && group) group->SwitchOthersOff(*this);
-    onValueChanged(isOn);
+void Toggle::SwitchOthersOff(bool tell) {
+    const ToggleGroup* own = Group();
+    if (!own) return;
+    const std::vector<Ref<Toggle>> all(Toggles().begin(), Toggles().end());   // listeners may add or end some
+    for (const auto& other : all)
+        if (other && other.Get() != this && other->isOn && other->Group() == own) other->Set(false, tell);
 }
 
 void Toggle::ShowState() {
@@ -72,22 +95,9 @@ void Toggle::MoveKnob(float share) {
 
 void ToggleGroup::Describe(Fields<ToggleGroup>& f) { f("allowsNone", &ToggleGroup::allowsNone); }
 
-void ToggleGroup::Add(Toggle& toggle) {
-    // The first that is on stays.
-    if (toggle.isOn && Chosen()) toggle.SetQuietly(false);
-    toggles.emplace_back(toggle);
-}
-
 Toggle* ToggleGroup::Chosen() const {
-    for (const auto& toggle : toggles)
-        if (toggle && toggle->isOn) return toggle.Get();
-    return nullptr;
-}
-
-void ToggleGroup::SwitchOthersOff(const Toggle& chosen) {
-    const auto all = toggles;   // listeners may add or end some
-    for (const auto& toggle : all)
-        if (toggle && toggle.Get() != &chosen) toggle->SetIsOn(false);
+    const auto found = std::find_if(Toggles().begin(), Toggles().end(), [this](const Toggle* one) { return one->isOn && one->Group() == this; });
+    return found == Toggles().end() ? nullptr : *found;
 }
 
 }   // namespace engine

@@ -15,7 +15,7 @@ public:
 
     bool IsOn() const { return isOn; }
     void SetIsOn(bool value);                    // also raises the event, when something changes
-    void SetQuietly(bool value);
+    void SetQuietly(bool value);                 // nobody is told, not even of those in its group that go off
     void Turn();                                 // as a press does: nothing while it is not interactable
     Event<bool> onValueChanged;
 
@@ -30,11 +30,15 @@ public:
 
 private:
     friend class ToggleGroup;
+    ToggleGroup* Group() const;
+    void Set(bool value, bool tells);
+    void SwitchOthersOff(bool tell);
     void ShowState();
     void MoveKnob(float share);
 
     bool isOn = false;
     float knobShare = 0;
+    int switchedOn = 0;                          // when, as a number that grows; 0: by its data
 };
 
 // Keeps one of its toggles on.
@@ -44,14 +48,6 @@ public:
     bool allowsNone = false;                     // pressing the one that is on switches it off
 
     Toggle* Chosen() const;
-    const std::vector<Ref<Toggle>>& Toggles() const { return toggles; }
-
-private:
-    friend class Toggle;
-    void Add(Toggle& toggle);
-    void Remove(Toggle& toggle) { std::erase(toggles, Ref<Toggle>(toggle)); }
-    void SwitchOthersOff(const Toggle& chosen);
-    std::vector<Ref<Toggle>> toggles;
 };
 
 }   // namespace engine

@@ -38,6 +38,7 @@ struct State {
     std::string typed;
     std::array<Pad, 4> pads;
     int padCount = 0;
+    bool hasLostAll = false;
 };
 
 State& TheState() {
@@ -64,7 +65,7 @@ Touch* FindTouch(State& state, int finger) {
 // False when the finger's last change has to be seen first.
 bool TakeTouch(State& state, const Input::Signal& signal) {
     Touch* touch = FindTouch(state, signal.code);
-    if (touch && (touch->phase == Touch::Phase::Ended || (touch->phase == Touch::Phase::Began && !signal.down))) return false;
+    if (touch && (touch->phase == Touch::Phase::Ended || (touch->phase == Touch::Phase::Began && (!signal.down || signal.position != touch->position)))) return false;
     if (!touch) {
         if (signal.down) state.touches.push_back({signal.code, Touch::Phase::Began, signal.position, Vec2(0), signal.value});
         return true;
@@ -78,14 +79,19 @@ bool TakeTouch(State& state, const Input::Signal& signal) {
     return true;
 }
 
-void ReleaseAll(State& state) {
-    for (auto& button : state.pointerButtons) button.Set(false);
-    for (auto& key : state.keys) key.Set(false);
+void ReleasePads(State& state) {
     for (auto& pad : state.pads) {
         for (auto& button : pad.buttons) button.Set(false);
         pad.axes.fill(0);
     }
+}
+
+void ReleaseAll(State& state) {
+    for (auto& button : state.pointerButtons) button.Set(false);
+    for (auto& key : state.keys) key.Set(false);
+    ReleasePads(state);
     for (auto& touch : state.touches) touch.phase = Touch::Phase::Ended;
+    state.hasLostAll = true;
 }
 
 // False when a switch has turned in this frame already: the rest waits, so that a quick tap is not lost.
@@ -109,7 +115,10 @@ bool Take(State& state, const Input::Signal& signal) {
         case Kind::PadAxis:
             if (signal.code >= 0 && signal.code < 8) state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
             break;
-        case Kind::PadCount: state.padCount = signal.code; break;
+        case Kind::PadCount:
+            // One that is gone says no more that it was let go.
+            if (std::exchange(state.padCount, signal.code) != signal.code) ReleasePads(state);
+            break;
         case Kind::LoseAll: ReleaseAll(state); break;
         default: break;
     }
@@ -139,6 +148,7 @@ void Input::BeginFrame() {
     for (Touch& touch : state.touches) touch.phase = Touch::Phase::Still, touch.delta = Vec2(0);
     state.wheel = 0;
     state.typed.clear();
+    state.hasLostAll = false;
     while (!state.queue.empty() && Take(state, state.queue.front())) state.queue.pop_front();
 }
 
@@ -164,8 +174,10 @@ bool Input::HasTouchPressure() { return TheState().hasPressure; }
 bool Input::KeyDown(Key key) { return TheState().keys[static_cast<std::size_t>(key)].down; }
 bool Input::KeyHeld(Key key) { return TheState().keys[static_cast<std::size_t>(key)].held; }
 bool Input::KeyUp(Key key) { return TheState().keys[static_cast<std::size_t>(key)].up; }
+void Input::Swallow(Key key) { TheState().keys[static_cast<std::size_t>(key)].down = false; }
 const std::string& Input::Typed() { return TheState().typed; }
 int Input::Gamepads() { return TheState().padCount; }
+bool Input::HasLostAll() { return TheState().hasLostAll; }
 
 float Input::Axis(std::string_view name) {
     const AxisBinding* axis = Bindings::FindAxis(name);

@@ -37,6 +37,7 @@ public:
     static bool KeyDown(Key key);
     static bool KeyHeld(Key key);
     static bool KeyUp(Key key);
+    static void Swallow(Key key);                 // it was meant for the caller alone: KeyDown is false for the rest of the frame
     static const std::string& Typed();            // text entered since the last frame
 
     // By the names of "Input/Bindings": keys and gamepad parts together.
@@ -45,6 +46,7 @@ public:
     static bool ButtonHeld(std::string_view name);
     static bool ButtonUp(std::string_view name);
     static int Gamepads();
+    static bool HasLostAll();                     // the player has left the window: what was held is let go, and nobody meant it
 
     // For the window, scripts and tests: taken over at the start of the next frame, in order. A press and its release
     // within one frame are still seen one after the other, in two frames.

@@ -72,7 +72,7 @@ void Object::SetParent(Object* newParent, bool keepWorldPlace) {
     if (keepWorldPlace) {
         const Vec3 oldPosition = Position(), oldScale = WorldScale();
         const Quat oldRotation = Rotation();
-        Scenes::Link(*this, newParent);
+        Scenes::Link(*this, newParent, true);
         SetRotation(oldRotation);
         SetPosition(oldPosition);
         SetLocalScale(Divide(oldScale, parent ? parent->WorldScale() : Vec3(1)));

@@ -21,7 +21,7 @@ public:
     virtual ~PlacementSource() = default;
     virtual void Resolve() = 0;
     virtual void Placed(Vec3) {}         // somebody else has put the object there, in its parent's space
-    virtual void Relinked() {}           // it has another parent
+    virtual void Relinked(bool) {}       // it has another parent; true: and stays where it is in the world
     virtual void ChildrenChanged() {}    // their number or order
 
 protected:

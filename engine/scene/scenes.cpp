@@ -101,7 +101,7 @@ void Scenes::Unlink(Object& object) {
     object.scene = nullptr;
 }
 
-void Scenes::Link(Object& object, Object* parent) {
+void Scenes::Link(Object& object, Object* parent, bool keepsPlace) {
     Scene* scene = object.GetScene();
     Unlink(object);
     if (parent) {
@@ -111,7 +111,7 @@ void Scenes::Link(Object& object, Object* parent) {
         object.scene = scene ? scene : &Active();
         object.scene->roots.push_back(&object);
     }
-    if (object.placementSource) object.placementSource->Relinked();
+    if (object.placementSource) object.placementSource->Relinked(keepsPlace);
     if (parent) TellOfChildren(*parent);
 }
 

@@ -45,7 +45,8 @@ public:
     static void RunChanges();
     static void Clear();                                // ends everything, kept objects too
     static std::vector<Scene*> AllWithKept();
-    static void Link(Object& object, Object* parent);   // below it, or among the roots of its own or the active scene; no hooks
+    // Below it, or among the roots of its own or the active scene; no hooks.
+    static void Link(Object& object, Object* parent, bool keepsPlace = false);
     static void Unlink(Object& object);                 // takes it out of its tree
     static Scene& Read(std::string_view text, std::string_view file, std::string name);   // adds a scene from its text, at once
 

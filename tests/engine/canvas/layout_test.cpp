@@ -121,11 +121,42 @@ TEST_F(LayoutTest, ProportionsAreKept) {
         EXPECT_EQ(object.Get<Rect>()->Size(), expected) << mode;
         EXPECT_EQ(MiddleOf(object), Vec2(200, 150)) << mode;
     }
+    const Object& follower = Add(R"(<Object name="A" anchor="stretch"><AspectFitter mode="FitInParent" ratio="2"/></Object>)");
+    EXPECT_EQ(follower.Get<Rect>()->Size(), Vec2(400, 200));
+    Graphics::SetScreenSize(200, 300);
+    Frames();
+    EXPECT_EQ(follower.Get<Rect>()->Size(), Vec2(200, 100));
+}
+
+TEST_F(LayoutTest, AMemberIsLiftedOutAndPutBack) {
+    Object& front = Add(R"(<Object name="Front" anchor="stretch"/>)");
+    // As high as its members, by itself or by its fitter, or with a size of its own.
+    for (const std::string_view column : {R"(anchor="stretch top"><VerticalLayout expandsWidth="true"/>)",
+                                          R"(anchor="top" size="300 0"><SizeFitter vertical="Preferred"/><VerticalLayout expandsWidth="true"/>)",
+                                          R"(anchor="top" size="300 200"><VerticalLayout expandsWidth="true"/>)"}) {
+        Object& group = Add(Format(R"(<Object name="Column" {0}<Object name="A" size="10 40"/>
+            <Object name="B"><LayoutElement preferredHeight="30"/></Object><Object name="C" size="10 50"/></Object>)", column));
+        Object& lifted = *group.Child("B");
+        const std::string before = Spans(group) + " | " + Spans(group, 1);
+        const Area place = AreaOf(lifted), last = AreaOf(*group.Child("C"));
+        group.Get<LayoutGroup>()->SetEnabled(false);
+        lifted.SetParent(&front, true);
+        lifted.SetLocalScale(Vec3(1));
+        Frames(2);
+        EXPECT_EQ(AreaOf(lifted), place) << column;
+        EXPECT_EQ(AreaOf(*group.Child("C")), last) << column;
+        lifted.SetParent(&group, true);
+        lifted.SetSiblingIndex(1);
+        group.Get<LayoutGroup>()->SetEnabled(true);
+        EXPECT_EQ(Spans(group) + " | " + Spans(group, 1), before) << column;
+        DestroyNow(group);
+    }
 }
 
 TEST_F(LayoutTest, IsDoneBeforeTheFirstStartHookAndCostsNothingAtRest) {
     Object& row = Add(R"(<Object name="Row" anchor="stretch"><HorizontalLayout expandsWidth="true"/><Object name="A" size="1"/><Object name="B" size="1"/></Object>)");
-    EXPECT_EQ(row.Child("B")->LocalPosition().x, 100);   // whoever reads a place gets the outcome
+    EXPECT_EQ(row.Child("A")->Get<Rect>()->SizeDelta().x, 200);   // whoever reads a place or size gets the outcome
+    EXPECT_EQ(row.Child("B")->LocalPosition().x, 100);
     Frames();
     const int allocations = CountAllocations([] {
         for (int i = 0; i < 10; ++i) Rect::ResolveAll();

@@ -147,6 +147,12 @@ TEST_F(PointerTest, WhoeverHearsOfAPressMayEndItself) {
     Frames();
     EXPECT_EQ(Heard(), "B enter, B down, B up, B exit");
     Pointers::enabled = true;
+    Release({5, 5});
+    Press({200, 150});
+    ExpectLogged("clumsy");
+    Input::Feed({.kind = Kind::LoseAll});
+    Frames();
+    EXPECT_EQ(Heard(), "B enter, B down, B up, B exit");
 }
 
 // Three buttons in a row above one, and one that rests.

@@ -86,6 +86,13 @@ TEST_F(RectTest, ACanvasKeepsItsHeightOnEveryScreen) {
         EXPECT_NEAR(corner.y, one.height, 0.1f);
         EXPECT_LT(glm::length(shown.ScreenToLocal(corner, *canvas->Get<Rect>()) - size / 2.0f), 0.1f);
     }
+    // Also after it was moved and measured while it was hidden.
+    const Vec2 size = canvas->Get<Rect>()->Size();
+    canvas->SetActive(false);
+    canvas->SetParent(&Make(R"(<Object name="Screens"/>)"));
+    canvas->Get<Rect>()->Size();
+    canvas->SetActive(true);
+    EXPECT_EQ(canvas->Get<Rect>()->Size(), size);
 }
 
 }   // namespace

@@ -75,6 +75,23 @@ TEST_F(WidgetTest, OfATabRowOneIsAlwaysOn) {
     EXPECT_EQ(changes, "-B +C -C +A ");
     tabs.Child("B")->Get<Toggle>()->SetQuietly(true);
     EXPECT_EQ(changes, "-B +C -C +A ");
+    EXPECT_FALSE(tabs.Child("A")->Get<Toggle>()->IsOn());
+
+    // A screen chooses its tab before it shows.
+    tabs.SetActive(false);
+    tabs.Child("C")->Get<Toggle>()->SetIsOn(true);
+    tabs.SetActive(true);
+    EXPECT_EQ(group.Chosen()->Owner().Name(), "C");
+    EXPECT_FALSE(tabs.Child("B")->Get<Toggle>()->IsOn());
+
+    // One from a pool belongs to the row it is put into.
+    Object& late = Add(R"(<Use template="Kit/Tab" name="D" toggle.isOn="true"/>)");
+    late.SetParent(&tabs);
+    late.Get<Toggle>()->SetIsOn(true);
+    EXPECT_EQ(group.Chosen(), late.Get<Toggle>());
+    Frames();
+    Tap(late);
+    EXPECT_TRUE(late.Get<Toggle>()->IsOn());
 }
 
 TEST_F(WidgetTest, ASliderFollowsTheFinger) {
@@ -144,6 +161,41 @@ TEST_F(WidgetTest, AListIsDraggedThrownAndSpringsBack) {
     EXPECT_FALSE(scroll.thumb->Owner().IsActive());
 }
 
+TEST_F(WidgetTest, APressStopsAFlyingListAndIsNoClick) {
+    Object& box = Add(R"(<Object name="Box" size="300 200"><Use template="Kit/ScrollList"/></Object>)");
+    auto& scroll = *box.GetBelow<ScrollView>();
+    int clicks = 0;
+    for (int i = 0; i < 20; ++i)
+        Make(R"(<Object name="Row"><LayoutElement minHeight="88"/><Touchable/><Button/></Object>)", &scroll.content->Owner())
+            .Get<Button>()->onClick.Add([&] { ++clicks; });
+    Frames(2);
+    Press({200, 100});
+    for (float y = 105; y <= 200; y += 15) MovePointer({200, y});
+    Release({200, 200});
+    EXPECT_GT(scroll.Velocity().y, 100);
+    Press({200, 100});
+    const float caught = scroll.content->AnchoredPosition().y;
+    Frames(10);
+    EXPECT_EQ(scroll.content->AnchoredPosition().y, caught);
+    Release({200, 100});
+    EXPECT_EQ(clicks, 0);
+    Press({200, 100});
+    Release({200, 100});
+    EXPECT_EQ(clicks, 1);
+
+    // Hidden under the finger, it has forgotten the drag when it shows again.
+    scroll.SetNormalizedPosition({0, 1});
+    Press({200, 150});
+    MovePointer({200, 100});
+    MovePointer({200, 50});
+    box.SetActive(false);
+    Release({200, 50});
+    box.SetActive(true);
+    Seconds(2);
+    EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 0.001f);
+    EXPECT_NEAR(scroll.content->AnchoredPosition().y, 0, 0.01f);
+}
+
 TEST_F(WidgetTest, ALineIsTypedAndMended) {
     auto& field = AddWidget<InputField>(R"(template="Kit/Input" size="300 80" input.characterLimit="12" input.text="Lantern")");
     std::string ended;
@@ -195,6 +247,46 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     field.SetText("Sun");
     field.SetQuietly("Star");
     EXPECT_EQ(changes, 1);
+
+    // Its screen closes while somebody types.
+    Release({5, 5});
+    Tap(field.Owner());
+    Type("Comet");
+    ended.clear();
+    field.Owner().SetActive(false);
+    EXPECT_EQ(ended, "[Comet]");
+    field.Owner().SetActive(true);
+    Type("x");
+    EXPECT_EQ(field.GetText(), "Comet");
+
+    auto& late = *Add(R"(<Use template="Kit/Input" active="false" input.text="Lantern"/>)").GetBelow<InputField>(true);
+    EXPECT_EQ(late.GetText(), "Lantern");
+    late.SetText("Moon");
+    late.Owner().SetActive(true);
+    EXPECT_EQ(late.GetText(), "Moon") << "what code has set before the first showing holds";
+}
+
+// As the game's own back key does.
+struct BackKey final : Component {
+    static void Describe(Fields<BackKey>&) {}
+    void OnFrame() override { seen += Input::KeyDown(Key::Escape); }
+    int seen = 0;
+};
+
+TEST_F(WidgetTest, EscapeEndsTypingAndClosesAListBeforeItLeavesTheScreen) {
+    ComponentType::Register<BackKey>();
+    const auto& screen = *Add(R"(<Object name="Screen"><BackKey/></Object>)").Get<BackKey>();
+    auto& field = AddWidget<InputField>(R"(template="Kit/Input" anchor="top" size="300 80")");
+    auto& dropDown = AddWidget<Dropdown>(R"(template="Kit/DropDown" anchor="bottom" size="300 80" dropDown.options="One, Two")");
+    Tap(field.Owner());
+    Strike(Key::Escape);
+    EXPECT_FALSE(field.IsFocused());
+    Tap(dropDown.Owner());
+    Strike(Key::Escape);
+    EXPECT_FALSE(dropDown.IsOpen());
+    EXPECT_EQ(screen.seen, 0);
+    Strike(Key::Escape);
+    EXPECT_EQ(screen.seen, 1);
 }
 
 TEST_F(WidgetTest, ADropDownOpensInFrontOfEverything) {

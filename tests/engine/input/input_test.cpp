@@ -37,8 +37,9 @@ TEST_F(InputTest, TheFirstFingerIsThePointer) {
     ASSERT_EQ(Input::Touches().size(), 2u);
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
     EXPECT_TRUE(Input::PointerDown() && Input::PointerHeld());
-    EXPECT_EQ(Input::PointerPosition(), Vec2(12, 10));
+    EXPECT_EQ(Input::PointerPosition(), Vec2(10, 10)) << "a press counts where it was made";
     Frames();
+    EXPECT_EQ(Input::PointerPosition(), Vec2(12, 10));
     EXPECT_TRUE(Input::PointerUp());
     Frames();
     ASSERT_EQ(Input::Touches().size(), 1u);
@@ -62,6 +63,11 @@ TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Input::Feed({.kind = Kind::PadAxis, .code = 0, .value = 1});
     Frames();
     EXPECT_EQ(Input::Axis("X"), 1);
+    EXPECT_TRUE(Input::ButtonHeld("Pass"));
+    Input::Feed({.kind = Kind::PadCount, .code = 1});   // another one than before
+    Frames();
+    EXPECT_EQ(Input::Axis("X"), 0) << "a gamepad that is gone holds nothing";
+    EXPECT_FALSE(Input::ButtonHeld("Pass"));
     EXPECT_EQ(Input::Axis("Unknown"), 0);
     ExpectLogged("there is no \"Nose\"");
 }
