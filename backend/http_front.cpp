@@ -1,6 +1,7 @@
 #include "backend/http_front.h"
 
 #include <httplib.h>
+#include <sys/socket.h>
 
 #include <chrono>
 
@@ -17,6 +18,11 @@ constexpr std::chrono::seconds kBodyTime{30};                   // for a whole o
 constexpr std::size_t kEncodedSize = 3 * Backend::kSizeLimit;   // every byte may travel as three
 
 HttpFront::HttpFront(Backend& backend) : backend(backend), server(std::make_unique<httplib::Server>()) {
+    // The library would share a port with any other server that has it.
+    server->set_socket_options([](int socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     server->set_read_timeout(kSilenceSeconds);
     server->set_write_timeout(kSilenceSeconds);

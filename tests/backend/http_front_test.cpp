@@ -44,4 +44,13 @@ TEST(HttpFront, SlowAndEndlessSendersKeepNobodyWaiting) {
     listener.join();
 }
 
+TEST(HttpFront, APortThatIsTakenCannotBeHad) {
+    ScratchFolder scratch;
+    Backend backend({.data = scratch.path / "backend.db", .content = scratch.path});
+    HttpFront first(backend), second(backend);
+    const int port = first.Bind("127.0.0.1", 0);
+    ASSERT_NE(port, 0);
+    EXPECT_EQ(second.Bind("127.0.0.1", port), 0) << "players would reach now one, now the other";
+}
+
 }   // namespace korvanta::backend

@@ -22,6 +22,7 @@ void GameServer::Initialize() {
     Scenes::Keep(Owner().Root());
     beSelector = BackendSelector::ProdEnv;
     if (backendAddressProd.empty()) backendAddressProd = chosenAddress;
+    while (backendAddressProd.ends_with('/')) backendAddressProd.pop_back();   // as browsers show it
     if (!backendAddressProd.empty()) return;
     builtIn = std::make_unique<BuiltInBackend>();
     backendAddressProd = builtIn->Address();
