@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sched.h>
 
 #include <chrono>
 
@@ -249,6 +250,15 @@ TEST_F(Requests, FaultsCanBeMadeForTests) {
     const auto healthy = HttpRequest::Get("http://inside/save");
     Seconds(0.1);
     EXPECT_FALSE(healthy->Failed());
+}
+
+TEST_F(Requests, AServerOnThisMachineNeedsNoNetwork) {
+    if (unshare(CLONE_NEWNET) != 0) GTEST_SKIP() << "this machine does not let us leave its network";
+    EXPECT_EQ(CurrentReachability(), Reachability::None);
+    ExpectServerAt("http://192.168.0.7:8888");
+    EXPECT_EQ(CurrentReachability(), Reachability::None);
+    ExpectServerAt("http://127.0.0.1:8888");
+    EXPECT_EQ(CurrentReachability(), Reachability::LocalNetwork);
 }
 
 TEST_F(Requests, ALocalServerFinishesItsWorkBeforeItGoes) {
