@@ -53,6 +53,7 @@ void InputField::SetQuietly(const std::string& value) {
     text.clear();
     at = from = units.size();
     ShowText();
+    if (IsRunning()) ShowCaret();
 }
 
 void InputField::SetText(const std::string& value) {
@@ -225,14 +226,12 @@ void InputField::ShowCaret() {
         selection->SetAnchoredPosition({std::min(place, other), selection->AnchoredPosition().y});
         selection->SetWidth(std::abs(place - other));
     }
-    // The line moves as little as shows the caret.
+    // At rest it shows its beginning; while somebody types the line moves as little as shows the caret.
     Rect* line = label->GetRect().ParentRect();
     const Rect* window = line ? line->ParentRect() : nullptr;
     if (!window) return;
-    const float room = window->Size().x, all = PlaceOf(units.size());
-    float shift = isFocused ? line->AnchoredPosition().x : 0;
-    shift = Clamp(shift, std::min(0.0f, room - 4 - place), std::max(-place, std::min(0.0f, room - 4 - all)));
-    if (place + shift < 0) shift = -place;
+    const float room = window->Size().x - 4, all = PlaceOf(units.size());
+    const float shift = isFocused ? Clamp(line->AnchoredPosition().x, std::max(-place, std::min(0.0f, room - all)), std::min(0.0f, room - place)) : 0;
     line->SetAnchoredPosition({shift, line->AnchoredPosition().y});
 }
 

@@ -266,6 +266,31 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     EXPECT_EQ(late.GetText(), "Moon") << "what code has set before the first showing holds";
 }
 
+TEST_F(WidgetTest, ALongLineMovesOnlyWhenItsCaretWouldLeave) {
+    auto& field = AddWidget<InputField>(R"(template="Kit/Input" size="200 80")");
+    const Rect& line = *field.label->GetRect().ParentRect();
+    Tap(field.Owner());
+    Type("a long line that never fits");
+    EXPECT_LT(line.AnchoredPosition().x, -50);
+    Strike(Key::Home);
+    for (int i = 0; i < 3; ++i) Strike(Key::Right);
+    EXPECT_EQ(line.AnchoredPosition().x, 0);
+    Strike(Key::End);
+    field.EndEdit();
+    EXPECT_EQ(line.AnchoredPosition().x, 0) << "at rest it shows its beginning";
+}
+
+TEST_F(WidgetTest, ABarKeepsItsRoundEndsInAnyWidth) {
+    const Object& row = Add(R"(<Object name="Row" anchor="stretch bottom" size="0 40"><HorizontalLayout expandsWidth="true" expandsHeight="true"/>
+        <Use template="Kit/ProgressBar" bar.value="0.1"/><Object name="Rest" size="200 10"/></Object>)");
+    const Rect& fill = row.GetBelow<ProgressBar>()->fill->GetRect();
+    for (const int width : {400, 1600, 300}) {
+        Graphics::SetScreenSize(width, 300);
+        Frames(2);
+        EXPECT_NEAR(fill.Size().x, std::max(fill.Size().y, fill.ParentRect()->Size().x / 10), 0.1f) << width;
+    }
+}
+
 // As the game's own back key does.
 struct BackKey final : Component {
     static void Describe(Fields<BackKey>&) {}
