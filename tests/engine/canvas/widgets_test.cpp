@@ -248,8 +248,16 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     field.SetQuietly("Star");
     EXPECT_EQ(changes, 1);
 
-    // Its screen closes while somebody types.
+    // All within one frame.
     Release({5, 5});
+    Tap(field.Owner());
+    ended.clear();
+    Input::Feed({.kind = Kind::Text, .text = "Sirius"});
+    Strike(Key::Enter);
+    Frames();
+    EXPECT_EQ(ended, "[Sirius]");
+
+    // Its screen closes while somebody types.
     Tap(field.Owner());
     Type("Comet");
     ended.clear();

@@ -28,6 +28,24 @@ TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
     EXPECT_TRUE(Input::PointerUp() && Input::KeyHeld(Key::A));
     Frames();
     EXPECT_FALSE(Input::PointerUp() || Input::PointerHeld() || Input::KeyDown(Key::A));
+
+    // A hand that moves on at once has still clicked where it did.
+    Click({5, 6}, true), Click({5, 6}, false);
+    Input::Feed({.kind = Kind::PointerMove, .position = {90, 90}});
+    Frames(2);
+    EXPECT_TRUE(Input::PointerUp());
+    EXPECT_EQ(Input::PointerPosition(), Vec2(5, 6));
+
+    // Letters and the keys that change them keep their order.
+    Input::Feed({.kind = Kind::Text, .text = "ab"});
+    Press(Key::Backspace, true);
+    Input::Feed({.kind = Kind::Text, .text = "c"});
+    Frames();
+    EXPECT_TRUE(Input::Typed() == "ab" && !Input::KeyDown(Key::Backspace));
+    Frames();
+    EXPECT_TRUE(Input::Typed().empty() && Input::KeyDown(Key::Backspace));
+    Frames();
+    EXPECT_EQ(Input::Typed(), "c");
 }
 
 TEST_F(InputTest, TheFirstFingerIsThePointer) {
