@@ -36,7 +36,7 @@ void InputField::Describe(Fields<InputField>& f) {
 
 void InputField::OnEnable() {
     Selectable::OnEnable();
-    if (!text.empty()) SetQuietly(text);
+    if (ToUtf8(units) != text) SetQuietly(text);   // as data gives it
     ShowText();
     ShowCaret();
 }
@@ -50,7 +50,6 @@ void InputField::OnDisable() {
 
 void InputField::SetQuietly(const std::string& value) {
     units = Fit(ToUtf16(value), characterLimit > 0 ? static_cast<std::size_t>(characterLimit) : value.size());
-    text.clear();
     at = from = units.size();
     ShowText();
     if (IsRunning()) ShowCaret();
@@ -205,7 +204,8 @@ void InputField::OnFrame() {
 // --- what is seen ---
 
 void InputField::ShowText() {
-    if (label) label->SetText(GetText());
+    text = ToUtf8(units);
+    if (label) label->SetText(text);
     if (placeholder) placeholder->SetActive(units.empty());
 }
 

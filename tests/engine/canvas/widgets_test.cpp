@@ -6,6 +6,7 @@
 #include "engine/canvas/slider.h"
 #include "engine/canvas/toggle.h"
 #include "engine/device/clipboard.h"
+#include "engine/scene/template.h"
 #include "tests/engine/canvas/canvas_stage.h"
 
 namespace engine {
@@ -272,6 +273,7 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     late.SetText("Moon");
     late.Owner().SetActive(true);
     EXPECT_EQ(late.GetText(), "Moon") << "what code has set before the first showing holds";
+    EXPECT_EQ(Clone(late).GetText(), "Moon");
 }
 
 TEST_F(WidgetTest, ALongLineMovesOnlyWhenItsCaretWouldLeave) {
