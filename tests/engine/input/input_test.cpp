@@ -67,6 +67,24 @@ TEST_F(InputTest, TheFirstFingerIsThePointer) {
     EXPECT_TRUE(Input::Touches().empty());
 }
 
+// The match turns what the axes say by 180° less its camera's yaw, which is 180° for the player's own side.
+TEST_F(InputTest, TheShippedKeysRunWhereTheyPoint) {
+    UseShippedContent();
+    const std::tuple<Key, float, float> cases[] = {{Key::Right, -1, 0}, {Key::Left, 1, 0}, {Key::Up, 0, -1}, {Key::Down, 0, 1}};
+    for (const auto& [key, across, along] : cases) {
+        Press(key, true);
+        Frames();
+        EXPECT_EQ(Input::Axis("HorizontalKeyb"), across);
+        EXPECT_EQ(Input::Axis("VerticalKeyb"), along);
+        Press(key, false);
+        Frames();
+    }
+    // These two mean something of their own there.
+    Press(Key::A, true), Press(Key::Space, true);
+    Frames();
+    for (const char* name : {"Pass", "Shoot", "Dribble"}) EXPECT_FALSE(Input::ButtonDown(name)) << name;
+}
+
 TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Content("Input/Bindings.xml", R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/></Bindings>)");
     Press(Key::Left, true);
