@@ -1,5 +1,6 @@
 #include "engine/canvas/rect.h"
 
+#include "engine/base/clock.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/layout_pass.h"
@@ -284,10 +285,14 @@ void Rect::Placed(Vec3 position) {
     givenPlace = Vec2(kNone);
     at = Vec2(position) - nudge;
     if (!parts.canvas || !parts.canvas->FillsView()) at -= Reference();
+    // Who puts a thing into a group and then at its origin leaves the place to the group.
+    if (joinedIn != Clock::Frame()) return;
+    if (const Rect* above = ParentRect(); above && above->parts.layoutGroup) MarkLayout();
 }
 
 void Rect::Relinked(bool keepsPlace) {
     keepsSize = keepsPlace && !std::isnan(givenSize.x + givenSize.y);
+    joinedIn = Clock::Frame();
     MarkArea();
 }
 
