@@ -138,8 +138,17 @@ TEST_F(AnimatorTest, WhatIsPreparedBeforeItIsActiveHolds) {
     animator.SetBool("on", true);
     animator.Play("B");
     object.SetActive(true);
+    object.SetActive(false);   // as stages do that make their players in advance
+    object.SetActive(true);
     Frames();
     EXPECT_TRUE(animator.GetBool("on"));
+    EXPECT_EQ(animator.CurrentState(), "B");
+
+    object.SetActive(false);
+    animator.Play("B");
+    EXPECT_FALSE(animator.GetBool("on")) << "it has begun anew";
+    object.SetActive(true);
+    Frames();
     EXPECT_EQ(animator.CurrentState(), "B");
 }
 
