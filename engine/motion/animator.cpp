@@ -18,18 +18,22 @@ void Animator::OnCreate() {
 }
 
 void Animator::OnEnable() {
-    if (std::exchange(restarts, false)) Rebind();
+    if (restarts) Step(0);
 }
 
-// What is put away begins anew when it is needed again; what only pauses goes on.
-void Animator::OnDisable() { restarts = !Owner().IsActive(); }
+// What is put away begins anew when it is needed again; what only pauses goes on, and so does what nobody has seen move.
+void Animator::OnDisable() { restarts = hasMoved && !Owner().IsActive(); }
 
 float Animator::Delta() const { return unscaledTime ? Clock::UnscaledDelta() : Clock::Delta(); }
 
 AnimatorRunner* Animator::Runner() const {
-    if (!controller || (runner && runner->controller == controller)) return runner.get();
-    runner = std::make_shared<AnimatorRunner>(const_cast<Animator&>(*this), controller);
-    runner->Restart();
+    if (!controller) return runner.get();
+    const bool isNew = !runner || runner->controller != controller;
+    if (isNew) runner = std::make_shared<AnimatorRunner>(const_cast<Animator&>(*this), controller);
+    if (std::exchange(restarts, false) || isNew) {
+        const auto running = runner;
+        running->Restart();
+    }
     return runner.get();
 }
 
@@ -90,9 +94,8 @@ void Animator::Play(std::string_view state, float normalizedTime) {
 }
 
 void Animator::Rebind() {
+    restarts = true;
     if (!Runner()) return;
-    const auto running = runner;
-    running->Restart();
     if (auto* skeleton = Owner().Get<Skeleton>()) skeleton->Settle();
 }
 
@@ -121,6 +124,7 @@ static std::vector<Animator*>& Posed() {
 
 void Animator::OnMotion() {
     const auto running = Runner() ? runner : nullptr;
+    hasMoved = true;
     auto* skeleton = Owner().Get<Skeleton>();
     if (recording && skeleton) recording->Show(skeleton->pose);
     else if (running) running->Step(Delta());

@@ -85,13 +85,14 @@ public:
 
 private:
     friend class PoseRecorder;
-    AnimatorRunner* Runner() const;   // made when first needed: code may prepare what is not active yet
+    AnimatorRunner* Runner() const;   // made, and begun anew, when first needed: code may prepare what is not active yet
     float* Find(std::string_view parameter, ParameterKind kind) const;
     float Delta() const;
 
     mutable std::shared_ptr<AnimatorRunner> runner;   // shared with the call that runs in it
     Ref<PoseRecorder> recording;                      // followed instead, while it plays back
-    bool restarts = false;
+    mutable bool restarts = false;
+    bool hasMoved = false;
 };
 
 // Records what an animator shows and plays it back at any time of the recording.

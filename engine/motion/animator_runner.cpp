@@ -18,10 +18,8 @@ AnimatorRunner::AnimatorRunner(Animator& animator, std::shared_ptr<const Animati
 void AnimatorRunner::Restart() {
     values.clear();
     for (const auto& parameter : controller->parameters) values.push_back(parameter.initial);
-    blendTime = 0;
-    state = -1;
-    Go({0, 0, 0, 0});
-    Show();
+    Go({.isAnew = true});
+    if (!isSwitching) Show();
 }
 
 void AnimatorRunner::Play(int newState, float newRounds) {
@@ -42,6 +40,7 @@ void AnimatorRunner::Go(const Order& order) {
 }
 
 void AnimatorRunner::Enter(const Order& order) {
+    if (order.isAnew) state = -1;   // none counts as left
     Leave();
     state = order.state;
     blendTime = order.blend;

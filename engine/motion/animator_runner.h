@@ -24,9 +24,10 @@ public:
 
 private:
     struct Order {
-        int state;
-        double rounds;       // to begin at
-        float late, blend;   // seconds that have passed since
+        int state = 0;
+        double rounds = 0;           // to begin at
+        float late = 0, blend = 0;   // seconds that have passed since
+        bool isAnew = false;         // whatever it was doing
     };
     struct Mix {
         std::size_t first = 0;   // of the two clips that show

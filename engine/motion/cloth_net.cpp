@@ -8,6 +8,7 @@ namespace engine {
 constexpr float kKnotDistance = 0.4f;   // at most
 constexpr float kPocket = 0.7f;         // around a ball that hits, wide enough to be seen from the stands
 constexpr float kStillness = 1e-3f;     // less than a millimetre is not seen
+constexpr float kFarthest = 3;          // that a ball flies in a step: what goes farther was put there
 
 void ClothNet::Describe(Fields<ClothNet>& f) {
     f.Base<MeshRenderer>();
@@ -121,6 +122,7 @@ bool ClothNet::TakeBall() {
     const Vec3 at = ball ? Owner().ToLocal(ball->Position()) : Vec3(0), from = std::exchange(lastBall, at);
     const bool knewBall = std::exchange(knowsBall, static_cast<bool>(ball));
     if (!mesh || !ball || !knewBall) return lastWay = Vec3(0), false;
+    if (glm::distance(at, from) > kFarthest) return lastWay = Vec3(0), false;
     // Where the net was to stop it, it has already turned back: the net takes the way it would have gone.
     const Vec3 way = at - from, push = glm::dot(way, way) >= glm::dot(lastWay, lastWay) ? way : lastWay;
     lastWay = way;

@@ -220,14 +220,21 @@ private:
 
     // --- meshes ---
 
+    ByteView PictureOf(const gltf::Image& image) const {
+        if (image.bufferView < 0) return image.image;
+        const gltf::BufferView& view = file.bufferViews.at(static_cast<std::size_t>(image.bufferView));
+        const ByteView data = file.buffers.at(static_cast<std::size_t>(view.buffer)).data;
+        if (view.byteOffset > data.size() || view.byteLength > data.size() - view.byteOffset) throw std::runtime_error("a picture beyond its end");
+        return data.subspan(view.byteOffset, view.byteLength);
+    }
+
     std::shared_ptr<Texture> TextureOf(const gltf::Material& material) {
         const int index = material.pbrMetallicRoughness.baseColorTexture.index;
         if (index < 0) return nullptr;
         auto& texture = textures[index];
         if (texture) return texture;
         const gltf::Texture& source = file.textures.at(static_cast<std::size_t>(index));
-        const auto& image = file.images.at(static_cast<std::size_t>(source.source)).image;
-        auto picture = Picture::Decode(image);
+        auto picture = Picture::Decode(PictureOf(file.images.at(static_cast<std::size_t>(source.source))));
         if (!picture) throw std::runtime_error("a damaged picture");
         const gltf::Sampler sampler = source.sampler < 0 ? gltf::Sampler() : file.samplers.at(static_cast<std::size_t>(source.sampler));
         const bool isSharp = sampler.magFilter == TINYGLTF_TEXTURE_FILTER_NEAREST,
@@ -372,9 +379,10 @@ private:
     std::map<int, std::shared_ptr<Texture>> textures;
 };
 
-// Pictures stay as they are in the file; the render room decodes them.
+// Pictures stay as they are in the file; the render room decodes them. Where they are part of its data, the bytes given
+// here may lie beyond its end.
 bool KeepPicture(gltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* bytes, int size, void*) {
-    image->image.assign(bytes, bytes + size);
+    if (image->bufferView < 0) image->image.assign(bytes, bytes + size);
     return true;
 }
 

@@ -21,12 +21,12 @@ void PoseRecorder::StopRecording() { recording = false; }
 void PoseRecorder::OnLateFrame() {
     if (!recording || playingBack) return;
     const auto* skeleton = Owner().Get<Skeleton>();
-    const auto time = static_cast<float>(Clock::Now() - began);
-    if (!skeleton || skeleton->pose.size() != bones || (count > 0 && time <= StopTime())) return;   // a paused match does not fill it
+    if (!skeleton || skeleton->pose.size() != bones) return;
     if (count == times.size()) first = Slot(1);
     else ++count;
     const std::size_t slot = Slot(count - 1);
-    times[slot] = time;
+    // A pause is recorded too: what else is recorded frame by frame then begins at the same moment.
+    times[slot] = static_cast<float>(Clock::Now() - began);
     std::copy(skeleton->pose.begin(), skeleton->pose.end(), poses.begin() + static_cast<std::ptrdiff_t>(slot * bones));
 }
 

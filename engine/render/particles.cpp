@@ -43,6 +43,7 @@ void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
     chance = static_cast<std::uint32_t>(seed ? seed : Owner().Id());
     particles.clear();
+    playing = false;
     if (playsOnEnable) Play();
 }
 

@@ -16,13 +16,18 @@ public:
     static void Describe(Fields<Notes>& f) {
         f("as", &Notes::as);
         f("plays", &Notes::plays);
+        f("rebinds", &Notes::rebinds);
     }
     void OnStateEnter(Animator& animator) override {
         heard += "+" + as + " ";
         if (!plays.empty()) animator.Play(plays);
     }
-    void OnStateExit(Animator&) override { heard += "-" + as + " "; }
+    void OnStateExit(Animator& animator) override {
+        heard += "-" + as + " ";
+        if (rebinds) animator.Rebind();
+    }
     std::string as, plays;
+    bool rebinds = false;
 };
 
 class AnimatorTest : public EngineTest {
@@ -109,6 +114,22 @@ TEST_F(AnimatorTest, TellsBehavioursOfEachStateLeftAndEntered) {
     EXPECT_EQ(animator.CurrentState(), "A");
 }
 
+TEST_F(AnimatorTest, WhoeverHearsOfAStateMayStartAllOver) {
+    heard.clear();
+    auto& animator = Animate(R"(<Controller>
+        <Parameter name="kick" type="Trigger"/><Parameter name="power" type="Float"/>
+        <State name="Idle" fields="Long"><Notes as="idle"/><To state="Kick" when="kick"/></State>
+        <State name="Kick" fields="Short"><Notes as="kick" rebinds="true"/><To state="Follow"/></State>
+        <State name="Follow" fields="Short"><Notes as="follow"/><To state="Idle"/></State>
+    </Controller>)");
+    animator.SetTrigger("kick");
+    animator.SetFloat("power", 1);
+    Seconds(0.4);
+    EXPECT_EQ(heard, "+idle -idle +kick -kick +follow +idle ");
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    EXPECT_EQ(animator.GetFloat("power"), 0);
+}
+
 TEST_F(AnimatorTest, WhatIsPreparedBeforeItIsActiveHolds) {
     Content("Test.controller.xml", "<Controller><Parameter name='on' type='Bool'/><State name='A'/><State name='B'/></Controller>");
     Object& object = Make("<Object active='false'><Animator controller='Test'/></Object>");
@@ -117,8 +138,17 @@ TEST_F(AnimatorTest, WhatIsPreparedBeforeItIsActiveHolds) {
     animator.SetBool("on", true);
     animator.Play("B");
     object.SetActive(true);
+    object.SetActive(false);   // as stages do that make their players in advance
+    object.SetActive(true);
     Frames();
     EXPECT_TRUE(animator.GetBool("on"));
+    EXPECT_EQ(animator.CurrentState(), "B");
+
+    object.SetActive(false);
+    animator.Play("B");
+    EXPECT_FALSE(animator.GetBool("on")) << "it has begun anew";
+    object.SetActive(true);
+    Frames();
     EXPECT_EQ(animator.CurrentState(), "B");
 }
 

@@ -46,6 +46,18 @@ TEST_F(ClothNetTest, ABallBulgesItAndItComesToRest) {
     for (std::size_t i = 0; i < atRest.size(); ++i) ASSERT_EQ(net->mesh->vertices[i].position, atRest[i].position);
 }
 
+// To the next kick-off, or to where a replay begins.
+TEST_F(ClothNetTest, ABallThatIsPutElsewhereDoesNotTakeItAlong) {
+    ball->SetPosition({2, 0.3f, 31});
+    Frames(3);
+    ASSERT_TRUE(net->IsCalm());
+    for (const Vec3 place : {Vec3(15, 0.3f, 27), Vec3(2, 0.3f, 31), Vec3(0, 0.3f, 0), Vec3(0, 0.3f, 16)}) {
+        ball->SetPosition(place);
+        Frames(3);
+        EXPECT_TRUE(net->IsCalm()) << place.x;
+    }
+}
+
 TEST_F(ClothNetTest, ABallThatPassesByLeavesItAlone) {
     for (float z = 20; z < 40; z += 0.4f) {
         ball->SetPosition({6, 1, z});

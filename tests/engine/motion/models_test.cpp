@@ -67,7 +67,15 @@ TEST_F(ModelsTest, WhatADamagedFileIsIsSaidOnce) {
     std::string indices = whole;   // a triangle's corners lie at the end
     std::fill(indices.end() - 64, indices.end(), '\xFF');
     Content("Corners.glb", indices);
-    for (const char* name : {"Short", "Text", "Corners"}) {
+    WriteModel("Picture.glb", R"({
+        'asset': {'version': '2.0'}, 'scenes': [{'nodes': [0]}], 'nodes': [{'mesh': 0}],
+        'meshes': [{'primitives': [{'attributes': {'POSITION': 0}, 'material': 0}]}],
+        'materials': [{'pbrMetallicRoughness': {'baseColorTexture': {'index': 0}}}], 'textures': [{'source': 0}],
+        'images': [{'mimeType': 'image/png', 'bufferView': 1}],
+        'accessors': [{'bufferView': 0, 'componentType': 5126, 'count': 3, 'type': 'VEC3'}],
+        'bufferViews': [{'buffer': 0, 'byteLength': 36}, {'buffer': 0, 'byteOffset': 20, 'byteLength': 900}],
+        'buffers': [{'byteLength': 36}]})", std::vector<float>(9));
+    for (const char* name : {"Short", "Text", "Corners", "Picture"}) {
         EXPECT_FALSE(Resources::Load<Model>(name));
         EXPECT_FALSE(Resources::Load<Mesh>(name));
         EXPECT_FALSE(Resources::Load<Mesh>(std::string(name) + "/Ball01"));

@@ -190,6 +190,12 @@ TEST_F(Undrawn, ParticlesComeGoAndDieOut) {
     EXPECT_TRUE(sparks.IsAlive());
     Seconds(0.5);
     EXPECT_FALSE(sparks.IsAlive());
+
+    sparks.playsOnEnable = false;
+    sparks.Play();
+    sparks.Owner().SetActive(false);
+    sparks.Owner().SetActive(true);
+    EXPECT_FALSE(sparks.IsAlive()) << "hidden while it played";
 }
 
 }   // namespace

@@ -210,6 +210,18 @@ TEST_F(PlayerMotionTest, ARecordingIsPlayedBackAtAnyTime) {
     EXPECT_LT(Place("LeftFoot").y, 0.2f);
 }
 
+// As those of the places are, and a replay begins with the oldest of both.
+TEST_F(PlayerMotionTest, FramesOfAPauseAreRecordedToo) {
+    auto& recorder = animator->Owner().Add<PoseRecorder>();
+    recorder.StartRecording(60);
+    Frames(30);
+    Clock::SetScale(0);
+    Frames(40);
+    Clock::SetScale(1);
+    Frames(10);
+    EXPECT_NEAR(recorder.StopTime() - recorder.StartTime(), 20 / 60.0f, 0.02f);
+}
+
 TEST_F(PlayerMotionTest, MovingAllocatesNothing) {
     animator->SetBool("move", true);
     Frames(30);
