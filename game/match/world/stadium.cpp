@@ -52,7 +52,7 @@ void Stadium::SetBallCollider(SphereCollider* collider) {
 
 void Stadium::ChangeFieldLightMapsVersion(int) {
     fieldStadiumSceneIsActive = false;
-    Scenes::LoadAdditive(kLightScene);
+    if (!Scenes::Find(kLightScene)) Scenes::LoadAdditive(kLightScene);
 }
 
 void Stadium::OnFrame() {

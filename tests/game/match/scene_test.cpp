@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
@@ -82,6 +83,22 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
     EXPECT_GT(goals, 200);
     const auto again = play(200);
     EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
+}
+
+TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
+    Stadium& stadium = *Stadium::Instance();
+    Field& field = *Field::Instance();
+    const SunLight* before = SunLight::Current();
+    stadium.ChangeField(0);
+    stadium.ChangeFieldLightMapsVersion(0);
+    Frames(3);
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2}) {
+        ASSERT_TRUE(stadium.GetGoal(side));
+        EXPECT_EQ(stadium.GetGoal(side), field.GetGoal(side));
+        EXPECT_EQ(stadium.GetGoal(side)->teamSide, side);
+    }
+    EXPECT_NE(SunLight::Current(), before);
+    EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
 }
 
 // As the human sees a kick-off, without players.
