@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/motion/cloth_net.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
@@ -96,6 +97,7 @@ TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
         ASSERT_TRUE(stadium.GetGoal(side));
         EXPECT_EQ(stadium.GetGoal(side), field.GetGoal(side));
         EXPECT_EQ(stadium.GetGoal(side)->teamSide, side);
+        EXPECT_EQ(stadium.GetGoal(side)->Owner().GetBelow<ClothNet>()->ball, &ball->Owner());
     }
     EXPECT_NE(SunLight::Current(), before);
     EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
