@@ -6,6 +6,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "tests/game/match/match_test.h"
@@ -101,6 +102,14 @@ TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
     }
     EXPECT_NE(SunLight::Current(), before);
     EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
+}
+
+TEST_F(SlowMatchSceneTest, BoundariesFlashTowardsThePitch) {
+    for (const Vec3 way : {kRight, -kRight, kForward, -kForward, kUp}) {
+        Hit hit;
+        ASSERT_TRUE(Physics::Ray({5, 10, 0}, way, 60, Layer::FieldBoundaries, hit));
+        EXPECT_NEAR(glm::distance(hit.collider->Owner().Get<ForceField>()->normal, hit.normal), 0, 1e-4) << hit.collider->Owner().Name();
+    }
 }
 
 // As the human sees a kick-off, without players.
