@@ -1,10 +1,12 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/motion/cloth_net.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "tests/game/match/match_test.h"
@@ -96,9 +98,18 @@ TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
         ASSERT_TRUE(stadium.GetGoal(side));
         EXPECT_EQ(stadium.GetGoal(side), field.GetGoal(side));
         EXPECT_EQ(stadium.GetGoal(side)->teamSide, side);
+        EXPECT_EQ(stadium.GetGoal(side)->Owner().GetBelow<ClothNet>()->ball, &ball->Owner());
     }
     EXPECT_NE(SunLight::Current(), before);
     EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
+}
+
+TEST_F(SlowMatchSceneTest, BoundariesFlashTowardsThePitch) {
+    for (const Vec3 way : {kRight, -kRight, kForward, -kForward, kUp}) {
+        Hit hit;
+        ASSERT_TRUE(Physics::Ray({5, 10, 0}, way, 60, Layer::FieldBoundaries, hit));
+        EXPECT_NEAR(glm::distance(hit.collider->Owner().Get<ForceField>()->normal, hit.normal), 0, 1e-4) << hit.collider->Owner().Name();
+    }
 }
 
 // As the human sees a kick-off, without players.
