@@ -50,7 +50,7 @@ void UserDataInfo::MendLimits() {
         if (index < -1 || index >= static_cast<std::int32_t>(list.size())) index = -1;
     };
     const auto rows = static_cast<std::int32_t>(UserLevelProgressMasterList::Instance().Entries().size());
-    userLevel = Clamp(userLevel, 1, std::max(rows, 1));
+    if (rows > 0) userLevel = Clamp(userLevel, 1, rows);   // a table that failed to load costs nobody his level
     missionGlobalProgress = Clamp(missionGlobalProgress, 0, 100);
     lastEnergyDrinksCharge = Clamp(lastEnergyDrinksCharge, -1, DateTime::kMaxTicks);
     if (!xpCans.empty()) xpCans.resize(MAX_XP_CANS);

@@ -270,6 +270,9 @@ TEST_F(ProfileRules, WhatComesFromOutsideIsBroughtWithinTheGamesLimits) {
     EXPECT_EQ(profile->kickBallsHighScore.size(), 6u);
     EXPECT_EQ(profile->workingOutSlots.size(), 3u);
     EXPECT_EQ(profile->userSessionData->currentRewardIndex, 0);
+    Fill<UserLevelProgressMasterList>("[]");
+    profile->MendLimits();
+    EXPECT_EQ(profile->userLevel, 4);
 
     UserDataTeamPlayers squad(kUser);
     for (const char* id : {"k", "a", "b"}) squad.players.push_back(std::make_shared<PlayerDataProps>(id, ""));
