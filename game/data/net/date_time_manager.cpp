@@ -105,7 +105,7 @@ void DateTimeManager::ResetWaitingResponse() {
 void DateTimeManager::OnAppFocus(bool hasFocus) {
     const auto* ads = AdsManager::IsReady() ? AdsManager::Instance() : nullptr;
     if (!GameLoader::Instance().Finished() || checkPaused || (ads && ads->IsShowingAd())) return;
-    ResetWaitingResponse();
+    if (!asksPlayer) ResetWaitingResponse();   // else it asks the server as soon as the popup is closed
     currentCheck = 0;
     if (!hasFocus) return;
     skipFrame = true;

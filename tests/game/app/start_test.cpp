@@ -16,13 +16,16 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "engine/scene/world.h"
 #include "engine/store/settings.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
 #include "game/app/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "tests/support/engine_test.h"
@@ -166,6 +169,28 @@ TEST_F(StartTest, OneThatIsKilledOnItsWayLeavesTheNextWhole) {
         EXPECT_TRUE(WIFSIGNALED(play(frames))) << "it had arrived by frame " << frames;
         EXPECT_EQ(play(-1), 0) << "after one that was killed in frame " << frames;
     }
+}
+
+TEST_F(StartTest, WhoComesBackToTheGameAndItsServerIsSoonGivenTheDate) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    const auto comeBack = [] { World::RunAppFocus(false), World::RunAppFocus(true); };
+    const auto& clock = *DateTimeManager::Instance();
+    comeBack();
+    EXPECT_TRUE(clock.SyncingTime());
+    Seconds(1);
+    EXPECT_FALSE(clock.SyncingTime());
+
+    answer = [](const HttpCall&) { return HttpReply{.status = 503}; };
+    comeBack();
+    auto* popup = WaitForPopup(DateTimeManager::ERROR_POPUP, 3);
+    ASSERT_TRUE(popup);
+    comeBack();   // after a look at the connection
+    answer = [this](const HttpCall& call) { return servers.Answer(call); };
+    popup->Close(MsgBoxResult::Yes);
+    Seconds(1);
+    EXPECT_FALSE(clock.SyncingTime());
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive(ProcessingScreen::GUI_NAME));
 }
 
 // Templates, graphs and scenes with all that they name. A word that nothing knows, a broken link or a hook that
