@@ -35,14 +35,13 @@ const Material& Renderer::StandardMaterial() const {
 }
 
 Material& Renderer::OwnMaterial() {
-    if (!ownsMaterial) material = ShownMaterial().Copy();
-    ownsMaterial = true;
-    return *material;
+    if (!own || material != own) material = own = ShownMaterial().Copy();
+    return *own;
 }
 
 void Renderer::SetSharedMaterial(std::shared_ptr<Material> shared) {
     material = std::move(shared);
-    ownsMaterial = false;
+    own = nullptr;
 }
 
 void MeshRenderer::Describe(Fields<MeshRenderer>& f) {

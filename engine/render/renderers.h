@@ -38,7 +38,7 @@ protected:
     virtual const Material& StandardMaterial() const;   // for those without one
 
 private:
-    bool ownsMaterial = false;
+    std::shared_ptr<Material> own;   // another may have been put in its place since
     std::size_t place = 0;   // in the list of all
 };
 

@@ -136,6 +136,17 @@ TEST_F(Undrawn, WithoutGraphicsAllLivesInMemory) {
     EXPECT_EQ(Graphics::ReadScreen().height, 200);
 }
 
+TEST_F(Undrawn, AnOwnMaterialLeavesTheSharedOnesAlone) {
+    auto& one = Object::Create("One").Add<MeshRenderer>();
+    const auto kit = std::make_shared<Material>(), ghost = std::make_shared<Material>();
+    for (const auto& shared : {kit, ghost}) {
+        one.material = shared;
+        one.OwnMaterial().color.a = 0.5f;
+        EXPECT_EQ(one.ShownMaterial().color.a, 0.5f);
+        EXPECT_EQ(shared->color.a, 1);
+    }
+}
+
 TEST_F(Undrawn, ScenesNameLayersAndPictures) {
     const Object& made = Make(
         R"(<Object name="View" layer="UI"><Camera layers="UI 28" clear="Sky"/><SpriteRenderer sprite="Sprites/Gone" sortingOrder="3"/></Object>)");
