@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/device/platform.h"
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
 #include "game/core/events/club_events.h"
@@ -12,6 +13,7 @@
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_panel.h"
 #include "game/ui/register.h"
 #include "tests/support/engine_test.h"
 
@@ -117,13 +119,26 @@ TEST_F(DialogsTest, ALineFollowsTheLanguage) {
 }
 
 TEST_F(DialogsTest, ALineShrinksOnlyWhenItsRowsAreTooMany) {
-    for (const auto& [width, size] : {std::pair{750, 28.0f}, {572, 28.0f}, {480, 24.0f}}) {
+    for (const auto& [width, size] : {std::pair{750, 28.0f}, {572, 28.0f}, {480, 22.0f}}) {
         Graphics::SetScreenSize(width, 768);   // of the canvas
         Frames();
         Dialogs().StartDialog("dialog1_2");
         EXPECT_EQ(Box().TextField->Settings().size, size) << width;
         Dialogs().EndDialog();
     }
+}
+
+TEST_F(DialogsTest, NothingBehindShowsBesideTheNotch) {
+    Graphics::SetScreenSize(828, 1792);
+    Platform::Current().screenWidth = 828;
+    Platform::Current().screenHeight = 1792;
+    Frames();
+    Dialogs().StartDialog("dialog1_1");
+    Frames(2);
+    const auto* panel = Box().NorlUI()->Panels().front()->Owner().Get<Rect>();
+    const float canvas = 768, covered = Box().blocker->GetRect().Size().y;
+    EXPECT_LT(panel->Size().y, canvas);
+    EXPECT_GE(covered, canvas);
 }
 
 TEST(DialogTextTest, AWordThatWillNotFitBeginsOnTheNextLine) {
