@@ -59,6 +59,7 @@ int ButtonOf(int button) { return button == SDL_BUTTON_RIGHT ? 1 : button == SDL
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height, std::string& problem) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
+    if (height > width) SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");   // where devices turn, a tall picture stays tall
     const bool hasVideo = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     // Without a display SDL falls back to drivers that nobody can see.
     const std::string driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
