@@ -61,7 +61,7 @@ private:
 };
 
 // Swept against the triggers that its object's moves cross, once each fixed step: both sides are told by
-// OnTriggerEnter, also when the way passes through a thin one. Needs a SphereCollider beside it.
+// OnTriggerEnter, also when the way passes through a thin one. Needs a collider beside it: a ball's, or a player's.
 class TriggerSweep final : public Component {
 public:
     static void Describe(Fields<TriggerSweep>& f);

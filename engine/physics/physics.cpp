@@ -29,12 +29,21 @@ bool Physics::SweepSphere(Vec3 origin, float radius, Vec3 direction, float lengt
 
 int Physics::SweepSphereAll(Vec3 origin, float radius, Vec3 direction, float length, std::uint32_t layers, std::span<Hit> hits,
                             StartOverlap atStart, Triggers triggers) {
+    return SweepBodyAll({.center = origin, .rounding = radius}, direction, length, layers, hits, atStart, triggers);
+}
+
+int Physics::SweepBodyAll(const RoundedBox& mover, Vec3 direction, float length, std::uint32_t layers, std::span<Hit> hits,
+                          StartOverlap atStart, Triggers triggers) {
+    const Vec3 origin = mover.center;
+    const float radius = mover.rounding;
+    const bool isBall = mover.half == Vec3(0);
+    RoundedBox grown;
     direction = Normalized(direction);
     if (direction == Vec3(0)) length = 0;   // then only what is there at the start counts
     std::size_t count = 0;
     for (Collider* collider : Collider::All()) {
         if (!IsAsked(*collider, layers, triggers)) continue;
-        const RoundedBox& body = collider->Body();
+        const RoundedBox& body = isBall ? collider->Body() : (grown = collider->Body().GrownBy(mover));
         if (!IsNear(body, origin, radius, direction, length)) continue;
         Meeting meeting;
         if (!FindMeeting(body, origin, direction, length, radius, meeting)) continue;

@@ -36,6 +36,12 @@ public:
     static int OverlapSphere(Vec3 center, float radius, std::uint32_t layers, std::span<Collider*> found,
                              Triggers triggers = Triggers::Included);
     static constexpr float kUnlimited = std::numeric_limits<float>::max();
+
+private:
+    friend class TriggerSweep;
+    // The same for any body that moves on from where it stands, without the points that it touches.
+    static int SweepBodyAll(const RoundedBox& mover, Vec3 direction, float length, std::uint32_t layers, std::span<Hit> hits,
+                            StartOverlap atStart, Triggers triggers);
 };
 
 }   // namespace engine

@@ -12,6 +12,12 @@ static float Distance(Vec3 point, Vec3 half) {
 
 float RoundedBox::DistanceTo(Vec3 point) const { return Distance((point - center) * axes, half) - rounding; }
 
+RoundedBox RoundedBox::GrownBy(const RoundedBox& other) const {
+    RoundedBox grown = *this;
+    for (int i = 0; i < 3; ++i) grown.half[i] += glm::dot(glm::abs(axes[i] * other.axes), other.half);
+    return grown;
+}
+
 // The way out of the box at a point on or near its surface.
 static Vec3 NormalAt(Vec3 point, Vec3 half) {
     const Vec3 outside = Normalized(point - glm::clamp(point, -half, half));

@@ -15,6 +15,8 @@ struct RoundedBox {
 
     // From its surface; negative inside.
     float DistanceTo(Vec3 point) const;
+    // Where another's centre is when their boxes touch; exact when both stand upright.
+    RoundedBox GrownBy(const RoundedBox& other) const;
 };
 
 // Nearer than this a body is touched, not entered: whoever stopped at a wall still finds it in the way.

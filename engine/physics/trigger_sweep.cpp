@@ -10,7 +10,7 @@ void TriggerSweep::Describe(Fields<TriggerSweep>& f) { f("layers", &TriggerSweep
 void TriggerSweep::OnEnable() {
     inside.clear();
     Jump();
-    if (!Owner().Get<SphereCollider>()) Log::Error("{0} needs a SphereCollider beside it", ToText());
+    if (!Owner().Get<Collider>()) Log::Error("{0} needs a collider beside it", ToText());
 }
 
 void TriggerSweep::Jump() { jumps = true; }
@@ -23,18 +23,19 @@ static void Tell(Collider& whom, Collider& about) {
 }
 
 void TriggerSweep::OnFixedStep() {
-    auto* ball = Owner().Get<SphereCollider>();
-    if (!ball || !ball->IsRunning()) return;
-    const Vec3 position = ball->Body().center, from = jumps ? position : lastPosition;
-    const float radius = ball->Body().rounding;
-    lastPosition = position;
+    auto* mover = Owner().Get<Collider>();
+    if (!mover || !mover->IsRunning()) return;
+    const RoundedBox body = mover->Body();
+    RoundedBox start = body;
+    if (!jumps) start.center = lastPosition;
+    lastPosition = body.center;
     jumps = false;
 
     std::array<Hit, 32> hits;
-    const int count = Physics::SweepSphereAll(from, radius, position - from, glm::distance(from, position), layers, hits,
-                                              StartOverlap::Reported, Triggers::Only);
+    const Vec3 way = body.center - start.center;
+    const int count = Physics::SweepBodyAll(start, way, glm::length(way), layers, hits, StartOverlap::Reported, Triggers::Only);
     const auto hasLeft = [&](const Ref<Collider>& trigger) {
-        return !trigger || !trigger->IsRunning() || trigger->Body().DistanceTo(position) > radius + kTouch;
+        return !trigger || !trigger->IsRunning() || trigger->Body().GrownBy(body).DistanceTo(body.center) > body.rounding + kTouch;
     };
     std::size_t entered = 0;
     for (const Hit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
@@ -45,10 +46,10 @@ void TriggerSweep::OnFixedStep() {
         if (!hasLeft(hit.collider)) inside.emplace_back(hit.collider);
     // Last, since those who are told may move or end anything.
     for (const Hit& hit : std::span(hits).first(entered)) {
-        if (!ball->IsRunning()) return;
+        if (!mover->IsRunning()) return;
         if (!hit.collider->IsRunning()) continue;
-        Tell(*ball, *hit.collider);
-        Tell(*hit.collider, *ball);
+        Tell(*mover, *hit.collider);
+        Tell(*hit.collider, *mover);
     }
 }
 

@@ -217,6 +217,27 @@ TEST_F(PhysicsTest, AMovingBallEntersEachTriggerOnItsWayOnce) {
     EXPECT_EQ(moveTo(3.9f), "target ") << "what moves over a resting ball is entered too";
 }
 
+TEST_F(PhysicsTest, APlayerEntersAreasThatReachUpToHisFeetOnly) {
+    Object& player = Make("<Object name='player' position='0 0 -3'><CapsuleCollider radius='0.4' height='2' center='0 1 0'/><TriggerSweep/></Object>");
+    Object& area = Make("<Object name='area'><BoxCollider isTrigger='true' size='2 0.2 2'/></Object>");
+    Make("<Object name='above' position='0 2.2 0'><BoxCollider isTrigger='true' size='2 0.2 2'/></Object>");
+    auto& feels = area.Add<Feeler>();
+    auto& all = player.Add<Feeler>();
+    const auto moveTo = [&](float x, float z) {
+        feels.met.clear();
+        player.SetPosition({x, 0, z});
+        Frames();
+        return feels.met;
+    };
+    Frames(2);
+    EXPECT_EQ(moveTo(0, -1.5f), "");
+    EXPECT_EQ(moveTo(0, -1.0f), "player ");
+    EXPECT_EQ(moveTo(0, 0), "");
+    EXPECT_EQ(moveTo(1.5f, 0), "");
+    EXPECT_EQ(moveTo(0, 0), "player ") << "he had left it";
+    EXPECT_EQ(all.met, "area area ");
+}
+
 TEST_F(PhysicsTest, QueriesAllocateNothing) {
     for (int i = 0; i < 20; ++i) Make("<Object position='0 0 3'><BoxCollider/></Object>");
     std::array<Hit, 8> hits;
