@@ -11,6 +11,7 @@
 #include "backend/backend.h"
 #include "backend/http_front.h"
 #include "engine/base/files.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -22,6 +23,11 @@ const char* const kUsage =
     "  --data FILE        keeps everything; backend.db in the player's data folder\n"
     "  --content FOLDER   the game's content\n"
     "  --developer        lets the makers' tools change the catalogs and read any player's profile\n";
+
+bool IsPort(const std::string& text) {
+    const auto number = engine::ParseInteger(text);
+    return number && *number >= 0 && *number <= 65535;
+}
 
 }   // namespace
 
@@ -36,7 +42,7 @@ int main(int count, char** words) {
         const bool hasValue = i + 1 < arguments.size();
         if (name == "--developer") settings.developer = true;
         else if (name == "--address" && hasValue) address = arguments[++i];
-        else if (name == "--port" && hasValue) port = std::atoi(arguments[++i].c_str());
+        else if (name == "--port" && hasValue && IsPort(arguments[i + 1])) port = std::atoi(arguments[++i].c_str());
         else if (name == "--data" && hasValue) settings.data = arguments[++i];
         else if (name == "--content" && hasValue) settings.content = arguments[++i];
         else {

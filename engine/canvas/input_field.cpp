@@ -36,7 +36,7 @@ void InputField::Describe(Fields<InputField>& f) {
 
 void InputField::OnEnable() {
     Selectable::OnEnable();
-    if (!text.empty()) SetQuietly(text);
+    if (ToUtf8(units) != text) SetQuietly(text);   // as data gives it
     ShowText();
     ShowCaret();
 }
@@ -50,9 +50,9 @@ void InputField::OnDisable() {
 
 void InputField::SetQuietly(const std::string& value) {
     units = Fit(ToUtf16(value), characterLimit > 0 ? static_cast<std::size_t>(characterLimit) : value.size());
-    text.clear();
     at = from = units.size();
     ShowText();
+    if (IsRunning()) ShowCaret();
 }
 
 void InputField::SetText(const std::string& value) {
@@ -204,7 +204,8 @@ void InputField::OnFrame() {
 // --- what is seen ---
 
 void InputField::ShowText() {
-    if (label) label->SetText(GetText());
+    text = ToUtf8(units);
+    if (label) label->SetText(text);
     if (placeholder) placeholder->SetActive(units.empty());
 }
 
@@ -225,14 +226,12 @@ void InputField::ShowCaret() {
         selection->SetAnchoredPosition({std::min(place, other), selection->AnchoredPosition().y});
         selection->SetWidth(std::abs(place - other));
     }
-    // The line moves as little as shows the caret.
+    // At rest it shows its beginning; while somebody types the line moves as little as shows the caret.
     Rect* line = label->GetRect().ParentRect();
     const Rect* window = line ? line->ParentRect() : nullptr;
     if (!window) return;
-    const float room = window->Size().x, all = PlaceOf(units.size());
-    float shift = isFocused ? line->AnchoredPosition().x : 0;
-    shift = Clamp(shift, std::min(0.0f, room - 4 - place), std::max(-place, std::min(0.0f, room - 4 - all)));
-    if (place + shift < 0) shift = -place;
+    const float room = window->Size().x - 4, all = PlaceOf(units.size());
+    const float shift = isFocused ? Clamp(line->AnchoredPosition().x, std::max(-place, std::min(0.0f, room - all)), std::min(0.0f, room - place)) : 0;
     line->SetAnchoredPosition({shift, line->AnchoredPosition().y});
 }
 

@@ -15,7 +15,7 @@ public:
     void OnDisable() override;
     void OnFrame() override;
 
-    std::string GetText() const { return text.empty() ? ToUtf8(units) : text; }
+    const std::string& GetText() const { return text; }
     void SetText(const std::string& value);      // also raises the event, when something changes
     void SetQuietly(const std::string& value);
     Event<std::string> onValueChanged;
@@ -51,8 +51,8 @@ private:
     void ShowText();
     void ShowCaret();
 
-    std::string text;                            // as data gives it, until it first shows
-    std::u16string units, before;
+    std::string text;
+    std::u16string units, before;                // the same text, once it has been shown or set; and before the editing
     std::size_t at = 0, from = 0;                // the caret, and the other end of what is marked
     bool isFocused = false;
     double blinkSince = 0, nextRepeat = 0, lastPress = -1;

@@ -218,7 +218,7 @@ Vec2 KeyStep() {
         const float tilt = Input::Axis(stick);
         return static_cast<float>(Input::ButtonHeld(high) || tilt > 0.6f) - static_cast<float>(Input::ButtonHeld(low) || tilt < -0.6f);
     };
-    const Vec2 direction{axis("SelectLeft", "SelectRight", "Horizontal"), -axis("SelectUp", "SelectDown", "Vertical")};
+    const Vec2 direction{axis("SelectLeft", "SelectRight", "SelectAcross"), -axis("SelectUp", "SelectDown", "SelectAlong")};
     Memory& memory = TheMemory();
     const bool isNew = std::exchange(memory.direction, direction) != direction;
     if (direction == Vec2(0) || (!isNew && Clock::UnscaledNow() < memory.nextStep)) return Vec2(0);

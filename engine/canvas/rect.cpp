@@ -1,5 +1,6 @@
 #include "engine/canvas/rect.h"
 
+#include "engine/base/clock.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/layout_pass.h"
@@ -19,82 +20,54 @@ std::optional<std::vector<float>> ReadNumberList(std::string_view text) {
     return numbers;
 }
 
-// A value of its own in data, with the way to read it and back.
-template <class V> class WrittenType : public ValueType {
-public:
-    bool FromText(void* value, std::string_view text, const ReadContext&) const override {
-        const std::optional<V> read = Read(text);
-        if (read) *static_cast<V*>(value) = *read;
-        return read.has_value();
+std::optional<Anchor> ReadAnchor(std::string_view text) {
+    const auto words = Split(text, " ", false);
+    if (const auto n = ReadNumberList(text); n && n->size() == 4) return Anchor{{(*n)[0], (*n)[1]}, {(*n)[2], (*n)[3]}};
+    if (words.empty() || words.size() > 2) return std::nullopt;
+    Anchor anchor;
+    std::array<bool, 2> named{};
+    const auto hold = [&](int axis, float min, float max) {
+        anchor.min[axis] = min, anchor.max[axis] = max;
+        return !std::exchange(named[static_cast<std::size_t>(axis)], true);
+    };
+    // First those that name their axis; "center" and "stretch" are for what is left.
+    for (const auto& word : words) {
+        const bool low = word == "left" || word == "bottom", high = word == "right" || word == "top";
+        if ((low || high) && !hold(word == "bottom" || word == "top", high, high)) return std::nullopt;
     }
-    std::string ToText(const void* value) const override { return Write(*static_cast<const V*>(value)); }
-    Json ToJson(const void* value) const override { return ToText(value); }
-    bool FromJson(void* value, const Json& json) const override { return json.IsText() && FromText(value, json.AsText(), {}); }
-    void Copy(void* to, const void* from) const override { *static_cast<V*>(to) = *static_cast<const V*>(from); }
-
-protected:
-    virtual std::optional<V> Read(std::string_view text) const = 0;
-    virtual std::string Write(const V& value) const = 0;
-};
-
-class AnchorType final : public WrittenType<Anchor> {
-public:
-    std::string Expected() const override { return "left, right, top, bottom, center or stretch, up to two of them, or four numbers"; }
-
-protected:
-    std::optional<Anchor> Read(std::string_view text) const override {
-        const auto words = Split(text, " ", false);
-        if (const auto n = ReadNumberList(text); n && n->size() == 4) return Anchor{{(*n)[0], (*n)[1]}, {(*n)[2], (*n)[3]}};
-        if (words.empty() || words.size() > 2) return std::nullopt;
-        Anchor anchor;
-        std::array<bool, 2> named{};
-        const auto hold = [&](int axis, float min, float max) {
-            anchor.min[axis] = min, anchor.max[axis] = max;
-            return !std::exchange(named[static_cast<std::size_t>(axis)], true);
-        };
-        // First those that name their axis; "center" and "stretch" are for what is left.
-        for (const auto& word : words) {
-            const bool low = word == "left" || word == "bottom", high = word == "right" || word == "top";
-            if ((low || high) && !hold(word == "bottom" || word == "top", high, high)) return std::nullopt;
-        }
-        for (const auto& word : words) {
-            if (word == "left" || word == "right" || word == "top" || word == "bottom") continue;
-            if (word != "center" && word != "stretch") return std::nullopt;
-            const float min = word == "center" ? 0.5f : 0, max = word == "center" ? 0.5f : 1;
-            const bool isAlone = words.size() == 1;
-            if (!hold(named[0], min, max) || (isAlone && !hold(1, min, max))) return std::nullopt;
-        }
-        return anchor;
+    for (const auto& word : words) {
+        if (word == "left" || word == "right" || word == "top" || word == "bottom") continue;
+        if (word != "center" && word != "stretch") return std::nullopt;
+        const float min = word == "center" ? 0.5f : 0, max = word == "center" ? 0.5f : 1;
+        const bool isAlone = words.size() == 1;
+        if (!hold(named[0], min, max) || (isAlone && !hold(1, min, max))) return std::nullopt;
     }
-    std::string Write(const Anchor& a) const override { return Format("{0} {1} {2} {3}", a.min.x, a.min.y, a.max.x, a.max.y); }
-};
+    return anchor;
+}
 
-class EdgesType final : public WrittenType<Edges> {
-public:
-    std::string Expected() const override { return "one, two or four numbers: left, bottom, right, top"; }
+std::string WriteAnchor(const Anchor& a) { return Format("{0} {1} {2} {3}", a.min.x, a.min.y, a.max.x, a.max.y); }
 
-protected:
-    std::optional<Edges> Read(std::string_view text) const override {
-        const auto n = ReadNumberList(text);
-        if (!n) return std::nullopt;
-        if (n->size() == 1) return Edges{(*n)[0], (*n)[0], (*n)[0], (*n)[0]};
-        if (n->size() == 2) return Edges{(*n)[0], (*n)[1], (*n)[0], (*n)[1]};
-        if (n->size() == 4) return Edges{(*n)[0], (*n)[1], (*n)[2], (*n)[3]};
-        return std::nullopt;
-    }
-    std::string Write(const Edges& e) const override { return Format("{0} {1} {2} {3}", e.left, e.bottom, e.right, e.top); }
-};
+std::optional<Edges> ReadEdges(std::string_view text) {
+    const auto n = ReadNumberList(text);
+    if (!n) return std::nullopt;
+    if (n->size() == 1) return Edges{(*n)[0], (*n)[0], (*n)[0], (*n)[0]};
+    if (n->size() == 2) return Edges{(*n)[0], (*n)[1], (*n)[0], (*n)[1]};
+    if (n->size() == 4) return Edges{(*n)[0], (*n)[1], (*n)[2], (*n)[3]};
+    return std::nullopt;
+}
+
+std::string WriteEdges(const Edges& e) { return Format("{0} {1} {2} {3}", e.left, e.bottom, e.right, e.top); }
 
 bool IsSpanned(const Anchor& anchor, int axis) { return anchor.min[axis] != anchor.max[axis]; }
 
 }   // namespace
 
 template <> const ValueType& TypeOfValue<Anchor>() {
-    static const AnchorType type;
+    static const PlainType<Anchor, ReadAnchor, WriteAnchor> type("left, right, top, bottom, center or stretch, up to two of them, or four numbers");
     return type;
 }
 template <> const ValueType& TypeOfValue<Edges>() {
-    static const EdgesType type;
+    static const PlainType<Edges, ReadEdges, WriteEdges> type("one, two or four numbers: left, bottom, right, top");
     return type;
 }
 
@@ -312,10 +285,14 @@ void Rect::Placed(Vec3 position) {
     givenPlace = Vec2(kNone);
     at = Vec2(position) - nudge;
     if (!parts.canvas || !parts.canvas->FillsView()) at -= Reference();
+    // Who puts a thing into a group and then at its origin leaves the place to the group.
+    if (joinedIn != Clock::Frame()) return;
+    if (const Rect* above = ParentRect(); above && above->parts.layoutGroup) MarkLayout();
 }
 
 void Rect::Relinked(bool keepsPlace) {
     keepsSize = keepsPlace && !std::isnan(givenSize.x + givenSize.y);
+    joinedIn = Clock::Frame();
     MarkArea();
 }
 

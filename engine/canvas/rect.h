@@ -121,6 +121,7 @@ private:
     Vec2 givenPlace{kNone}, givenSize{kNone}, nudge{0};
     Area local;
     bool isAttached = false, placePending = true, areaPending = true, layoutPending = false;
+    std::int64_t joinedIn = -1;                  // the frame in which it came to its parent
     bool keepsSize = false;                      // lifted out of a group as it was, until its content changes
 };
 

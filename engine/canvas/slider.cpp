@@ -72,9 +72,17 @@ void ProgressBar::ShowAtOnce() {
 
 void ProgressBar::OnFrame() {
     if (aim != value) from = shown, aim = value, clock = 0;
-    if (clock >= 1) return;
+    if (clock >= 1) {
+        if (Room() != room) Show(shown);   // the screen has changed, or a layout around it
+        return;
+    }
     clock = std::min(1.0f, clock + Clock::UnscaledDelta() / FindMeasure("bar", 0.4f));
     Show(Lerp(from, aim, 1 - (1 - clock) * (1 - clock)));
+}
+
+Vec2 ProgressBar::Room() const {
+    const Rect* trough = fill ? fill->GetRect().ParentRect() : nullptr;
+    return trough ? trough->Size() : Vec2(0);
 }
 
 void ProgressBar::Show(float share) {
@@ -83,8 +91,7 @@ void ProgressBar::Show(float share) {
     Rect& rect = fill->GetRect();
     rect.SetAnchor({{0, 0}, {shown, 1}});
     // Its round ends need their room even where next to nothing is done.
-    const Rect* trough = rect.ParentRect();
-    const Vec2 room = trough ? trough->Size() : Vec2(0);
+    room = Room();
     rect.SetOffsets(Vec2(0), {std::max(0.0f, room.y - room.x * shown), 0});
     fill->opacity = shown == 0 ? 0.0f : 1.0f;
     if (lowIsBad) fill->SetColor(ParseColor(shown < 0.2f ? "bad" : shown < 0.5f ? "warn" : "good").value_or(fill->GetColor()));

@@ -44,7 +44,9 @@ public:
 
 private:
     void Show(float share);
+    Vec2 Room() const;
     float value = 0, shown = 0, from = 0, aim = 0, clock = 1;
+    Vec2 room{0};                                // of the fill, as it was last shown
 };
 
 }   // namespace engine

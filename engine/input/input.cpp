@@ -94,24 +94,32 @@ void ReleaseAll(State& state) {
     state.hasLostAll = true;
 }
 
+// Enter, the arrows and others that change a line: what is typed before and after them must not change places with them.
+bool ChangesText(int key) { return key > 0 && key <= static_cast<int>(Key::End) && key != static_cast<int>(Key::Space); }
+
 // False when a switch has turned in this frame already: the rest waits, so that a quick tap is not lost.
 bool Take(State& state, const Input::Signal& signal) {
     using Kind = Input::Signal::Kind;
     if (Switch* one = SwitchOf(state, signal)) {
         if (one->HasTurned() && one->held != signal.down) return false;
+        if (signal.kind == Kind::Key && signal.down && !state.typed.empty() && ChangesText(signal.code)) return false;
         one->Set(signal.down);
         if (signal.kind == Kind::PointerButton) state.pointer = signal.position;
         return true;
     }
     switch (signal.kind) {
         case Kind::PointerMove:
-            // A press counts where it was made: what moves on at once is seen in the next frame.
-            if (std::any_of(state.pointerButtons.begin(), state.pointerButtons.end(), [](const Switch& button) { return button.down; })) return false;
+            // A press and a release count where they were made: what moves on at once is seen in the next frame.
+            if (std::any_of(state.pointerButtons.begin(), state.pointerButtons.end(), [](const Switch& button) { return button.HasTurned(); })) return false;
             state.pointer = signal.position;
             break;
         case Kind::Wheel: state.wheel += signal.value; break;
         case Kind::Touch: return TakeTouch(state, signal);
-        case Kind::Text: state.typed += signal.text; break;
+        case Kind::Text:
+            for (int key = 0; key <= static_cast<int>(Key::End); ++key)
+                if (ChangesText(key) && state.keys[static_cast<std::size_t>(key)].down) return false;
+            state.typed += signal.text;
+            break;
         case Kind::PadAxis:
             if (signal.code >= 0 && signal.code < 8) state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
             break;

@@ -34,6 +34,8 @@ State& TheState() {
     return state;
 }
 
+constexpr float kLastRequests = 2;   // seconds that a silent server may hold up the end
+
 // Every run of a script sees the same day.
 const DateTime kScriptStart(2026, 3, 14, 18, 30, 0, DateTime::Kind::Utc);
 
@@ -44,6 +46,7 @@ void TellPlatform(int width, int height) {
 
 void Shutdown() {
     World::RunAppQuit();
+    Http::Finish(kLastRequests);   // a profile may be on its way
     Scenes::Clear();
     Settings::Close();
     Sound::Close();

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/net/reachability.h"
+
 namespace engine {
 
 struct CurlTransport::Transfer {
@@ -19,18 +21,6 @@ struct CurlTransport::Transfer {
     std::string form;
     bool tooLarge = false;
 };
-
-namespace {
-
-// Connections to this very machine never go through a proxy.
-bool IsLoopback(const std::string& url) {
-    const auto begin = url.find("://");
-    if (begin == url.npos) return false;
-    const std::string_view host = std::string_view(url).substr(begin + 3);
-    return host.starts_with("localhost") || host.starts_with("127.") || host.starts_with("[::1]");
-}
-
-}   // namespace
 
 CurlTransport::CurlTransport() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -54,7 +44,7 @@ void CurlTransport::Start(HttpExchange& exchange) {
     set(CURLOPT_REDIR_PROTOCOLS_STR, exchange.url.starts_with("http:") ? "http,https" : "https");
     set(CURLOPT_ACCEPT_ENCODING, "");
     set(CURLOPT_NOSIGNAL, 1L);
-    if (IsLoopback(exchange.url)) set(CURLOPT_PROXY, "");
+    if (IsOnThisMachine(exchange.url)) set(CURLOPT_PROXY, "");
     if (exchange.post) {
         transfer.form = EncodeForm(exchange.form);
         set(CURLOPT_POSTFIELDS, transfer.form.c_str());

@@ -7,6 +7,7 @@
 namespace engine {
 
 static std::string EncodeUrl(std::string_view text) {
+    if (text.empty()) return {};
     char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
     std::string encoded = escaped;
     curl_free(escaped);
@@ -14,6 +15,7 @@ static std::string EncodeUrl(std::string_view text) {
 }
 
 std::string DecodeUrl(std::string_view text) {
+    if (text.empty()) return {};   // a length of 0 means "up to the end" to the library
     int size = 0;
     char* plain = curl_easy_unescape(nullptr, text.data(), static_cast<int>(text.size()), &size);
     std::string decoded(plain, static_cast<std::size_t>(size));

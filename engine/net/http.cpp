@@ -1,5 +1,8 @@
 #include "engine/net/http.h"
 
+#include <chrono>
+#include <thread>
+
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/net/curl_transport.h"
@@ -135,6 +138,14 @@ bool Http::IsBusy() {
     return std::any_of(All().open.begin(), All().open.end(), [](const auto& request) {
         return request->transport && request->transport->LeavesProcess() && !request->exchange.done && !request->isDone;
     });
+}
+
+void Http::Finish(float seconds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
+    while (IsBusy() && std::chrono::steady_clock::now() < end) {
+        All().curl->Poll();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
 }
 
 void Http::SetStallLimit(float seconds) { All().stallLimit = seconds; }

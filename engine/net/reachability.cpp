@@ -4,13 +4,12 @@
 #include <net/if.h>
 #include <netinet/in.h>
 
-#include <string_view>
-
 #include "engine/net/http.h"
 
 namespace engine {
 
 static std::optional<Reachability> pretended;
+static bool hasServerHere = false;
 
 static bool LeadsOut(const ifaddrs& interface) {
     constexpr unsigned kConnected = IFF_UP | IFF_RUNNING;
@@ -23,7 +22,7 @@ static bool LeadsOut(const ifaddrs& interface) {
 
 Reachability CurrentReachability() {
     if (pretended) return *pretended;
-    if (Http::HasLocalServer()) return Reachability::LocalNetwork;
+    if (hasServerHere || Http::HasLocalServer()) return Reachability::LocalNetwork;
 
     ifaddrs* interfaces = nullptr;
     if (getifaddrs(&interfaces) != 0) return Reachability::LocalNetwork;   // unknown: let requests find out
@@ -38,6 +37,15 @@ Reachability CurrentReachability() {
     freeifaddrs(interfaces);
     return reached;
 }
+
+bool IsOnThisMachine(std::string_view url) {
+    const auto begin = url.find("://");
+    if (begin == url.npos) return false;
+    const auto host = url.substr(begin + 3);
+    return host.starts_with("localhost") || host.starts_with("127.") || host.starts_with("[::1]");
+}
+
+void ExpectServerAt(std::string_view url) { hasServerHere = IsOnThisMachine(url); }
 
 void PretendReachability(std::optional<Reachability> reachability) { pretended = reachability; }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 
 namespace engine {
 
@@ -10,6 +11,8 @@ enum class Reachability {
 };
 
 Reachability CurrentReachability();
+void ExpectServerAt(std::string_view url);   // on this very machine it counts as the local network
+bool IsOnThisMachine(std::string_view url);
 void PretendReachability(std::optional<Reachability> reachability);   // none: back to the truth
 
 }   // namespace engine

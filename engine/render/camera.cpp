@@ -1,7 +1,10 @@
 #include "engine/render/camera.h"
 
+#include <algorithm>
+
 #include "engine/render/drawing.h"
 #include "engine/render/graphics.h"
+#include "engine/scene/scenes.h"
 
 namespace engine {
 
@@ -107,7 +110,10 @@ void SunLight::Describe(Fields<SunLight>& f) {
 
 void SunLight::OnEnable() { Suns().push_back(this); }
 void SunLight::OnDisable() { std::erase(Suns(), this); }
-SunLight* SunLight::Current() { return Suns().empty() ? nullptr : Suns().front(); }
+SunLight* SunLight::Current() {
+    const auto active = std::find_if(Suns().begin(), Suns().end(), [](const SunLight* sun) { return sun->Owner().GetScene() == &Scenes::Active(); });
+    return active != Suns().end() ? *active : Suns().empty() ? nullptr : Suns().front();
+}
 
 RenderQuality& Quality() {
     static RenderQuality quality;

@@ -60,7 +60,7 @@ public:
     static void Describe(Fields<SunLight>& f);
     void OnEnable() override;
     void OnDisable() override;
-    static SunLight* Current();   // the one that has shone the longest; may be null
+    static SunLight* Current();   // of the active scene, else the one that has shone the longest; may be null
 
     Color light{1.03f, 1, 0.95f, 1}, shade{0.62f, 0.52f, 0.78f, 1};
     Color rim{1, 0.82f, 0.55f, 1};

@@ -7,25 +7,6 @@ namespace engine {
 
 namespace {
 
-// A plain value, from a text function and back. `Read` answers none for what is no such value.
-template <class V, auto Read, auto Write> class PlainType : public ValueType {
-public:
-    explicit PlainType(const char* expected) : expected(expected) {}
-    std::string Expected() const override { return expected; }
-    bool FromText(void* value, std::string_view text, const ReadContext&) const override {
-        const std::optional<V> read = Read(text);
-        if (read) *static_cast<V*>(value) = *read;
-        return read.has_value();
-    }
-    std::string ToText(const void* value) const override { return Write(*static_cast<const V*>(value)); }
-    Json ToJson(const void* value) const override { return ToText(value); }
-    bool FromJson(void* value, const Json& json) const override { return json.IsText() && FromText(value, json.AsText(), {}); }
-    void Copy(void* to, const void* from) const override { *static_cast<V*>(to) = *static_cast<const V*>(from); }
-
-private:
-    const char* expected;
-};
-
 std::optional<bool> ReadBool(std::string_view text) {
     if (text == "true" || text == "1") return true;
     if (text == "false" || text == "0") return false;

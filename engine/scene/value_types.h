@@ -35,6 +35,25 @@ template <> const ValueType& TypeOfValue<DateTime>();
 // For fields that hold a mask of layers: f("layers", &Camera::layers).type = &LayerMaskType();
 const ValueType& LayerMaskType();
 
+// A value that data write as one text. `Read` answers none for what is no such value.
+template <class V, auto Read, auto Write> class PlainType : public ValueType {
+public:
+    explicit PlainType(const char* expected) : expected(expected) {}
+    std::string Expected() const override { return expected; }
+    bool FromText(void* value, std::string_view text, const ReadContext&) const override {
+        const std::optional<V> read = Read(text);
+        if (read) *static_cast<V*>(value) = *read;
+        return read.has_value();
+    }
+    std::string ToText(const void* value) const override { return Write(*static_cast<const V*>(value)); }
+    Json ToJson(const void* value) const override { return ToText(value); }
+    bool FromJson(void* value, const Json& json) const override { return json.IsText() && FromText(value, json.AsText(), {}); }
+    void Copy(void* to, const void* from) const override { *static_cast<V*>(to) = *static_cast<const V*>(from); }
+
+private:
+    const char* expected;
+};
+
 namespace detail {
 
 // An enumerator's name or number in text, its number in JSON.

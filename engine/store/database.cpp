@@ -6,6 +6,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <utility>
+
 #include "engine/base/log.h"
 
 namespace engine {
@@ -94,17 +96,29 @@ std::unique_ptr<Database> Database::OpenOrReplace(const std::filesystem::path& f
 
 Database::Database(const std::filesystem::path& file) {
     try {
-        constexpr int kHow = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
-        if (sqlite3_open_v2(file.c_str(), &handle, kHow, nullptr) != SQLITE_OK) Fail();
-        sqlite3_busy_timeout(handle, 5000);
-        Run("PRAGMA journal_mode = WAL");   // one wait for the disk a save, not three
-        Run("PRAGMA synchronous = FULL");
+        try {
+            Open(file, "PRAGMA locking_mode = NORMAL");
+        } catch (const DatabaseError&) {
+            if (sqlite3_errcode(handle) != SQLITE_IOERR) throw;
+            // Processes that share a file need room for that on the disk. When it is full, one alone can still read.
+            Open(file, "PRAGMA locking_mode = EXCLUSIVE");
+        }
         // A damaged header can say that newer programs alone may write.
         if (sqlite3_db_readonly(handle, "main") == 1 && access(file.c_str(), W_OK) == 0) throw DatabaseError("it takes no changes", true);
     } catch (...) {
         sqlite3_close_v2(handle);
         throw;
     }
+}
+
+void Database::Open(const std::filesystem::path& file, std::string_view locking) {
+    sqlite3_close_v2(std::exchange(handle, nullptr));
+    constexpr int kHow = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
+    if (sqlite3_open_v2(file.c_str(), &handle, kHow, nullptr) != SQLITE_OK) Fail();
+    sqlite3_busy_timeout(handle, 5000);
+    Run(locking);
+    Run("PRAGMA journal_mode = WAL");   // one wait for the disk a save, not three
+    Run("PRAGMA synchronous = FULL");
 }
 
 Database::~Database() { sqlite3_close_v2(handle); }

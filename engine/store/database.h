@@ -51,6 +51,7 @@ public:
     }
 
 private:
+    void Open(const std::filesystem::path& file, std::string_view locking);
     void RollBack() noexcept;
     [[noreturn]] void Fail();
 

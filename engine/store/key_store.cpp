@@ -89,7 +89,8 @@ void KeyStore::Read() {
         values = Open();
     } catch (const DatabaseError& error) {
         Log::Error("{0} could not be opened: {1}", file.string(), error.what());
-        if (Database::FileNumber(file)) state = State::Unreadable;
+        std::error_code unknown;   // counts as holding something
+        if (Database::FileNumber(file) && std::filesystem::file_size(file, unknown) > 0) state = State::Unreadable;
     }
 }
 

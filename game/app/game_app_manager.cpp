@@ -8,6 +8,7 @@
 #include "game/app/back_key.h"
 #include "game/app/game_loader.h"
 #include "game/app/intro_sign_manager.h"
+#include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -29,6 +30,7 @@ namespace korvanta {
 
 void GameAppManager::Initialize() {
     currentState = GameAppStates::STARTING;
+    QualityManager::Instance();   // the first picture is drawn as the player chose
     StartLoadingGame();
 }
 

@@ -1,9 +1,19 @@
 #include "game/app/social_platform_manager.h"
 
+#include "engine/device/platform.h"
+
 namespace korvanta {
 
 void SocialPlatformManager::SetSocialId(std::string_view id, std::string_view socialUserName, bool) {
-    SetSocialId(id, socialUserName, false, SocialPlatformType::Unknown);
+    const auto service = [] {
+        switch (Platform::Current().kind) {
+        case PlatformKind::Editor: return SocialPlatformType::Editor;
+        case PlatformKind::IPhone: return SocialPlatformType::GameCenter;
+        case PlatformKind::Android: return SocialPlatformType::GPGS;
+        default: return SocialPlatformType::Unknown;
+        }
+    };
+    SetSocialId(id, socialUserName, false, service());
 }
 
 void SocialPlatformManager::SetSocialId(std::string_view id, std::string_view socialUserName, bool, SocialPlatformType socialType) {

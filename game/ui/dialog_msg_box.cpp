@@ -52,15 +52,15 @@ void DialogMsgBoxBase::SetCharacter(const std::string& character, DialogAlignmen
 
 std::string DialogMsgBoxBase::TextOfLine() const { return NorlUILocalization::Instance().GetText("Dialogs", lineId, "!BAD_TEXT!"); }
 
-// One size for the whole line from its first letter on, however small the screen.
+// One size for the whole line from its first letter on: as designed, unless the screen is too small for all its rows.
 void DialogMsgBoxBase::ChooseSize() {
     if (!TextField) return;
     if (designedSize == 0) designedSize = TextField->Settings().size;
+    const Vec2 room = TextField->GetRect().Size();
     TextSettings settings = TextField->Settings();
-    settings.size = designedSize;
-    settings.fits = true;
-    settings.fitMinimum = kLeastSize;
-    TextField->size = LayOutText(nextText, settings, TextField->GetRect().Size()).usedSize;
+    for (settings.size = designedSize; settings.size > kLeastSize; --settings.size)
+        if (MeasureText(nextText, settings, room.x).y <= room.y) break;
+    TextField->size = settings.size;
     TextField->MarkText();
 }
 

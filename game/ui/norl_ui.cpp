@@ -1,5 +1,6 @@
 #include "game/ui/norl_ui.h"
 
+#include "engine/base/guard.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
@@ -57,9 +58,14 @@ void NorlUI::SetCheckEvents(bool value) {
     SetEnabled(value);
 }
 
+// A screen or popup that fails shows as far as it came: the flow goes on, and the player can leave it.
 void NorlUI::DispatchInitNorlUI(const NorlUIParameters& parameters) {
-    InitEvent(*this, parameters);
+    Guard(Owner().Name(), [&] { InitEvent(*this, parameters); });
     initialized = true;
+}
+
+void NorlUI::Tell(const Event<NorlUI&>& event) {
+    Guard(Owner().Name(), [&] { event(*this); });
 }
 
 // --- transitions ---

@@ -59,9 +59,9 @@ public:
     void SetActive(bool active);
     void SetCheckEvents(bool value);
     void DispatchInitNorlUI(const NorlUIParameters& parameters);
-    void DispatchRefreshNorlUI() { RefreshEvent(*this); }
-    void DispatchDestroyNorlUI() { DestroyEvent(*this); }
-    void DispatchAboutToBeHidden() { AboutToBeHiddenEvent(*this); }
+    void DispatchRefreshNorlUI() { Tell(RefreshEvent); }
+    void DispatchDestroyNorlUI() { Tell(DestroyEvent); }
+    void DispatchAboutToBeHidden() { Tell(AboutToBeHiddenEvent); }
     void SaveTransitionStates();           // remembers what is shown, so that it can appear again
     void RestoreTransitionStates();
     void ClearTransitionStates();
@@ -73,6 +73,8 @@ public:
     void Destroy();
 
 private:
+    void Tell(const Event<NorlUI&>& event);
+
     std::vector<Ref<NorlUITransition>> restoreTransitions, childTransitions;
     std::vector<Ref<NorlUIPanel>> panels;
     std::string guiName;

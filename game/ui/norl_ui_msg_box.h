@@ -50,6 +50,7 @@ public:
     NorlUITransition* MainTransition() const { return mainTransition.Get(); }
     bool IsClosing() const { return closing; }
     void ForgetListeners() { PopupCloseEvent = ownCloseHandlers; }   // they asked about this showing, not about the next
+    bool HasGone() const { return closing && mainTransition && mainTransition->CurrentState == NorlUITransition::States::Hide; }   // and answers next
     bool ClosesInOrder() const { return closesInOrder; }   // it was on top when it began to go
     korvanta::NorlUI* NorlUI() const { return norlUI.Get(); }
 

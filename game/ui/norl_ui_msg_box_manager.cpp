@@ -96,7 +96,7 @@ void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
 void NorlUIMsgBoxManager::Leave(NorlUIMsgBox& popup) {
     const auto place = std::ranges::find(popupsStack, Ref<NorlUIMsgBox>(popup));
     if (place == popupsStack.end()) return;
-    popup.ForgetListeners();
+    if (!popup.HasGone()) popup.ForgetListeners();
     const bool wasOnTop = std::next(place) == popupsStack.end();
     popupsStack.erase(place);
     if (wasOnTop) {

@@ -12,9 +12,10 @@
 using namespace engine;
 using korvanta::TokenHelper;
 
-// Watches: backend/backend.cpp backend/envelope.cpp backend/user_data.cpp backend/game_batches.cpp backend/catalog_server.cpp
-// backend/stats.cpp backend/gifts.cpp engine/base/json.cpp engine/net/form.cpp What anybody may send to the servers. The first byte says
-// how much of it is well formed.
+// What anybody may send to the servers. The first byte says how much of it is well formed.
+//
+// Watches backend/backend.cpp backend/envelope.cpp backend/user_data.cpp backend/game_batches.cpp
+// backend/catalog_server.cpp backend/stats.cpp backend/gifts.cpp engine/base/json.cpp engine/net/form.cpp
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const auto folder = [] {
         Log::SetQuiet(true);

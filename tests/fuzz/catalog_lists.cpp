@@ -7,9 +7,11 @@
 
 using namespace korvanta;
 
-// Watches: game/data/catalog/master_list.cpp game/data/catalog/catalog_row.cpp game/core/mini_json_utils.cpp game/core/string_util.cpp engine/base/json.cpp
-// A table that a server answers with, or a kept copy of one. The first byte chooses the table, the second whether all
-// of it is random or one column of a row that is good.
+// A table that a server answers with, or a kept copy of one. The first byte chooses the table, the second whether all of
+// it is random or one column of a row that is good.
+//
+// Watches game/data/catalog/master_list.cpp game/data/catalog/catalog_row.cpp game/core/mini_json_utils.cpp
+// game/core/string_util.cpp engine/base/json.cpp
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const bool ready = [] {
         Log::SetQuiet(true);
@@ -29,7 +31,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     Json rows = Json::List();
     static const auto shipped = [&] {
         std::vector<Json> all;
-        for (const MasterListBase* one : lists) all.push_back(Json::Parse(Resources::ReadText("Catalog/" + one->MasterListId(), ".json")).value_or(Json()));
+        for (const MasterListBase* one : lists)
+            all.push_back(Json::Parse(Resources::ReadText("Catalog/" + one->MasterListId(), ".json")).value_or(Json()));
         return all;
     }();
     const Json& good = shipped[data[0] % lists.size()];

@@ -15,9 +15,11 @@
 
 using namespace korvanta;
 
-// Watches: game/data/save/section_codecs.cpp game/data/save/block_codec.cpp game/data/save/profile_section.cpp game/data/save/user_data_container.cpp game/data/save/user_data_old.cpp engine/base/json.cpp
 // Whatever a store or a server may hold for a profile. The first byte chooses the decoder. What was read must be fit to
 // be written, and what was written to be read.
+//
+// Watches game/data/save/section_codecs.cpp game/data/save/block_codec.cpp game/data/save/profile_section.cpp
+// game/data/save/user_data_container.cpp game/data/save/user_data_old.cpp engine/base/json.cpp
 template <class Section, class Reader, class Writer> static void Check(ByteView bytes) {
     const auto section = Reader::ReadFromStream(bytes);
     if (!section) return;
@@ -30,8 +32,10 @@ template <class Section, class Reader, class Writer> static void Check(ByteView 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const bool ready = [] {
         Log::SetQuiet(true);
-        return UserLevelProgressMasterList::Instance().Init(1, 1, R"([{"RequiredXP":100,"MaxEnergy":5},{"RequiredXP":150,"MaxEnergy":6}])") &&
-               PlayerLevelProgressMasterList::Instance().Init(1, 1, R"([{"AbsLevel":1,"RequiredXP":10},{"PlayerQuality":1,"AbsLevel":2,"RequiredXP":10},
+        return UserLevelProgressMasterList::Instance().Init(1, 1,
+                                                            R"([{"RequiredXP":100,"MaxEnergy":5},{"RequiredXP":150,"MaxEnergy":6}])") &&
+               PlayerLevelProgressMasterList::Instance().Init(
+                   1, 1, R"([{"AbsLevel":1,"RequiredXP":10},{"PlayerQuality":1,"AbsLevel":2,"RequiredXP":10},
                    {"PlayerQuality":2,"AbsLevel":3,"RequiredXP":10},{"PlayerQuality":3,"AbsLevel":4,"RequiredXP":10},{"PlayerQuality":4,"AbsLevel":5}])");
     }();
     if (!ready || size == 0) return 0;
@@ -44,7 +48,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
             case 3: Check<UserDataTeamPlayers, UserDataTeamPlayersReader, UserDataTeamPlayersWriter>(bytes); break;
             case 4: UnpackSection(AsText(bytes)); break;
             case 5: UserDataContainer::CreateFromSeverJSON(UserDataContainer::CreateFromSeverJSON(AsText(bytes))->ToJson()); break;
-            default: UserDataInfo::ConvertFromUserDataLegacy(*UserDataOld::FromStoredText(StringUtil::EncodeTo64(bytes)))->MendLimits();
+            default: UserDataInfoWriter::WriteToStream(*UserDataInfo::ConvertFromUserDataLegacy(*UserDataOld::FromStoredText(StringUtil::EncodeTo64(bytes))));
         }
     } catch (const std::invalid_argument&) {
     } catch (const std::length_error&) {

@@ -72,7 +72,9 @@ void MasterListBase::ReadLastVersionFromServer(Callback<bool> theEvent) { Ask(tr
 
 void MasterListBase::Ask(bool lastest, std::int32_t version, Callback<bool> theEvent) {
     if (auto* server = GameServer::Instance()) {
-        const Callback<bool, bool> answered = [theEvent](bool answer, bool taken) { theEvent(answer && taken); };
+        // A server that says it twice is heard once.
+        const auto waiting = std::make_shared<Callback<bool>>(std::move(theEvent));
+        const Callback<bool, bool> answered = [waiting](bool answer, bool taken) { std::exchange(*waiting, {})(answer && taken); };
         return server->EnqueueCommand(std::make_shared<CmdReadMasterList>(*this, lastest, version), answered, false);
     }
     InitWithLocalData();
@@ -81,7 +83,7 @@ void MasterListBase::Ask(bool lastest, std::int32_t version, Callback<bool> theE
 
 bool MasterListBase::TakeAnswer(const Json& parameters) {
     for (const char* needed : {"status", "data", "version", "revision"})
-        if (!parameters.Find(needed)) return false;
+        if (parameters[needed].IsNull()) return false;
     return Init(MiniJSONUtils::GetInt32(parameters, "version", -1), MiniJSONUtils::GetInt32(parameters, "revision", -1), MiniJSONUtils::GetString(parameters, "data", ""));
 }
 

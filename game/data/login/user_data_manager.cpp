@@ -58,7 +58,7 @@ void UserDataManager::SetResult(Result res) {
     // Those who are told may ask for the next login at once.
     const auto waiting = std::exchange(finishCb, {});
     for (const auto& callback : waiting) callback(res);
-    if (uploadWanted && upload == Upload::None && !loggingIn) StartUpload();
+    if (upload == Upload::None) EndUpload();   // for those who have saved meanwhile
 }
 
 void UserDataManager::AddLogMessage(std::string_view msg) { Log::Info(msg); }
@@ -147,7 +147,8 @@ void UserDataManager::OnUploaded(std::int64_t userId, bool res, bool revMatch, s
 
 void UserDataManager::EndUpload() {
     upload = Upload::None;
-    if (uploadWanted && !loggingIn) StartUpload();
+    // What has changed since goes with it, so it has to be stored here as well.
+    if (!loggingIn && std::exchange(uploadWanted, false)) Save(true);
 }
 
 void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
@@ -163,6 +164,8 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
     const auto select = [this, server, local, rev, hash](UserProgressSelect choice) {
         if (choice == UserProgressSelect::Remote) SelectServerUserProgress(server, rev, hash);
         else if (choice == UserProgressSelect::Local) SelectLocalUserProgress(local, rev, hash);
+        // At once: with the server's mark, what is stored would pass for the server's copy.
+        if (choice != UserProgressSelect::RequiresManualSelection) SaveUserLocal();
         EndUpload();
     };
     switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {

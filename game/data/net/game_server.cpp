@@ -1,5 +1,6 @@
 #include "game/data/net/game_server.h"
 
+#include "engine/net/reachability.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/data/net/built_in_backend.h"
@@ -22,6 +23,8 @@ void GameServer::Initialize() {
     Scenes::Keep(Owner().Root());
     beSelector = BackendSelector::ProdEnv;
     if (backendAddressProd.empty()) backendAddressProd = chosenAddress;
+    while (backendAddressProd.ends_with('/')) backendAddressProd.pop_back();   // as browsers show it
+    ExpectServerAt(backendAddressProd);
     if (!backendAddressProd.empty()) return;
     builtIn = std::make_unique<BuiltInBackend>();
     backendAddressProd = builtIn->Address();

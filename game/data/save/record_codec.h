@@ -151,8 +151,9 @@ template <class Record> bool ReadField(ByteReader& reader, std::uint8_t code, st
     return std::apply([&](const auto&... field) { return (read(field) || ...); }, SavedFields<Record>::list);
 }
 
-inline void SkipUnknown(ByteReader& reader, std::uint8_t code, std::size_t size) {
-    Log::Info("Code: {0} not recognized, jump to the next one. Jump {1} bytes forward.", code, size);
+inline void SkipUnknown(ByteReader& reader, std::uint8_t code, std::size_t size,
+                        std::string_view message = "Code: {0} not recognized, jump to the next one. Jump {1} bytes forward.") {
+    Log::Info(message, code, size);
     reader.Skip(size);
 }
 

@@ -192,7 +192,9 @@ template <class Section> static std::shared_ptr<Section> ReadSection(ByteView bu
             const std::uint8_t code = BlockReader::ReadCode(reader);
             if (code == BlockWriter::CodeEndOfStream) break;
             const std::size_t blockSize = BlockReader::ReadSize(reader);
-            if (!detail::ReadField(reader, code, blockSize, section.get())) detail::SkipUnknown(reader, code, blockSize);
+            if (detail::ReadField(reader, code, blockSize, section.get())) continue;
+            if constexpr (std::is_same_v<Section, UserDataInfo>) detail::SkipUnknown(reader, code, blockSize);
+            else detail::SkipUnknown(reader, code, blockSize, "Code: {0} not recognized, jump to the next one");
         }
     } catch (const EndOfData&) {
         Log::Warning("[UserDataManager]: {0} End of Stream exception ------ ", name);

@@ -27,7 +27,9 @@ static void KeepBackup(const char* key) {
 
 template <class Section> static std::shared_ptr<Section> Read(const char* key) {
     try {
-        return Section::ReadFromLocal();
+        auto section = Section::ReadFromLocal();
+        if (section && section->cutOff && section->userId == -1) return nullptr;   // cut off before it said whose it is
+        return section;
     } catch (const std::exception& failure) {
         Log::Warning("[UserData] The stored \"{0}\" is damaged: {1}", key, failure.what());
         return nullptr;

@@ -95,6 +95,8 @@ std::shared_ptr<UserDataOld> UserDataOld::FromStoredText(std::string_view base64
     if (!json || !json->IsObject()) throw std::invalid_argument("the old profile is no JSON object");
     auto old = std::make_shared<UserDataOld>();
     FromJson(*old, *json);
+    std::erase(old->tournamentsProgress, nullptr);   // JSON may say "null" for any record
+    if (!old->userSessionData) old->userSessionData = std::make_shared<UserSessionData>();
     for (const Json& item : (*json)["players"].Items()) old->players.push_back(PlayerDataProps::FromJson(item));
     return old;
 }

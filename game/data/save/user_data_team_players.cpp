@@ -110,7 +110,8 @@ void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& play
     ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::COLLECT_PLAYERS, *player);
 }
 
-void UserDataTeamPlayers::RemovePlayer(const std::shared_ptr<PlayerDataProps>& playerData) {
+// Holds the card itself: callers may name it by its place in the list.
+void UserDataTeamPlayers::RemovePlayer(std::shared_ptr<PlayerDataProps> playerData) {
     std::erase(players, playerData);
     const int place = GetPlayerIndexOnTeam(playerData->playerId);
     if (place != -1) AddRandomReservePlayerToTeam(place);

@@ -54,7 +54,7 @@ public:
     bool HasPlayer(std::string_view playerId) const;
     void AddPlayer(std::string_view playerId);                          // nobody when the catalog does not know him
     void AddPlayer(const std::shared_ptr<PlayerDataProps>& player);     // one already owned gains experience instead
-    void RemovePlayer(const std::shared_ptr<PlayerDataProps>& playerData);   // a reserve takes his place
+    void RemovePlayer(std::shared_ptr<PlayerDataProps> playerData);   // a reserve takes his place
     int GetGoalkeepersAmount() const;
     std::string GetPlayerIds() const;   // "a, b, c"
     std::shared_ptr<TeamData> GetTeamData() const { return GetTeamData(teamPlayerIds, GetDefaultTeamAlignment()); }

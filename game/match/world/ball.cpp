@@ -209,7 +209,7 @@ void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
     if (attachBall && player) {
         Attach(*player, previous.Get());
     } else if (attachBall) {
-        if (Owner().Parent()) Owner().SetParent(nullptr, true);
+        Release();
         SwitchToMovementMode(BallMovementMode::Free);
     }
 

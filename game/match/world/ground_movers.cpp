@@ -15,9 +15,9 @@ Vec3 OnGround(Vec3 point) {
 
 // --- LineMover ---
 
-bool LineMover::Head(Vec3 target) {
-    const Vec3 way = target - curPos;
-    if (glm::length(way) < MinDistanceToReachGoal || way == Vec3(0)) {
+bool LineMover::Head(Vec3 from, Vec3 target) {
+    const Vec3 way = target - from;
+    if (glm::distance(target, curPos) < MinDistanceToReachGoal || way == Vec3(0)) {
         curPos = target;
         return false;
     }
@@ -31,7 +31,7 @@ void LineMover::StartMove(Vec3 startPoint, Vec3 target, float speed) {
     movSpeed = speed;
     targetPoint = OnGround(target);
     curPos = OnGround(startPoint);
-    if (!Head(target)) isFinished = true;
+    if (!Head(startPoint, target)) isFinished = true;
 }
 
 void LineMover::StartMoveToPoint(Vec3 startPoint, Vec3 target, float speed) {
@@ -49,12 +49,12 @@ void LineMover::StartMoveDeviation(Vec3 subTargetPoint) {
     spPath.Update({curPos, curPos, subTargetPoint, targetPoint, targetPoint});
     deviation = true;
     walked = 0;
-    if (!Head(subTargetPoint)) StartMove(subTargetPoint, targetPoint, movSpeed);
+    if (!Head(curPos, subTargetPoint)) StartMove(subTargetPoint, targetPoint, movSpeed);
 }
 
 void LineMover::UpdateFinalPos(Vec3 target) {
     targetPoint = target;
-    if (!Head(target)) isFinished = true;
+    if (!Head(curPos, target)) isFinished = true;
 }
 
 void LineMover::UpdateMove(float dt) {

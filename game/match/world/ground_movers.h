@@ -25,7 +25,7 @@ public:
 
 private:
     void StartMove(Vec3 startPoint, Vec3 target, float speed);
-    bool Head(Vec3 target);   // false when it is within reach
+    bool Head(Vec3 from, Vec3 target);   // false when the target is within reach
 
     Vec3 targetPoint{0}, curPos{0}, movDir{0};
     float distanceToTarget = 0, movSpeed = 0;

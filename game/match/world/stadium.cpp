@@ -39,6 +39,7 @@ void Stadium::ChangeField(int idx) {
     made.SetName(chosen->Root().Name());
     currentFieldGO = made;
     for (Goal* goal : Owner().GetAllBelow<Goal>()) (goal->Owner().Name().starts_with("team1") ? goalTeam1 : goalTeam2) = goal;
+    if (ballCollider) SetBallCollider(ballCollider.Get());
 }
 
 Goal* Stadium::GetGoal(TeamSide ts) const {
@@ -46,13 +47,14 @@ Goal* Stadium::GetGoal(TeamSide ts) const {
 }
 
 void Stadium::SetBallCollider(SphereCollider* collider) {
+    ballCollider = collider;
     for (const auto& goal : {goalTeam1, goalTeam2})
         if (goal) goal->SetBallCollider(collider);
 }
 
 void Stadium::ChangeFieldLightMapsVersion(int) {
     fieldStadiumSceneIsActive = false;
-    Scenes::LoadAdditive(kLightScene);
+    if (!Scenes::Find(kLightScene)) Scenes::LoadAdditive(kLightScene);
 }
 
 void Stadium::OnFrame() {

@@ -34,6 +34,7 @@ public:
     Ref<Goal> goalTeam1, goalTeam2;
 
 private:
+    Ref<SphereCollider> ballCollider;   // the nets of the next turf get it too
     Ref<Scene> fieldStadiumScene;
     bool fieldStadiumSceneIsActive = false;
 };

@@ -153,6 +153,20 @@ TEST_F(LayoutTest, AMemberIsLiftedOutAndPutBack) {
     }
 }
 
+TEST_F(LayoutTest, ANewMemberIsPlacedHoweverItWasPutIn) {
+    Object& column = Add(R"(<Object name="Column" anchor="stretch"><VerticalLayout/><Object name="A" size="10 40"/><Object name="B" size="10 30"/></Object>)");
+    Object& late = Add(R"(<Object name="C" size="10 20"/>)");
+    late.SetParent(&column);
+    late.SetLocalScale(Vec3(1));
+    late.SetLocalPosition(Vec3(0));   // as rows from a pool are
+    EXPECT_EQ(Spans(column, 1), "0+40 40+30 70+20");
+    Frames();
+    EXPECT_EQ(Spans(column, 1), "0+40 40+30 70+20");
+    late.SetLocalPosition(late.LocalPosition() + Vec3(5, 0, 0));
+    Frames();
+    EXPECT_EQ(Spans(column), "0+10 0+10 5+10") << "later it may be moved: to shiver, to be dragged";
+}
+
 TEST_F(LayoutTest, IsDoneBeforeTheFirstStartHookAndCostsNothingAtRest) {
     Object& row = Add(R"(<Object name="Row" anchor="stretch"><HorizontalLayout expandsWidth="true"/><Object name="A" size="1"/><Object name="B" size="1"/></Object>)");
     EXPECT_EQ(row.Child("A")->Get<Rect>()->SizeDelta().x, 200);   // whoever reads a place or size gets the outcome

@@ -6,6 +6,7 @@
 #include "engine/canvas/slider.h"
 #include "engine/canvas/toggle.h"
 #include "engine/device/clipboard.h"
+#include "engine/scene/template.h"
 #include "tests/engine/canvas/canvas_stage.h"
 
 namespace engine {
@@ -248,8 +249,16 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     field.SetQuietly("Star");
     EXPECT_EQ(changes, 1);
 
-    // Its screen closes while somebody types.
+    // All within one frame.
     Release({5, 5});
+    Tap(field.Owner());
+    ended.clear();
+    Input::Feed({.kind = Kind::Text, .text = "Sirius"});
+    Strike(Key::Enter);
+    Frames();
+    EXPECT_EQ(ended, "[Sirius]");
+
+    // Its screen closes while somebody types.
     Tap(field.Owner());
     Type("Comet");
     ended.clear();
@@ -264,6 +273,32 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
     late.SetText("Moon");
     late.Owner().SetActive(true);
     EXPECT_EQ(late.GetText(), "Moon") << "what code has set before the first showing holds";
+    EXPECT_EQ(Clone(late).GetText(), "Moon");
+}
+
+TEST_F(WidgetTest, ALongLineMovesOnlyWhenItsCaretWouldLeave) {
+    auto& field = AddWidget<InputField>(R"(template="Kit/Input" size="200 80")");
+    const Rect& line = *field.label->GetRect().ParentRect();
+    Tap(field.Owner());
+    Type("a long line that never fits");
+    EXPECT_LT(line.AnchoredPosition().x, -50);
+    Strike(Key::Home);
+    for (int i = 0; i < 3; ++i) Strike(Key::Right);
+    EXPECT_EQ(line.AnchoredPosition().x, 0);
+    Strike(Key::End);
+    field.EndEdit();
+    EXPECT_EQ(line.AnchoredPosition().x, 0) << "at rest it shows its beginning";
+}
+
+TEST_F(WidgetTest, ABarKeepsItsRoundEndsInAnyWidth) {
+    const Object& row = Add(R"(<Object name="Row" anchor="stretch bottom" size="0 40"><HorizontalLayout expandsWidth="true" expandsHeight="true"/>
+        <Use template="Kit/ProgressBar" bar.value="0.1"/><Object name="Rest" size="200 10"/></Object>)");
+    const Rect& fill = row.GetBelow<ProgressBar>()->fill->GetRect();
+    for (const int width : {400, 1600, 300}) {
+        Graphics::SetScreenSize(width, 300);
+        Frames(2);
+        EXPECT_NEAR(fill.Size().x, std::max(fill.Size().y, fill.ParentRect()->Size().x / 10), 0.1f) << width;
+    }
 }
 
 // As the game's own back key does.

@@ -28,6 +28,24 @@ TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
     EXPECT_TRUE(Input::PointerUp() && Input::KeyHeld(Key::A));
     Frames();
     EXPECT_FALSE(Input::PointerUp() || Input::PointerHeld() || Input::KeyDown(Key::A));
+
+    // A hand that moves on at once has still clicked where it did.
+    Click({5, 6}, true), Click({5, 6}, false);
+    Input::Feed({.kind = Kind::PointerMove, .position = {90, 90}});
+    Frames(2);
+    EXPECT_TRUE(Input::PointerUp());
+    EXPECT_EQ(Input::PointerPosition(), Vec2(5, 6));
+
+    // Letters and the keys that change them keep their order.
+    Input::Feed({.kind = Kind::Text, .text = "ab"});
+    Press(Key::Backspace, true);
+    Input::Feed({.kind = Kind::Text, .text = "c"});
+    Frames();
+    EXPECT_TRUE(Input::Typed() == "ab" && !Input::KeyDown(Key::Backspace));
+    Frames();
+    EXPECT_TRUE(Input::Typed().empty() && Input::KeyDown(Key::Backspace));
+    Frames();
+    EXPECT_EQ(Input::Typed(), "c");
 }
 
 TEST_F(InputTest, TheFirstFingerIsThePointer) {
@@ -47,6 +65,24 @@ TEST_F(InputTest, TheFirstFingerIsThePointer) {
     Input::Feed({.kind = Kind::LoseAll});
     Frames(2);
     EXPECT_TRUE(Input::Touches().empty());
+}
+
+// The match turns what the axes say by 180° less its camera's yaw, which is 180° for the player's own side.
+TEST_F(InputTest, TheShippedKeysRunWhereTheyPoint) {
+    UseShippedContent();
+    const std::tuple<Key, float, float> cases[] = {{Key::Right, -1, 0}, {Key::Left, 1, 0}, {Key::Up, 0, -1}, {Key::Down, 0, 1}};
+    for (const auto& [key, across, along] : cases) {
+        Press(key, true);
+        Frames();
+        EXPECT_EQ(Input::Axis("HorizontalKeyb"), across);
+        EXPECT_EQ(Input::Axis("VerticalKeyb"), along);
+        Press(key, false);
+        Frames();
+    }
+    // These two mean something of their own there.
+    Press(Key::A, true), Press(Key::Space, true);
+    Frames();
+    for (const char* name : {"Pass", "Shoot", "Dribble"}) EXPECT_FALSE(Input::ButtonDown(name)) << name;
 }
 
 TEST_F(InputTest, NamesStandForKeysAndGamepads) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sched.h>
 
 #include <chrono>
 
@@ -101,6 +102,11 @@ TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
     ExpectLogged("out of order");
 }
 
+TEST_F(Requests, FormsMayHoldEmptyNamesAndValues) {
+    EXPECT_EQ(DecodeForm("=x&a=&b"), (HttpForm{{"", "x"}, {"a", ""}, {"b", ""}}));
+    EXPECT_EQ(DecodeUrl(std::string_view("a=b").substr(0, 0)), "");
+}
+
 TEST_F(Requests, ABadConnectionIsAFailureAndNeverHalfAnAnswer) {
     const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: ";
     Http::SetSizeLimit(100);
@@ -134,6 +140,22 @@ TEST_F(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
     EXPECT_TRUE(request->Failed());
     EXPECT_NE(request->Error().find("certificate"), std::string::npos) << request->Error();
     EXPECT_EQ(request->Body(), "");
+}
+
+TEST_F(Requests, WhatIsSentAtTheLastMomentArrives) {
+    const EchoServer server;
+    const auto request = HttpRequest::Post(server.Address() + "/save", {});
+    EXPECT_TRUE(Http::IsBusy());
+    Http::Finish(20);
+    EXPECT_FALSE(Http::IsBusy());
+    Http::Update();
+    EXPECT_EQ(request->Body(), "POST /save");
+
+    const RawServer silent("", RawServer::Kind::Silent);
+    const auto vain = HttpRequest::Get(silent.Address("http"));
+    Http::Finish(0.1f);
+    EXPECT_TRUE(Http::IsBusy()) << "but nobody waits for ever";
+    vain->Cancel();
 }
 
 TEST_F(Requests, ARequestThatStandsStillForAMinuteHasFailed) {
@@ -228,6 +250,15 @@ TEST_F(Requests, FaultsCanBeMadeForTests) {
     const auto healthy = HttpRequest::Get("http://inside/save");
     Seconds(0.1);
     EXPECT_FALSE(healthy->Failed());
+}
+
+TEST_F(Requests, AServerOnThisMachineNeedsNoNetwork) {
+    if (unshare(CLONE_NEWNET) != 0) GTEST_SKIP() << "this machine does not let us leave its network";
+    EXPECT_EQ(CurrentReachability(), Reachability::None);
+    ExpectServerAt("http://192.168.0.7:8888");
+    EXPECT_EQ(CurrentReachability(), Reachability::None);
+    ExpectServerAt("http://127.0.0.1:8888");
+    EXPECT_EQ(CurrentReachability(), Reachability::LocalNetwork);
 }
 
 TEST_F(Requests, ALocalServerFinishesItsWorkBeforeItGoes) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <poll.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -124,6 +125,33 @@ TEST_F(Store, AFailedSaveSaysSoAndIsMadeUpForByTheNext) {
     store.SetInt("b", 2);
     EXPECT_TRUE(store.Save());
     EXPECT_EQ(KeyStore(player / "settings.db").GetInt("a"), 1);
+}
+
+TEST_F(Store, WhatIsThereCanBeReadWhenTheDiskIsFull) {
+    rlimit before;
+    getrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, SIG_IGN);
+    const auto fillDisk = [&](bool full) {
+        const rlimit limit{full ? 0 : before.rlim_cur, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    };
+    int saved = 0;
+    for (const char* problem : {"could not be opened", "could not be saved"}) {   // the first start, and a later one
+        SCOPED_TRACE(problem);
+        fillDisk(true);
+        KeyStore store(file);
+        const int found = store.GetInt("saved");
+        store.SetInt("saved", saved + 1);
+        const bool savedWhenFull = store.Save();
+        fillDisk(false);
+        ExpectLogged(problem);
+        log.lines.clear();
+        EXPECT_EQ(found, saved);
+        EXPECT_FALSE(savedWhenFull);
+        EXPECT_TRUE(store.Save());
+        ++saved;
+    }
+    EXPECT_EQ(KeyStore(file).GetInt("saved"), 2);
 }
 
 TEST_F(Store, WhatCouldNotBeReadIsNotOverwritten) {

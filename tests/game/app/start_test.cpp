@@ -12,12 +12,14 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/net/http.h"
 #include "engine/net/local_server.h"
+#include "engine/render/camera.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "engine/store/settings.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
+#include "game/app/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
@@ -63,6 +65,7 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     EXPECT_EQ(GameAppManager::Instance()->CurrentState(), GameAppStates::MANAGING);
     EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
     EXPECT_TRUE(FindObject("Squad"));
+    EXPECT_EQ(SocialPlatformManager::Instance().GetSocialType(), SocialPlatformType::GPGS);   // also once the profile has given its account
 
     auto& app = *GameAppManager::Instance();
     auto& storage = LocalStorage::Instance();
@@ -76,6 +79,13 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
+}
+
+TEST_F(StartTest, DrawsFromTheFirstAsThePlayerChose) {
+    LocalStorage::Instance().SetInt("Quality", static_cast<int>(QualitySetting::QualityLow));
+    Start();
+    Frames(2);
+    EXPECT_EQ(engine::Quality().shadows, ShadowQuality::Off);
 }
 
 TEST_F(StartTest, ASignInThatNeverAnswersHoldsItForAMinute) {

@@ -104,6 +104,7 @@ TEST_F(BallTest, ChangesHandsWithAllWhoWait) {
 TEST_F(BallTest, KeepsItsSizeOnAScaledBone) {
     Ball& ball = MakeBall();
     PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 5});
+    player.Owner().SetLocalScale(Vec3(1.1f));   // a tall one
     player.BallProxyT()->SetLocalScale(Vec3(0.5f));
     ball.SetPlayerOwner(&player, true);
     Frames(2);

@@ -42,6 +42,8 @@ TEST(GroundMoversTest, ReachTheirTargetsWithTheTimeLeftOver) {
     }
     EXPECT_GT(widest, 1.5f);
     EXPECT_EQ(line.Position(), Vec3(0, 0, 10));
+    line.StartMoveToPoint({0, 1, 0}, {0, 1, 10}, 5);   // both as high above the ground
+    EXPECT_EQ(line.GetDirection(), kForward);
 
     std::vector<Vec3> way{{0, 0, 0}, {3, 2, 0}, {3, 0, 4}};
     PathMover path;

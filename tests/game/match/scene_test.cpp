@@ -1,9 +1,12 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/motion/cloth_net.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "tests/game/match/match_test.h"
@@ -82,6 +85,31 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
     EXPECT_GT(goals, 200);
     const auto again = play(200);
     EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
+}
+
+TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
+    Stadium& stadium = *Stadium::Instance();
+    Field& field = *Field::Instance();
+    const SunLight* before = SunLight::Current();
+    stadium.ChangeField(0);
+    stadium.ChangeFieldLightMapsVersion(0);
+    Frames(3);
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2}) {
+        ASSERT_TRUE(stadium.GetGoal(side));
+        EXPECT_EQ(stadium.GetGoal(side), field.GetGoal(side));
+        EXPECT_EQ(stadium.GetGoal(side)->teamSide, side);
+        EXPECT_EQ(stadium.GetGoal(side)->Owner().GetBelow<ClothNet>()->ball, &ball->Owner());
+    }
+    EXPECT_NE(SunLight::Current(), before);
+    EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
+}
+
+TEST_F(SlowMatchSceneTest, BoundariesFlashTowardsThePitch) {
+    for (const Vec3 way : {kRight, -kRight, kForward, -kForward, kUp}) {
+        Hit hit;
+        ASSERT_TRUE(Physics::Ray({5, 10, 0}, way, 60, Layer::FieldBoundaries, hit));
+        EXPECT_NEAR(glm::distance(hit.collider->Owner().Get<ForceField>()->normal, hit.normal), 0, 1e-4) << hit.collider->Owner().Name();
+    }
 }
 
 // As the human sees a kick-off, without players.

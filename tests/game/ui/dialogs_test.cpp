@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/render/graphics.h"
 #include "engine/store/settings.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -113,6 +114,16 @@ TEST_F(DialogsTest, ALineFollowsTheLanguage) {
     Frames();
     EXPECT_EQ(Box().TextField->GetText(), NorlUILocalization::Instance().GetText("Dialogs", "dialog1_1", ""));
     EXPECT_NE(Box().TextField->GetText(), english);
+}
+
+TEST_F(DialogsTest, ALineShrinksOnlyWhenItsRowsAreTooMany) {
+    for (const auto& [width, size] : {std::pair{750, 28.0f}, {572, 28.0f}, {480, 24.0f}}) {
+        Graphics::SetScreenSize(width, 768);   // of the canvas
+        Frames();
+        Dialogs().StartDialog("dialog1_2");
+        EXPECT_EQ(Box().TextField->Settings().size, size) << width;
+        Dialogs().EndDialog();
+    }
 }
 
 TEST(DialogTextTest, AWordThatWillNotFitBeginsOnTheNextLine) {

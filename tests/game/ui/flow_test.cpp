@@ -169,3 +169,29 @@ TEST_F(FlowTest, FilesNameStatesAndTransitions) {
     again.LoadTransitions("missing");
     ExpectLogged("Error opening file: NorlUI/Transitions/missing");
 }
+
+// Its first use of a missing part throws.
+class BrokenScreen final : public NorlUIScreen {
+public:
+    static void Describe(Fields<BrokenScreen>&) {}
+
+protected:
+    void InitCommon() override { part->SetActive(true); }
+    Ref<Object> part;
+};
+
+TEST_F(FlowTest, ABrokenScreenCanBeLeft) {
+    ComponentType::Register<BrokenScreen>();
+    Screen("Home");
+    Content("NorlUI/Prefabs/GUIs/Broken.xml", "<Object name='Broken'><NorlUI/><BrokenScreen/><Object><NorlUIPanel/></Object></Object>");
+    screens += "Broken";
+    Start();
+    Flow().AddTransition("Home", "Broken", "on", true, true, true, false, false);
+    Flow().AddRestoreTransition("Broken", "back", true, true, false);
+    Begin("Home");
+    Go("on");
+    ExpectLogged("Broken failed");
+    Go("back");
+    EXPECT_EQ(Shown(), "Home ");
+    EXPECT_EQ(Flow().CurrentState(), "Home");
+}

@@ -9,6 +9,7 @@ protected:
         for (const char* name : {"One", "Two", "Three"}) Popup(name);
         Popup("Slow", "<SlowTransition/>");
         Popup("Kept", "<SlowTransition/>", "DestroyOnHide='false'");
+        Popup("Gone", "<SlowTransition DeactivateOnHide='true'/>");
     }
     static OnMsgBoxCloseHandler Hear(std::string name) {
         return [name](NorlUIMsgBox* popup, MsgBoxResult result) { heard += " " + name + ":" + std::string(EnumName(result)) + (popup ? "" : "!"); };
@@ -109,4 +110,15 @@ TEST_F(PopupTest, OnesHiddenByAScreenLeaveTheStack) {
     manager.ActivateGUI("Home");
     EXPECT_TRUE(TakesInput("Home"));
     Show("One");
+}
+
+TEST_F(PopupTest, OneWhoseWayOutTakesItAlongStillAnswers) {
+    Start().ActivateGUI("Home");
+    Show("Gone");
+    Seconds(0.2);
+    Heard();
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    Seconds(0.2);
+    EXPECT_EQ(Heard(), " Gone:Yes");
+    EXPECT_TRUE(!Popups().IsShowing("Gone") && TakesInput("Home"));
 }

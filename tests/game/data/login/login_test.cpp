@@ -100,6 +100,8 @@ TEST_F(SlowLoginTest, TwoGamesOfOnePlayerAreSettledByTheRuleOrByHim) {
             } else Save(one.here);
             EXPECT_EQ(choices, one.asked) << where;
             EXPECT_EQ(Here(), one.goesOn) << where;
+            ASSERT_EQ(Login(), Result::UserLoaded);   // the game ended before it was saved again
+            EXPECT_EQ(Here(), one.goesOn) << where << ", after the next start";
             manager.Save(true);
             Pass(1);
             EXPECT_EQ(OnServer(), one.goesOn) << where;
@@ -199,9 +201,12 @@ TEST_F(LoginTest, SavesInQuickSuccessionArriveAsOne) {
         Set({skullies, 0});
         manager.Save(true);
     }
+    Set({6, 0});   // which travels with the last
     Pass(2);
     EXPECT_EQ(uploads, 2);
-    EXPECT_EQ(OnServer(), Purse(5, 0));
+    EXPECT_EQ(OnServer(), Purse(6, 0));
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    EXPECT_EQ(Here(), Purse(6, 0)) << "what the server has is here too";
 }
 
 TEST_F(LoginTest, UnforcedSavesReachTheServerOnceInAWhile) {

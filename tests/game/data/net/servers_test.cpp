@@ -98,7 +98,7 @@ TEST_F(ServersTest, OverTheNetwork) {
     const int port = front.Bind("127.0.0.1", 0);
     ASSERT_NE(port, 0);
     std::thread listener([&] { front.Run(); });
-    Start(Format("http://127.0.0.1:{0}", port));
+    Start(Format("http://127.0.0.1:{0}/", port));   // as some type it
     Play();
     front.Stop();
     listener.join();

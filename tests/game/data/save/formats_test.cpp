@@ -209,6 +209,10 @@ TEST_F(SavedFormats, ReadersTakeWhatOtherVersionsWrite) {
     EXPECT_EQ(read->energyDrinks, 5);
     EXPECT_EQ(read->teamName, "Your Team");
     EXPECT_FALSE(read->cutOff);
+    const auto crest = UserDataEmblemReader::ReadFromStream(AsBytes(Golden().Section(Golden().Block(9, Int(1)).Block(3, Text("{}"))).bytes));
+    EXPECT_EQ(crest->emblemDataJson, "{}");
+    EXPECT_TRUE(log.Has("Code: 9 not recognized, jump to the next one"));
+    EXPECT_FALSE(log.Has("Code: 9 not recognized, jump to the next one."));
     // A body may end without its mark, and before the bytes do.
     read = ReadInfo(Golden().Int(7).Raw(11, 2).Block(1, Long(42)).Block(7, Int(3)));
     EXPECT_EQ(read->userId, 42);
@@ -308,4 +312,7 @@ TEST_F(SavedFormats, TheFirstGamesProfileBecomesFourSections) {
     EXPECT_EQ(squad->teamPlayerIds, (std::vector<std::string>{"s", "k"}));
     EXPECT_EQ(squad->defFormation, 2);
     EXPECT_ANY_THROW(UserDataOld::FromStoredText("bm90IGpzb24="));
+
+    const auto hollow = UserDataOld::FromStoredText(StringUtil::EncodeTo64(std::string_view(R"({"tournamentsProgress":[null,{}],"userSessionData":null})")));
+    EXPECT_EQ(ReadInfo({std::string(AsText(UserDataInfoWriter::WriteToStream(*hollow)))})->tournamentsProgress.size(), 1u);
 }

@@ -233,7 +233,7 @@ TEST_F(ProfileRules, ADoubleGivesExperienceAndReservesMoveUp) {
     EXPECT_EQ(squad.GetPlayerIds(), "k, a, b, c, s");
 
     squad.SaveTeam(std::vector<std::string>{"k", "a", "s"}, 1);
-    squad.RemovePlayer(squad.GetPlayerData("a"));
+    squad.RemovePlayer(squad.players[1]);   // "a"
     EXPECT_EQ(squad.teamPlayerIds, (std::vector<std::string>{"k", "b", "s"}));
     const auto team = squad.GetTeamData();
     EXPECT_EQ(team->teamId, "640000000000000001");

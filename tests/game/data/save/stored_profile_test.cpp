@@ -163,4 +163,8 @@ TEST_F(StoredProfileTest, ARecordThatWasCutWhenWrittenKeepsWhatItHas) {
     EXPECT_EQ(Read(), "77 {} 5 1");
     EXPECT_FALSE(UserDataInfo::ReadFromLocal()->cutOff);
     EXPECT_EQ(Stored("uduinfobin_backup"), PackSection(record));
+    // Cut off before it says whose it is
+    store.SetString("uduteamkitbin", PackSection(ByteView(UserDataTeamKitWriter::WriteToStream(*kit)).first(10)));
+    EXPECT_TRUE(StoredProfile::Mend());
+    EXPECT_EQ(Read(), "77 {} 5 1");
 }
