@@ -224,7 +224,8 @@ private:
         if (image.bufferView < 0) return image.image;
         const gltf::BufferView& view = file.bufferViews.at(static_cast<std::size_t>(image.bufferView));
         const ByteView data = file.buffers.at(static_cast<std::size_t>(view.buffer)).data;
-        if (view.byteOffset > data.size() || view.byteLength > data.size() - view.byteOffset) throw std::runtime_error("a picture beyond its end");
+        if (view.byteOffset > data.size() || view.byteLength > data.size() - view.byteOffset)
+            throw std::runtime_error("a picture beyond its end");
         return data.subspan(view.byteOffset, view.byteLength);
     }
 

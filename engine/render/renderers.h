@@ -39,7 +39,7 @@ protected:
 
 private:
     std::shared_ptr<Material> own;   // another may have been put in its place since
-    std::size_t place = 0;   // in the list of all
+    std::size_t place = 0;           // in the list of all
 };
 
 class MeshRenderer : public Renderer {
