@@ -28,6 +28,7 @@ void OneStepOfTheBall(benchmark::State& state) {
     for (auto _ : state) {
         if (step++ % 300 == 0) {
             state.PauseTiming();
+            for (int i = 0; i < 3; ++i) RunEngineFrame(1);   // the effects of the last kick end
             ball.TelePort({static_cast<float>(step % 17) - 8, 1, static_cast<float>(step % 53) - 26});
             ball.BounceWithVelocity(nullptr, {static_cast<float>(step % 29) - 14, 9, static_cast<float>(step % 41) - 20}, false);
             state.ResumeTiming();
