@@ -13,9 +13,6 @@
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, std::size_t), void (*freed)(const volatile void*));
-
-// The leak check reads the drivers' thread memory through a list that may hold rubbish, and dies of it.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 
 namespace engine {

@@ -1,0 +1,5 @@
+// Part of every program that is built with address checks.
+#ifdef __SANITIZE_ADDRESS__
+// The leak check reads the drivers' thread memory through a list that may hold rubbish, and dies of it.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+#endif
