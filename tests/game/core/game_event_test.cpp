@@ -65,3 +65,19 @@ TEST_F(DispatcherTest, TheDeadAreSkippedAndNothingIsAllocated) {
     EXPECT_EQ(calls, 1);
     EXPECT_LE(allocations, 0);
 }
+
+TEST_F(DispatcherTest, AnEventWithinAnEventSkipsNobodyWhenListenersHaveDied) {
+    std::string order;
+    Ear& gone = Object::Create("Gone").Add<Ear>();
+    bus.AddListener(EvnStartMatch::NAME, {&gone, &Ear::Hear});
+    bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) {
+        order += "first ";
+        bus.Dispatch(nullptr, EvnTimeOver());
+        bus.AddListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
+    });
+    bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) { order += "second "; });
+    DestroyNow(gone.Owner());
+    bus.Dispatch(nullptr, EvnStartMatch());
+    EXPECT_EQ(order, "first second ");
+    EXPECT_EQ(ear.heard, "EvnStartMatch ");
+}
