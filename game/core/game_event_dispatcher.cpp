@@ -14,6 +14,8 @@ void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEven
     if (!listeners) listeners = &eventCallbacks[std::string(evtName)];
     // Listeners that died without a word make room; while any dispatch walks the lists nothing may move.
     if (!walks) std::erase_if(*listeners, [](const OnGameEvent& one) { return !one; });
+    // Who comes back before a removal is done stays: a screen closed and opened again must go on hearing.
+    std::erase_if(purge, [&](const auto& removal) { return removal.first == evtName && removal.second == callback; });
     if (std::find(listeners->begin(), listeners->end(), callback) == listeners->end()) listeners->push_back(callback);
 }
 
