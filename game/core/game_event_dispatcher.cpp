@@ -12,8 +12,10 @@ GameEventDispatcher::Listeners* GameEventDispatcher::Find(std::string_view evtNa
 void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEvent& callback, std::string_view) {
     Listeners* listeners = Find(evtName);
     if (!listeners) listeners = &eventCallbacks[std::string(evtName)];
-    // Listeners that died without a word make room; during a dispatch nothing may move.
-    if (!dispatching) std::erase_if(*listeners, [](const OnGameEvent& one) { return !one; });
+    // Listeners that died without a word make room; while any dispatch walks the lists nothing may move.
+    if (!walks) std::erase_if(*listeners, [](const OnGameEvent& one) { return !one; });
+    // Who comes back before a removal is done stays: a screen closed and opened again must go on hearing.
+    std::erase_if(purge, [&](const auto& removal) { return removal.first == evtName && removal.second == callback; });
     if (std::find(listeners->begin(), listeners->end(), callback) == listeners->end()) listeners->push_back(callback);
 }
 
@@ -31,6 +33,11 @@ void GameEventDispatcher::Remove(std::string_view evtName, const OnGameEvent& ca
 
 void GameEventDispatcher::Dispatch(Tracked* sender, const GameEvent& evt) {
     dispatching = true;
+    const struct Walk {   // ends also when a listener throws
+        explicit Walk(int& walks) : walks(++walks) {}
+        ~Walk() { --walks; }
+        int& walks;
+    } walk(walks);
     // Looked up anew for each: listeners may add others, and post events of their own.
     for (std::size_t i = 0;; ++i) {
         const Listeners* listeners = Find(evt.Name());

@@ -31,7 +31,8 @@ private:
 
     std::unordered_map<std::string, Listeners, NameHash, std::equal_to<>> eventCallbacks;
     std::vector<std::pair<std::string, OnGameEvent>> purge;   // removals that wait for the end of a dispatch
-    bool dispatching = false;
+    bool dispatching = false;   // the end of an inner dispatch clears it for the outer one too
+    int walks = 0;              // dispatches under way, one within the other
 };
 
 }   // namespace korvanta

@@ -65,3 +65,31 @@ TEST_F(DispatcherTest, TheDeadAreSkippedAndNothingIsAllocated) {
     EXPECT_EQ(calls, 1);
     EXPECT_LE(allocations, 0);
 }
+
+TEST_F(DispatcherTest, AnEventWithinAnEventSkipsNobodyWhenListenersHaveDied) {
+    std::string order;
+    Ear& gone = Object::Create("Gone").Add<Ear>();
+    bus.AddListener(EvnStartMatch::NAME, {&gone, &Ear::Hear});
+    bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) {
+        order += "first ";
+        bus.Dispatch(nullptr, EvnTimeOver());
+        bus.AddListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
+    });
+    bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) { order += "second "; });
+    DestroyNow(gone.Owner());
+    bus.Dispatch(nullptr, EvnStartMatch());
+    EXPECT_EQ(order, "first second ");
+    EXPECT_EQ(ear.heard, "EvnStartMatch ");
+}
+
+TEST_F(DispatcherTest, WhoLeavesAndComesBackBeforeTheRemovalIsDoneStays) {
+    const OnGameEvent hear(&ear, &Ear::Hear);
+    bus.AddListener(EvnStartMatch::NAME, hear);
+    bus.AddListener(EvnTimeOver::NAME, [](Tracked*, const GameEvent&) { throw std::runtime_error("a listener fails"); });
+    EXPECT_ANY_THROW(bus.Dispatch(nullptr, EvnTimeOver()));
+    // As a screen does that is closed and opened again.
+    bus.RemoveListener(EvnStartMatch::NAME, hear);
+    bus.AddListener(EvnStartMatch::NAME, hear);
+    for (int i = 0; i < 2; ++i) bus.Dispatch(nullptr, EvnStartMatch());
+    EXPECT_EQ(ear.heard, "EvnStartMatch EvnStartMatch ");
+}
