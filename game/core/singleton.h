@@ -49,6 +49,8 @@ protected:
 
 private:
     static void Register(SceneSingleton& one) {
+        // The last one may have gone without its last hook: found by others, then hidden before it woke.
+        if (!destroyed) needInitialization = true;
         registered = one;
         destroyed = false;
     }

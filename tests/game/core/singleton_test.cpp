@@ -21,6 +21,11 @@ public:
     Ref<Keeper> found;
 };
 
+class Hider final : public Component {
+public:
+    void OnCreate() override { Keeper::Instance()->Owner().SetActive(false); }
+};
+
 class Bank final : public Singleton<Bank> {
 public:
     int initialized = 0;
@@ -59,6 +64,14 @@ TEST_F(SceneSingletonTest, ADuplicateIsNamedAndItsEndPassesTheOfficeOn) {
     EXPECT_EQ(first.initialized, 2);
     DestroyNow(first.Owner());
     EXPECT_EQ(Keeper::Instance(), nullptr) << "without a word: there has been one";
+}
+
+TEST_F(SceneSingletonTest, OneThatWasHiddenBeforeItWokeLeavesNothingToTheNext) {
+    // Asked for by an earlier part, then hidden by it: its own hooks never run.
+    ComponentType::Register<Hider>();
+    Object& match = Make("<Object><Object><Hider/></Object><Object><Keeper/></Object></Object>");
+    DestroyNow(match);
+    EXPECT_EQ(Object::Create("Next match").Add<Keeper>().initialized, 1);
 }
 
 TEST(SingletonTest, IsStoredBeforeItIsInitialized) {
