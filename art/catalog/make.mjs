@@ -187,9 +187,10 @@ PLACES.forEach((place, p) => {
 table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests), table('tournaments', cups), table('tournamentsTeams', matches);
 
 // ---- scouts ------------------------------------------------------------------------------------------------------------
-const OFFERS = [[0, 1, 3, 1, 5, 6, 2], [0, 1, 4, 1, 5, 7, 2], [0, 2, 5, 1, 5, 8, 2], [0, 3, 7, 1, 6, 10, 2], [0, 4, 9, 1, 7, 12, 3], [1, 5, 8, 2, 10, 12, 3], [1, 6, 10, 2, 10, 14, 3], [1, 7, 12, 2, 11, 16, 3], [1, 8, 14, 2, 12, 18, 3], [1, 9, 16, 2, 14, 20, 3]];
-table('scouting', OFFERS.map(([free, low, high, premium, from, to, feature], i) => ({
-    Id: `level${i + 1}`, FreeQuality: free, FreeMinXP: startOf(free, low), FreeMaxXP: startOf(free, high), PremiumQuality: premium, PremiumMinXP: startOf(premium, from), PremiumMaxXP: startOf(premium, to), FeatureQuality: feature,
+// The player in the middle gets his experience from the premium bounds: they fit no other quality.
+const OFFERS = [[0, 1, 3, 1, 5, 6], [0, 1, 4, 1, 5, 7], [0, 2, 5, 1, 5, 8], [0, 3, 7, 1, 6, 10], [0, 4, 9, 1, 7, 12], [1, 5, 8, 2, 10, 12], [1, 6, 10, 2, 10, 14], [1, 7, 12, 2, 11, 16], [1, 8, 14, 2, 12, 18], [1, 9, 16, 2, 14, 20]];
+table('scouting', OFFERS.map(([free, low, high, premium, from, to], i) => ({
+    Id: `level${i + 1}`, FreeQuality: free, FreeMinXP: startOf(free, low), FreeMaxXP: startOf(free, high), PremiumQuality: premium, PremiumMinXP: startOf(premium, from), PremiumMaxXP: startOf(premium, to), FeatureQuality: premium,
 })));
 
 // ---- packs -------------------------------------------------------------------------------------------------------------

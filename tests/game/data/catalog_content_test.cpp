@@ -15,6 +15,7 @@
 #include "game/identity/player_appearance.h"
 #include "game/identity/shirt_pattern_master_list.h"
 #include "game/match/flow/injuries_master_list.h"
+#include "game/modes/mini_games_master_list.h"
 #include "game/progress/daily_rewards_master_list.h"
 #include "game/progress/mission_master_lists.h"
 #include "game/squad/ball_master_list.h"
@@ -209,6 +210,9 @@ TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
         const auto& offer = *ScoutingMasterList::Instance().Entries()[static_cast<std::size_t>(level - 1)];
         EXPECT_TRUE(pool[offer.freeQuality] >= 16 && pool[offer.premiumQuality] >= 8 && pool[offer.featureQuality] >= 1);
         EXPECT_TRUE(offer.freeMinXP < offer.freeMaxXP && offer.premiumMinXP < offer.premiumMaxXP);
+        // A card below the start of its level would need hundreds of matches for the next one.
+        for (const auto& [quality, lowest] : {std::pair{offer.freeQuality, offer.freeMinXP}, {offer.premiumQuality, offer.premiumMinXP}, {offer.featureQuality, offer.premiumMinXP}})
+            EXPECT_GE(lowest, levels.GetBaseAbsXPForLevel(quality, levels.GetAbsLevelFromAbsXP(quality, lowest))) << int(quality);
         EXPECT_EQ(DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(level).size(), 3u);
         int earned = 0;
         for (const auto& challenge : ChallengesMasterList::Instance().GetChallengesForLevel(level)) earned += challenge->xp;
@@ -249,6 +253,13 @@ TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
     EXPECT_TRUE(EmblemLabelsMasterList::Instance().GetEntryById("labelHorizontalC") && EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
 }
 
+TEST_F(CatalogContentTest, TenFairHitsWinAGameOfTargets) {   // there is hardly time for more
+    for (const auto& game : MiniGamesMasterList::Instance().Entries())
+        if (game->miniGameType == MiniGameType::KickToTargets) {
+            EXPECT_LT(game->starScore, 10 * (game->minScorePerHit + game->maxScorePerHit) / 2) << game->Id;
+        }
+}
+
 TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
     auto& packs = BoosterPacksMasterList::Instance();
     for (int type = 1; type <= 7; ++type) {
@@ -272,6 +283,7 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
     std::set<int> calendars;
     for (const auto& day : days.Entries()) {
         calendars.insert(day->calendarId);
+        EXPECT_TRUE(day->rewardType <= PrizeItemType::XP_BOOST) << day->Id << ": its tile has no picture";
         if (day->rewardType == PrizeItemType::BALL) {
             EXPECT_TRUE(BallMasterList::Instance().GetEntryById(day->prizeId)) << day->Id;
         }
