@@ -124,7 +124,7 @@ PLACES.forEach((place, p) => {
 
 // ---- clubs -------------------------------------------------------------------------------------------------------------
 // From match to match rivals gain levels; from place to place they gain quality too.
-const RIVALS = [[0, 1, 5], [0, 5, 9], [1, 9, 14], [1, 13, 18], [2, 17, 22], [2, 21, 27], [2, 26, 32], [3, 31, 37], [3, 36, 42], [4, 41, 48]];   // quality, first and last level
+const RIVALS = [[0, 1, 5], [0, 5, 10], [1, 9, 14], [1, 15, 20], [2, 17, 22], [2, 23, 27], [2, 28, 32], [3, 31, 37], [3, 38, 42], [4, 41, 48]];   // quality, first and last level
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup
 const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
     Id: id, EmblemJsonB64: {
@@ -163,8 +163,8 @@ PLACES.forEach((place, p) => {
         const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`), share = i / (place.clubs.length - 1), last = i === place.clubs.length - 1;
         const level = round(weakest + (strongest - weakest) * share) - base, gk = KEEPER_SHIRTS.find(([face]) => face !== one && face !== two);
         const kit = { shirt: [pattern, one, two], keeper: [i % 12, ...gk], shorts: d.pick([INK, two, PAPER].filter(c => c !== one)), socks: d.pick([one, two, PAPER]), shoes: d.pick([INK, CORAL, PAPER]) };
-        // The first clubs play below what their cards promise. A place's last club has a star a quality higher.
-        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2)), star = p && i > place.clubs.length / 2 && quality < 4 ? 3 + floor(d.next() * 3) : NaN;
+        // The first clubs play below what their cards promise. The later clubs of a place have a star a quality higher, and all do where the place before had no lower quality.
+        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2)), star = p && (i >= place.clubs.length / 2 || quality === RIVALS[p - 1][0]) && quality < 4 ? 3 + floor(d.next() * 3) : NaN;
         const member = (type, slot, n) => person(namesOf[p].next().value, {
             type, quality: slot === star ? quality + 1 : quality, place: p, slot: slot + 1, number: type === G ? 1 + 11 * (n > 6) : shirts[n], kit, mates, collectable: 2, off: p ? 0 : -0.08 + 0.01 * i, npc: slot === 4 && last ? 1 : 0,
         });
@@ -217,7 +217,7 @@ table('boosterPacks', PACKS.map(([type, cards, hours, from, to, shares, least, m
 
 // ---- missions ----------------------------------------------------------------------------------------------------------
 // [title, action, target at level 1, target at level 10, further conditions as type, operator, parameter]
-const AMOUNT = 1, WIN = 5, MATCH_TIME = 2, PACK = 10, GOALS = 12, NO_STEAL = 6, MORE = 8, AT_LEAST = 9;
+const AMOUNT = 1, WIN = 5, MATCH_TIME = 2, PACK = 10, GOALS = 12, MORE = 8, AT_LEAST = 9;
 const KINDS = [
     ['Goals', 3, 2, 12], ['Passes', 7, 12, 90], ['Wins', 16, 1, 5, [WIN, 0, '']], ['Shots', 5, 4, 24], ['Steals', 18, 3, 20], ['Interceptions', 10, 2, 14], ['Matches', 16, 2, 8],
     ['Tackles', 21, 2, 16], ['CleanSheets', 13, 1, 4, [WIN, 0, '']], ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']], ['LevelUps', 28, 1, 6], ['SuperKicks', 17, 1, 5], ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
@@ -244,7 +244,7 @@ table('newchallenges', range(maxUserLevel).flatMap(i => {
 // Two for each match of the career: with the win they make its three stars.
 const [COUNT, LASTING] = [
     [['Goals', 3, 2, 4], ['Passes', 7, 8, 22], ['Shots', 5, 3, 7], ['Steals', 18, 2, 5], ['Interceptions', 10, 1, 4], ['LateGoals', 3, 1, 2, [MATCH_TIME, MORE, '60']]],
-    [['CleanSheet', 13, 1, 1, [WIN, 0, '']], ['BigWin', 4, 1, 1, [GOALS, AT_LEAST, '2']], ['KeepBall', 16, 1, 1, [WIN, 0, ''], [NO_STEAL, 0, '']], ['NoInjuries', 12, 1, 1, [WIN, 0, '']], ['EarlyGoal', 3, 1, 1, [MATCH_TIME, 6, '30']]],
+    [['CleanSheet', 13, 1, 1, [WIN, 0, '']], ['BigWin', 4, 1, 1, [GOALS, AT_LEAST, '2']], ['PassRun', 8, 4, 8], ['NoInjuries', 12, 1, 1, [WIN, 0, '']], ['EarlyGoal', 3, 1, 1, [MATCH_TIME, 6, '30']]],
 ];
 table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match, i) => [COUNT[i % COUNT.length], LASTING[(i + floor(i / 6)) % LASTING.length]].map((kind, k) => {
     const { Id, TitleId, UserLevelRequired, ...rest } = mission(`${match.MatchId}_${k + 1}`, kind, 1 + 9 * i / number);

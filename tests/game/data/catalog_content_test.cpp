@@ -1,3 +1,4 @@
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -155,16 +156,19 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
     std::map<std::string, float> strength;   // of each cup
     std::size_t withMissions = 0;
     int stars = 0, before = 0;
+    float rivalBefore = 0;
     std::string cup;
     for (const auto& match : TournamentsTeamsMasterList::Instance().Entries()) {
         SCOPED_TRACE(match->Id);
         const auto team = TeamMasterList::Instance().GetEntryById(match->TeamId);
         const auto place = TournamentMasterList::Instance().GetEntryById(match->TournamentId);
         ASSERT_TRUE(team && place);
+        float power = 0;   // as a match weighs skills and levels
         for (const auto& id : team->Players) {
             const auto player = players.GetEntryById(id);
             const int level = levels.GetBaseAbsLevelForQuality(player->playerQuality) + match->TeamLevel + player->npcAbsLevel;
             EXPECT_GT(levels.GetRequiredAbsXPForLevel(player->playerQuality, level), 0) << id << " has no level " << level;
+            power += (player->baseSpeed + player->baseShoot + player->baseShootPrecision + player->baseDefense + player->baseDribbleSkill + player->basePhysic) / 6 + std::log10(static_cast<float>(level)) / std::log10(54.0f);
             if (match->Difficulty == 1) strength[match->TournamentId] += static_cast<float>(level) / static_cast<float>(TournamentsTeamsMasterList::Instance().GetRivalsCount(match->TournamentId));
         }
         for (const auto& reward : match->matchRewards)
@@ -172,6 +176,8 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
                 EXPECT_TRUE(PackBagsMasterList::Instance().GetEntryById(reward.amountOrId)) << reward.amountOrId;
             }
         if (match->Difficulty != 1) continue;
+        EXPECT_GT(power, rivalBefore) << "weaker than the rival before";
+        rivalBefore = power;
         EXPECT_EQ(match->Index, ++before);
         if (match->TournamentId != cup) {
             EXPECT_LE(place->Stars, stars * 3 / 4) << "too few stars lie before this cup";
