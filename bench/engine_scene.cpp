@@ -99,8 +99,11 @@ void CloneOfAScreenOf300Objects(benchmark::State& state) {
     for (int panel = 0; panel < 20; ++panel) {
         xml += Format("<Object name=\"Panel\" id=\"panel{0}\">", panel);
         for (int i = 0; i < 14; ++i)
-            xml += Format("<Object name=\"Row\"><Widget id=\"w{0}-{1}\" text=\"A line of text to show\" size=\"3 4\" next=\"@w{0}-{2}\" panel=\"@panel{0}\" "
-                          "pressed=\"@w{0}-{2}.Press\"/></Object>", panel, i, (i + 1) % 14);
+            xml += Format(
+                "<Object name=\"Row\"><Widget id=\"w{0}-{1}\" text=\"A line of text to show\" size=\"3 4\" next=\"@w{0}-{2}\" "
+                "panel=\"@panel{0}\" "
+                "pressed=\"@w{0}-{2}.Press\"/></Object>",
+                panel, i, (i + 1) % 14);
         xml += "</Object>";
     }
     const auto screen = Template::Parse(xml + "</Object>", "bench.xml");

@@ -17,7 +17,8 @@ struct Bus : Tracked {
         RegisterCore();
         Clone(*Template::Parse("<Object name='Bus'><GameEventDispatcher/></Object>", "bench"));
         for (int i = 0; i < 10; ++i) {
-            GameEventDispatcher::Instance()->AddListener(EvnKickNow::NAME, OnGameEvent(this, [this, i](Tracked*, const GameEvent&) { heard += i; }));
+            GameEventDispatcher::Instance()->AddListener(EvnKickNow::NAME,
+                                                         OnGameEvent(this, [this, i](Tracked*, const GameEvent&) { heard += i; }));
         }
     }
     ~Bus() { Scenes::Clear(); }

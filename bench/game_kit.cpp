@@ -28,12 +28,15 @@ public:
         std::string rows;
         for (int row = 0; row < 25; ++row) {
             rows += R"(<Object name="Row"><HorizontalLayout spacing="2" sameSizes="true"/><LayoutElement minHeight="50"/>)";
-            for (int i = 0; i < 20; ++i) rows += R"(<Use template="Kit/ButtonSmall" layout.minHeight="50" row.padding="2 6 2 0" label.text="7"/>)";
+            for (int i = 0; i < 20; ++i)
+                rows += R"(<Use template="Kit/ButtonSmall" layout.minHeight="50" row.padding="2 6 2 0" label.text="7"/>)";
             rows += "</Object>";
         }
         const auto page = Template::Parse(R"(<Object name="Page"><Canvas camera="@camera"/>
             <Object name="Camera" position="0 0 -100"><Camera id="camera" isOrthographic="true" background="plum"/></Object>
-            <Object name="Column" anchor="stretch"><VerticalLayout spacing="2" expandsWidth="true"/>)" + rows + "</Object></Object>", "bench");
+            <Object name="Column" anchor="stretch"><VerticalLayout spacing="2" expandsWidth="true"/>)" +
+                                              rows + "</Object></Object>",
+                                          "bench");
         column = Clone(*page).Child("Column")->Get<Rect>();
         for (int i = 0; i < 3; ++i) RunEngineFrame(1.0 / 60);
     }

@@ -65,7 +65,8 @@ void AFrameOfTwentyTweens(benchmark::State& state) {
     for (int i = 0; i < 20; ++i) {
         auto& moved = pro.transitions.emplace_back();
         moved.targetObject = screen.texts[static_cast<std::size_t>(i)]->Owner();
-        moved.introTransition.push_back({.FromToTime = {0, 1}, .EndPos = {100, 0}, .Tween = {.Tween = NorlUITweenEvaluator::TweenType::BackOut}});
+        moved.introTransition.push_back(
+            {.FromToTime = {0, 1}, .EndPos = {100, 0}, .Tween = {.Tween = NorlUITweenEvaluator::TweenType::BackOut}});
     }
     pro.SetIntroTime(1e9f);
     pro.StartIntroTransition(true);

@@ -40,7 +40,8 @@ int main(int count, char** words) {
         else if (name == "--server" && hasValue) start.server = arguments[++i];
         else if (name == "--script" && hasValue) settings.script = arguments[++i];
         else if (name == "--pictures" && hasValue) settings.pictures = arguments[++i];
-        else if (name == "--size" && hasValue && std::sscanf(arguments[i + 1].c_str(), "%dx%d", &settings.width, &settings.height) == 2) ++i;
+        else if (name == "--size" && hasValue && std::sscanf(arguments[i + 1].c_str(), "%dx%d", &settings.width, &settings.height) == 2)
+            ++i;
         else {
             std::fputs(kUsage, name == "--help" ? stdout : stderr);
             return name == "--help" ? 0 : 2;

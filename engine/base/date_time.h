@@ -41,7 +41,8 @@ public:
     enum class Kind { Unspecified, Utc, Local };
 
     constexpr DateTime() = default;   // the first moment of year 1
-    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified) : ticks(std::clamp(ticks, std::int64_t{0}, kMaxTicks)), kind(kind) {}
+    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified)
+        : ticks(std::clamp(ticks, std::int64_t{0}, kMaxTicks)), kind(kind) {}
     // Throws std::out_of_range for a date or time that does not exist.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Kind kind = Kind::Unspecified);
 

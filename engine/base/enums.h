@@ -25,8 +25,9 @@ template <auto Value> constexpr std::string_view EnumeratorName() {
 template <class E, int First, std::size_t... I> constexpr auto EnumeratorNames(std::index_sequence<I...>) {
     return std::array<std::string_view, sizeof...(I)>{EnumeratorName<static_cast<E>(First + static_cast<int>(I))>()...};
 }
-template <class E> inline constexpr auto kEnumeratorNames =
-    EnumeratorNames<E, kEnumRange<E>.first>(std::make_index_sequence<static_cast<std::size_t>(kEnumRange<E>.second - kEnumRange<E>.first + 1)>{});
+template <class E>
+inline constexpr auto kEnumeratorNames = EnumeratorNames<E, kEnumRange<E>.first>(
+    std::make_index_sequence<static_cast<std::size_t>(kEnumRange<E>.second - kEnumRange<E>.first + 1)>{});
 }   // namespace detail
 
 // Empty for a value without a name.

@@ -18,20 +18,18 @@ public:
 
     // A method of the receiver.
     template <class T, class R, class C, class... P>
-        requires std::is_base_of_v<C, T> && std::is_invocable_v<R (C::*)(P...), T&, Args...>
-    Callback(T* receiver, R (C::*method)(P...))
+    requires std::is_base_of_v<C, T> && std::is_invocable_v<R (C::*)(P...), T&, Args...> Callback(T* receiver, R (C::*method)(P...))
         : receiver(AsTracked(receiver)), hasReceiver(true), target(std::make_shared<MethodTarget<T, R (C::*)(P...)>>(method)) {}
 
     // A function that may use the receiver, and is dropped with it.
     template <class T, class F>
-        requires(!std::is_member_function_pointer_v<F>)
-    Callback(T* receiver, F function)
+    requires(!std::is_member_function_pointer_v<F>) Callback(T* receiver, F function)
         : receiver(AsTracked(receiver)), hasReceiver(true), target(std::make_shared<FunctionTarget<F>>(std::move(function))) {}
 
     // A function that depends on nothing that could die.
     template <class F>
-        requires(std::is_invocable_v<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Callback>)
-    Callback(F function) : target(std::make_shared<FunctionTarget<F>>(std::move(function))) {}
+    requires(std::is_invocable_v<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Callback>) Callback(F function)
+        : target(std::make_shared<FunctionTarget<F>>(std::move(function))) {}
 
     // For fields: an operation found by name. `call` gets the receiver at each use, so that a copy of a
     // template can point it at its own parts.

@@ -44,18 +44,18 @@ public:
     bool AsBool(bool otherwise = false) const;
     std::int64_t AsInteger(std::int64_t otherwise = 0) const;   // truncates numbers
     double AsNumber(double otherwise = 0) const;
-    const std::string& AsText() const;                          // empty when it is none
+    const std::string& AsText() const;   // empty when it is none
 
     // Lists and objects; empty for all other kinds.
     const JsonList& Items() const;
     const JsonMembers& Members() const;
     std::size_t Size() const;
-    const Json* Find(std::string_view key) const;       // null when missing
-    const Json& operator[](std::string_view key) const; // a null value when missing
+    const Json* Find(std::string_view key) const;         // null when missing
+    const Json& operator[](std::string_view key) const;   // a null value when missing
     const Json& operator[](std::size_t index) const;
-    void Set(std::string_view key, Json item);          // turns a null value into an object
+    void Set(std::string_view key, Json item);   // turns a null value into an object
     bool Remove(std::string_view key);
-    void Add(Json item);                                // turns a null value into a list
+    void Add(Json item);   // turns a null value into a list
 
     bool operator==(const Json&) const = default;
 
@@ -70,8 +70,14 @@ public:
 
 private:
     // Behind pointers, so that a value stays small and the type may hold itself.
-    struct ListBox { std::shared_ptr<JsonList> items; bool operator==(const ListBox& other) const; };
-    struct ObjectBox { std::shared_ptr<JsonMembers> members; bool operator==(const ObjectBox& other) const; };
+    struct ListBox {
+        std::shared_ptr<JsonList> items;
+        bool operator==(const ListBox& other) const;
+    };
+    struct ObjectBox {
+        std::shared_ptr<JsonMembers> members;
+        bool operator==(const ObjectBox& other) const;
+    };
     JsonList& OwnItems();
     JsonMembers& OwnMembers();
 

@@ -18,13 +18,19 @@ struct LogLine {
 // The engine's log: one line a call, to standard error and to whoever listens.
 class Log {
 public:
-    template <class... Values> static void Info(std::string_view pattern, const Values&... values) { Write(LogLevel::Info, Fill(pattern, values...)); }
-    template <class... Values> static void Warning(std::string_view pattern, const Values&... values) { Write(LogLevel::Warning, Fill(pattern, values...)); }
-    template <class... Values> static void Error(std::string_view pattern, const Values&... values) { Write(LogLevel::Error, Fill(pattern, values...)); }
+    template <class... Values> static void Info(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Info, Fill(pattern, values...));
+    }
+    template <class... Values> static void Warning(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Warning, Fill(pattern, values...));
+    }
+    template <class... Values> static void Error(std::string_view pattern, const Values&... values) {
+        Write(LogLevel::Error, Fill(pattern, values...));
+    }
     static void Write(LogLevel level, std::string text);   // may be called from any thread
 
-    static void SetQuiet(bool quiet);              // only listeners hear it
-    static void SetThreshold(LogLevel lowest);     // for standard error
+    static void SetQuiet(bool quiet);            // only listeners hear it
+    static void SetThreshold(LogLevel lowest);   // for standard error
     using Listener = std::function<void(const LogLine&)>;
     static int Listen(Listener listener);
     static void StopListening(int id);

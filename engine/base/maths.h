@@ -60,8 +60,7 @@ struct Area {
 
 // low first: with low > high the result is low for values below it, else high.
 float Clamp(float value, float low, float high);
-template <std::integral I>
-constexpr I Clamp(I value, std::type_identity_t<I> low, std::type_identity_t<I> high) {
+template <std::integral I> constexpr I Clamp(I value, std::type_identity_t<I> low, std::type_identity_t<I> high) {
     return value < low ? low : value > high ? high : value;
 }
 float Clamp01(float value);
@@ -77,12 +76,12 @@ float LerpAngle(float from, float to, float t);         // by the shorter way
 Vec2 Lerp(Vec2 from, Vec2 to, float t);
 Vec3 Lerp(Vec3 from, Vec3 to, float t);
 Color Lerp(const Color& from, const Color& to, float t);
-Quat Lerp(Quat from, Quat to, float t);    // normalised
+Quat Lerp(Quat from, Quat to, float t);   // normalised
 Quat Slerp(Quat from, Quat to, float t);
 float MoveTowards(float from, float to, float step);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float step);
-float Repeat(float value, float length);       // into 0 <= v < length
-float DeltaAngle(float from, float to);        // -180 < d <= 180
+float Repeat(float value, float length);   // into 0 <= v < length
+float DeltaAngle(float from, float to);    // -180 < d <= 180
 
 // Critically damped smoothing; `velocity` is the caller's to keep between calls.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float delta, float maxSpeed = INFINITY);

@@ -12,18 +12,19 @@ class Random {
 public:
     static void Seed(std::uint64_t seed);
 
-    static float Value();                          // 0 <= v < 1
-    static float Inclusive();                      // 0 <= v <= 1
-    static float Range(float low, float high);     // both ends possible
-    static int Range(int low, int high);           // low <= v < high; low when they are equal
+    static float Value();                        // 0 <= v < 1
+    static float Inclusive();                    // 0 <= v <= 1
+    static float Range(float low, float high);   // both ends possible
+    static int Range(int low, int high);         // low <= v < high; low when they are equal
     static Vec3 InUnitSphere();
-    static Quat Rotation();                        // uniform
+    static Quat Rotation();   // uniform
 
     template <class List> static const auto& Pick(const List& items) {   // of at least one
         return items[static_cast<std::size_t>(Range(0, static_cast<int>(items.size())))];
     }
     template <class T> static void Shuffle(std::span<T> items) {
-        for (std::size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[static_cast<std::size_t>(Range(0, static_cast<int>(i)))]);
+        for (std::size_t i = items.size(); i > 1; --i)
+            std::swap(items[i - 1], items[static_cast<std::size_t>(Range(0, static_cast<int>(i)))]);
     }
 };
 

@@ -52,8 +52,8 @@ public:
     }
     Ref(T& target) : Ref(&target) {}
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : slot(other.slot), generation(other.generation) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+        : slot(other.slot), generation(other.generation) {}
 
     T* Get() const {
         const auto& entry = detail::refSlots[slot];

@@ -17,8 +17,7 @@ public:
     FormatValue(bool value) : kind(Kind::Text), text(value ? "True" : "False") {}
     FormatValue(char value) : kind(Kind::Text), text(1, value) {}
     template <class T>
-        requires std::is_integral_v<T>
-    FormatValue(T value) : kind(Kind::Integer), integer(static_cast<std::int64_t>(value)) {}
+    requires std::is_integral_v<T> FormatValue(T value) : kind(Kind::Integer), integer(static_cast<std::int64_t>(value)) {}
     FormatValue(float value) : kind(Kind::Float), number(value) {}
     FormatValue(double value) : kind(Kind::Double), number(value) {}
     FormatValue(const char* value) : kind(Kind::Text), text(value ? value : "") {}
@@ -47,7 +46,7 @@ template <class... Values> std::string Format(std::string_view pattern, const Va
     }
 }
 
-std::string ToText(double value);          // shortest that reads back the same
+std::string ToText(double value);   // shortest that reads back the same
 std::string ToText(float value);
 std::string ToText(std::int64_t value);
 std::optional<std::int64_t> ParseInteger(std::string_view text);   // white space around it is allowed
@@ -55,7 +54,7 @@ std::optional<double> ParseNumber(std::string_view text);
 
 std::u16string ToUtf16(std::string_view text);   // broken sequences become U+FFFD
 std::string ToUtf8(std::u16string_view text);
-std::string ToAscii(std::string_view text);      // one '?' for each 16-bit unit beyond 7 bits
+std::string ToAscii(std::string_view text);                             // one '?' for each 16-bit unit beyond 7 bits
 char32_t NextCodePoint(std::string_view text, std::size_t& position);   // moves on; U+FFFD for a broken sequence
 std::string CodePoint(char32_t code);
 

@@ -18,7 +18,7 @@ struct XmlNode {
 
     const std::string* Attribute(std::string_view key) const;   // null when missing
     std::string_view AttributeOr(std::string_view key, std::string_view otherwise) const;
-    const XmlNode* Child(std::string_view childName) const;     // the first
+    const XmlNode* Child(std::string_view childName) const;   // the first
 };
 
 struct XmlProblem {

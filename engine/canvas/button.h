@@ -7,7 +7,7 @@ class Button : public Selectable, public PointerClickHandler, public SubmitHandl
 public:
     static void Describe(Fields<Button>& f);
 
-    void Click();                                // nothing while it is not interactable
+    void Click();   // nothing while it is not interactable
     Event<> onClick;
 
     // For code that sets up its screen at every showing: what data has bound stays, what code has added before goes.
@@ -18,7 +18,7 @@ public:
     void OnSubmit() override { Click(); }
 
 protected:
-    virtual void OnClicked() {}                  // before its listeners
+    virtual void OnClicked() {}   // before its listeners
 };
 
 }   // namespace engine

@@ -71,7 +71,8 @@ void Canvas::Fit() {
         return;
     }
     const Object& eye = view->Owner();
-    const float height = 2 * (view->isOrthographic ? view->orthographicSize : planeDistance * std::tan(glm::radians(view->fieldOfView) / 2));
+    const float height =
+        2 * (view->isOrthographic ? view->orthographicSize : planeDistance * std::tan(glm::radians(view->fieldOfView) / 2));
     const Vec3 above = owner.Parent() ? owner.Parent()->WorldScale() : Vec3(1);
     owner.SetPosition(eye.Position() + eye.Forward() * planeDistance);
     owner.SetRotation(eye.Rotation());
@@ -118,9 +119,7 @@ Camera* Canvas::ViewCamera() const {
     return last == cameras.rend() ? nullptr : *last;
 }
 
-bool Canvas::IsFor(const Camera& drawing) const {
-    return mode == Mode::World ? drawing.layers >> Owner().layer & 1 : camera == &drawing;
-}
+bool Canvas::IsFor(const Camera& drawing) const { return mode == Mode::World ? drawing.layers >> Owner().layer & 1 : camera == &drawing; }
 
 void Canvas::Paint(const Camera& drawing, Painter& painter) {
     if (mode == Mode::Camera) Fit();   // code may have drawn it at once

@@ -27,13 +27,13 @@ public:
     // of it; before any other the canvas puts itself so that it fills the view.
     Ref<Camera> camera;
     float planeDistance = 100;
-    int sortingOrder = 0;             // among the canvases of one camera
+    int sortingOrder = 0;   // among the canvases of one camera
 
     // Scale with the screen: canvas size = screen / scale; match 0 follows the width, 1 the height.
     bool scalesWithScreen = true;
     Vec2 referenceSize{750, 1334};
     float match = 1;
-    float Scale() const;              // pixels to one canvas unit
+    float Scale() const;   // pixels to one canvas unit
     Vec2 Size() const;
 
     Vec2 ScreenToLocal(Vec2 pixels, const Rect& rect) const;
@@ -44,10 +44,10 @@ public:
     static const std::vector<Canvas*>& All();   // front to back
 
     static Canvas* Above(const Object& object);   // the one that the object is drawn on; may be null
-    Camera* ViewCamera() const;       // that pointers look through; in the world its own or the main one. May be null
-    static void FitAll();             // to their cameras and to the screen as they are now
+    Camera* ViewCamera() const;                   // that pointers look through; in the world its own or the main one. May be null
+    static void FitAll();                         // to their cameras and to the screen as they are now
 
-    bool FillsView() const;           // its size comes from the screen, not from its rect
+    bool FillsView() const;   // its size comes from the screen, not from its rect
 
 private:
     bool IsFor(const Camera& drawing) const override;

@@ -41,7 +41,8 @@ void CanvasPainting::Run() {
 
 Area CanvasPainting::PixelsOf(const Object& object, const Area& shape) const {
     Vec2 low(INFINITY), high(-INFINITY);
-    for (const Vec2 corner : {Vec2(shape.x, shape.y), Vec2(shape.x, shape.Top()), Vec2(shape.Right(), shape.Top()), Vec2(shape.Right(), shape.y)}) {
+    for (const Vec2 corner :
+         {Vec2(shape.x, shape.y), Vec2(shape.x, shape.Top()), Vec2(shape.Right(), shape.Top()), Vec2(shape.Right(), shape.y)}) {
         const Vec2 pixel = ToPixels(object.ToWorld(Vec3(corner, 0)));
         low = glm::min(low, pixel), high = glm::max(high, pixel);
     }
@@ -60,7 +61,8 @@ void CanvasPainting::Draw(Graphic& graphic, float alpha) {
     if (alpha < 1) {
         faded.assign(vertices.begin(), vertices.end());
         for (PaintVertex& vertex : faded)
-            for (auto* color : {&vertex.color, &vertex.color2}) (*color)[3] = static_cast<std::uint8_t>(static_cast<float>((*color)[3]) * alpha + 0.5f);
+            for (auto* color : {&vertex.color, &vertex.color2})
+                (*color)[3] = static_cast<std::uint8_t>(static_cast<float>((*color)[3]) * alpha + 0.5f);
         vertices = faded;
     }
     const Mat4& place = graphic.Owner().WorldMatrix();
@@ -76,7 +78,8 @@ void CanvasPainting::Draw(Graphic& graphic, float alpha) {
         const auto [low, high] = std::minmax_element(own.begin(), own.end());
         static std::vector<std::uint16_t> shifted;
         shifted.resize(own.size());
-        std::transform(own.begin(), own.end(), shifted.begin(), [first = *low](std::uint16_t index) { return static_cast<std::uint16_t>(index - first); });
+        std::transform(own.begin(), own.end(), shifted.begin(),
+                       [first = *low](std::uint16_t index) { return static_cast<std::uint16_t>(index - first); });
         painter.Triangles(vertices.subspan(*low, std::size_t{*high} - *low + 1), shifted, place, parts[i].texture, parts[i].material.get());
     }
 }
@@ -123,7 +126,8 @@ void CanvasTouch::Tree(const Object& object, bool catches) {
     const Area area = rect->Local();
     const float reach = graphic->reach;
     const auto point = PointOn(object, pixels);
-    if (point && Area{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}.Contains(*point) && graphic->Catches(*point))
+    if (point && Area{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}.Contains(*point) &&
+        graphic->Catches(*point))
         hits.push_back(graphic);
 }
 

@@ -14,7 +14,7 @@ public:
     void OnFrame() override;
 
     int Value() const { return value; }
-    void SetValue(int newValue);                 // also raises the event, when something changes
+    void SetValue(int newValue);   // also raises the event, when something changes
     void SetQuietly(int newValue);
     Event<int> onValueChanged;
 
@@ -25,9 +25,9 @@ public:
     void Open();
     void Close();
 
-    Ref<Label> label;                            // what is chosen
-    Ref<Rect> list;                              // switched off; a copy opens, with one of its toggle for each option
-    float highest = 480;                         // of the open list; more options scroll
+    Ref<Label> label;      // what is chosen
+    Ref<Rect> list;        // switched off; a copy opens, with one of its toggle for each option
+    float highest = 480;   // of the open list; more options scroll
 
     void OnPointerClick(PointerEvent&) override { OnSubmit(); }
     void OnSubmit() override;
@@ -38,7 +38,7 @@ private:
     void PlaceList(Rect& open, float height) const;
     std::vector<std::string> options;
     int value = 0;
-    Ref<Object> blocker;                         // in front of the canvas, with the open list in it
+    Ref<Object> blocker;   // in front of the canvas, with the open list in it
 };
 
 }   // namespace engine

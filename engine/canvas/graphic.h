@@ -35,7 +35,7 @@ public:
     static void Describe(Fields<MeshEffect>&) {}
     void OnEnable() override { Changed(); }
     void OnDisable() override { Changed(); }
-    void Changed();                              // after code has set fields
+    void Changed();   // after code has set fields
     virtual void ChangeMesh(GraphicMesh& mesh) = 0;
 };
 
@@ -48,7 +48,7 @@ public:
     void OnDisable() override;
 
     Rect& GetRect() const;
-    Canvas* GetCanvas() const;                   // the nearest above
+    Canvas* GetCanvas() const;   // the nearest above
 
     Color GetColor() const { return color; }
     void SetColor(Color value);
@@ -56,18 +56,18 @@ public:
     const std::shared_ptr<Material>& GetMaterial() const { return material; }
     virtual std::shared_ptr<Texture> MainTexture() const { return nullptr; }   // none: white
 
-    void MarkMesh();                             // build again before the next drawing
-    void MarkMeshAndLayout();                    // its wishes for a size have changed too
-    const GraphicMesh& GetMesh();                // built when marked or when its rect has another size
-    void SetMesh(GraphicMesh newMesh);           // for those who move vertices themselves; holds until the next mark
+    void MarkMesh();                     // build again before the next drawing
+    void MarkMeshAndLayout();            // its wishes for a size have changed too
+    const GraphicMesh& GetMesh();        // built when marked or when its rect has another size
+    void SetMesh(GraphicMesh newMesh);   // for those who move vertices themselves; holds until the next mark
 
     // Whether a pointer at this point of its own space touches it.
     virtual bool Catches(Vec2 localPoint) const;
 
     bool raycastTarget = true;
-    float reach = 0;                             // how far beyond its rect a pointer still touches it
-    bool isHidden = false;                       // by transitions: whoever switches the component itself need not know
-    float opacity = 1;                           // times the colour's: for states and fades, which leave the colour alone
+    float reach = 0;         // how far beyond its rect a pointer still touches it
+    bool isHidden = false;   // by transitions: whoever switches the component itself need not know
+    float opacity = 1;       // times the colour's: for states and fades, which leave the colour alone
 
 protected:
     virtual void Build(GraphicMesh& mesh) = 0;

@@ -33,7 +33,8 @@ void Paint(Painter& painter) {
     static constexpr std::array<std::uint16_t, 6> kIndices{0, 1, 2, 0, 2, 3};
     for (const Drawn& one : DrawnThings()) {
         const auto corner = [&one](float x, float y) {
-            return PaintVertex{.position = {one.area.x + x * one.area.width, one.area.y + y * one.area.height, 0}, .uv = {x, 1 - y}, .color = one.color};
+            return PaintVertex{
+                .position = {one.area.x + x * one.area.width, one.area.y + y * one.area.height, 0}, .uv = {x, 1 - y}, .color = one.color};
         };
         const std::array corners{corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
         painter.Triangles(corners, kIndices, Mat4(1), one.texture);

@@ -8,7 +8,9 @@ namespace engine {
 
 // Pictures for the world have 100 pixels to the metre; on a canvas such a pixel is one unit.
 constexpr float kLeastMiddle = 0.01f;   // of a sliced picture, in canvas units
-static float PixelsPerCanvasUnit(const Sprite& sprite) { return sprite.pixelsPerUnit >= 100 ? sprite.pixelsPerUnit / 100 : sprite.pixelsPerUnit; }
+static float PixelsPerCanvasUnit(const Sprite& sprite) {
+    return sprite.pixelsPerUnit >= 100 ? sprite.pixelsPerUnit / 100 : sprite.pixelsPerUnit;
+}
 
 void Image::Describe(Fields<Image>& f) {
     f.Base<Graphic>();

@@ -9,21 +9,21 @@ public:
     static void Describe(Fields<Image>& f);
 
     enum class Mode {
-        Sliced,    // corners keep their size, the middle stretches; without a border the whole sprite does
-        Simple,    // the whole sprite stretches
-        Filled,    // the part of it that `fillAmount` says
+        Sliced,   // corners keep their size, the middle stretches; without a border the whole sprite does
+        Simple,   // the whole sprite stretches
+        Filled,   // the part of it that `fillAmount` says
     };
     enum class Fill { Horizontal, Vertical, Radial };   // from the left, from below, clockwise from the top
 
     const std::shared_ptr<Sprite>& GetSprite() const { return sprite; }
     void SetSprite(std::shared_ptr<Sprite> value);
     float FillAmount() const { return fillAmount; }
-    void SetFillAmount(float value);             // capped at 0 and 1 when drawn
+    void SetFillAmount(float value);   // capped at 0 and 1 when drawn
     // What it shows meanwhile, for the states of buttons; its own sprite and colour may be set all the same. Null and
     // none: its own.
     void Override(std::shared_ptr<Sprite> otherSprite, std::optional<Color> otherColor);
     void SetNativeSize();
-    Vec2 NativeSize() const;                     // in canvas units
+    Vec2 NativeSize() const;   // in canvas units
 
     std::shared_ptr<Texture> MainTexture() const override { return Shown() ? Shown()->texture : nullptr; }
     float PreferredWidth() override { return Wish().x; }
@@ -39,7 +39,7 @@ private:
     void BuildSliced(GraphicMesh& mesh, const Area& area) const;
     void BuildRadial(GraphicMesh& mesh, const Area& area) const;
 
-    std::shared_ptr<Sprite> sprite;              // none: a plain rectangle
+    std::shared_ptr<Sprite> sprite;   // none: a plain rectangle
     Mode mode = Mode::Sliced;
     Fill fill = Fill::Horizontal;
     float fillAmount = 1;

@@ -231,7 +231,8 @@ void InputField::ShowCaret() {
     const Rect* window = line ? line->ParentRect() : nullptr;
     if (!window) return;
     const float room = window->Size().x - 4, all = PlaceOf(units.size());
-    const float shift = isFocused ? Clamp(line->AnchoredPosition().x, std::max(-place, std::min(0.0f, room - all)), std::min(0.0f, room - place)) : 0;
+    const float shift =
+        isFocused ? Clamp(line->AnchoredPosition().x, std::max(-place, std::min(0.0f, room - all)), std::min(0.0f, room - place)) : 0;
     line->SetAnchoredPosition({shift, line->AnchoredPosition().y});
 }
 

@@ -16,19 +16,19 @@ public:
     void OnFrame() override;
 
     const std::string& GetText() const { return text; }
-    void SetText(const std::string& value);      // also raises the event, when something changes
+    void SetText(const std::string& value);   // also raises the event, when something changes
     void SetQuietly(const std::string& value);
     Event<std::string> onValueChanged;
-    Event<std::string> onEndEdit;                // Enter, Escape (which takes the changes back) or a press elsewhere
+    Event<std::string> onEndEdit;   // Enter, Escape (which takes the changes back) or a press elsewhere
 
     bool IsFocused() const { return isFocused; }
-    void Focus();                                // with the whole text marked
+    void Focus();   // with the whole text marked
     void EndEdit();
 
-    int characterLimit = 0;                      // 0: none
-    Ref<Label> label;                            // on a line of its own, which moves when the text is too long
-    Ref<Object> placeholder;                     // shown while there is no text
-    Ref<Rect> caret, selection;                  // beside the label
+    int characterLimit = 0;       // 0: none
+    Ref<Label> label;             // on a line of its own, which moves when the text is too long
+    Ref<Object> placeholder;      // shown while there is no text
+    Ref<Rect> caret, selection;   // beside the label
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerClick(PointerEvent&) override {}
@@ -45,15 +45,15 @@ private:
     void MoveCaret(std::size_t to, bool marks);
     std::size_t Step(std::size_t from, bool forward, bool byWord) const;
     std::u16string Marked() const;
-    bool Pressed(Key key);                       // again and again while it is held
+    bool Pressed(Key key);   // again and again while it is held
     std::size_t UnitAt(const PointerEvent& event) const;
-    float PlaceOf(std::size_t unit) const;       // from the left of the line
+    float PlaceOf(std::size_t unit) const;   // from the left of the line
     void ShowText();
     void ShowCaret();
 
     std::string text;
-    std::u16string units, before;                // the same text, once it has been shown or set; and before the editing
-    std::size_t at = 0, from = 0;                // the caret, and the other end of what is marked
+    std::u16string units, before;   // the same text, once it has been shown or set; and before the editing
+    std::size_t at = 0, from = 0;   // the caret, and the other end of what is marked
     bool isFocused = false;
     double blinkSince = 0, nextRepeat = 0, lastPress = -1;
     Key repeated{};

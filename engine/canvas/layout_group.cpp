@@ -52,7 +52,7 @@ const LayoutSize& LayoutGroup::Total(int axis) {
     if (!rect) return none;   // it has never been active
     const auto at = static_cast<std::size_t>(axis);
     if (rests) return totals[at];
-    LayoutPass::Run();        // heights are asked after widths are settled
+    LayoutPass::Run();   // heights are asked after widths are settled
     if (!std::exchange(known[at], true)) {
         totals[at] = Measure(axis);
         const float around = axis == 0 ? padding.left + padding.right : padding.bottom + padding.top;
@@ -95,7 +95,8 @@ LayoutSize LinearLayout::Measure(int axis) {
             wish.least = wish.preferred = member->Size()[axis];
         }
         sum = {sum.least + wish.least, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
-        largest = {std::max(largest.least, wish.least), std::max(largest.preferred, wish.preferred), std::max(largest.flexible, wish.flexible)};
+        largest = {std::max(largest.least, wish.least), std::max(largest.preferred, wish.preferred),
+                   std::max(largest.flexible, wish.flexible)};
     }
     if (axis != along || Members().empty()) return largest;
     const auto count = static_cast<float>(Members().size());
@@ -136,7 +137,8 @@ void LinearLayout::Place(int axis) {
     const float shrink = total.preferred > total.least ? Clamp01(-left / (total.preferred - total.least)) : 0;
     float from = start + (allFlexible > 0 || left < 0 ? 0 : left * share);
     for (std::size_t i = 0; i < all.size(); ++i) {
-        const float size = Lerp(all[i].preferred, all[i].least, shrink) + (left > 0 && allFlexible > 0 ? left * flexible(all[i]) / allFlexible : 0);
+        const float size =
+            Lerp(all[i].preferred, all[i].least, shrink) + (left > 0 && allFlexible > 0 ? left * flexible(all[i]) / allFlexible : 0);
         put(*Members()[i], from, size);
         from += size + spacing;
     }
@@ -165,7 +167,9 @@ int GridLayout::Columns() {
 }
 
 LayoutSize GridLayout::Measure(int axis) {
-    const auto cells = [&](int count) { return static_cast<float>(count) * (cellSize[axis] + spacing[axis]) - (count > 0 ? spacing[axis] : 0); };
+    const auto cells = [&](int count) {
+        return static_cast<float>(count) * (cellSize[axis] + spacing[axis]) - (count > 0 ? spacing[axis] : 0);
+    };
     const std::size_t count = Members().size();
     if (axis == 1) {
         const float height = cells(LinesFor(count, Columns()));
@@ -185,7 +189,8 @@ void GridLayout::Place(int axis) {
     for (int i = 0; i < count; ++i) {
         const int column = acrossFirst ? i % columns : i / rows, row = acrossFirst ? i / columns : i % rows;
         const int cell = axis == 0 ? column : row;
-        Put(*Members()[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+        Put(*Members()[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]),
+            cellSize[axis]);
     }
 }
 

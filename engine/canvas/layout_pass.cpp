@@ -63,7 +63,8 @@ void LayoutPass::Run() {
         std::swap(state.waiting, state.current);
         // From the top down: whatever is arranged on the way need not be done again.
         if (state.current.size() > 1)
-            std::stable_sort(state.current.begin(), state.current.end(), [](const auto& a, const auto& b) { return DepthOf(a) < DepthOf(b); });
+            std::stable_sort(state.current.begin(), state.current.end(),
+                             [](const auto& a, const auto& b) { return DepthOf(a) < DepthOf(b); });
         for (const auto& rect : state.current) {
             if (!rect || !rect->layoutPending) continue;
             Arrange(*rect, 0);

@@ -11,7 +11,8 @@ void RectMask::Describe(Fields<RectMask>& f) { f("padding", &RectMask::padding);
 
 Area RectMask::Shape(const Rect& rect) const {
     const Area all = rect.Local();
-    return {all.x + padding.left, all.y + padding.bottom, all.width - padding.left - padding.right, all.height - padding.bottom - padding.top};
+    return {all.x + padding.left, all.y + padding.bottom, all.width - padding.left - padding.right,
+            all.height - padding.bottom - padding.top};
 }
 
 void Mask::Describe(Fields<Mask>& f) { f("showsGraphic", &Mask::showsGraphic); }

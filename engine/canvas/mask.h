@@ -18,7 +18,7 @@ public:
 class RectMask final : public Clip {
 public:
     static void Describe(Fields<RectMask>& f);
-    Edges padding;                    // inwards; negative lets more show
+    Edges padding;   // inwards; negative lets more show
     Area Shape(const Rect& rect) const override;
 };
 
@@ -26,7 +26,7 @@ public:
 class Mask final : public Clip {
 public:
     static void Describe(Fields<Mask>& f);
-    bool showsGraphic = true;         // besides masking
+    bool showsGraphic = true;   // besides masking
     bool IsByGraphic() const override { return true; }
     bool ShowsGraphic() const override { return showsGraphic; }
 };

@@ -14,10 +14,10 @@ namespace {
 // One pointer through its life: what it does now, and who has heard of it.
 struct Finger {
     PointerEvent event;
-    int touch = -1;                    // the finger on the screen, −1 for the mouse
+    int touch = -1;   // the finger on the screen, −1 for the mouse
     bool isHeld = false;
     Ref<Object> presser, clicker, dragger;
-    std::vector<Ref<Object>> entered;  // innermost first
+    std::vector<Ref<Object>> entered;   // innermost first
 };
 
 // What the device says of one pointer in this frame.
@@ -28,14 +28,14 @@ struct Sample {
 
 struct Memory {
     std::array<Finger, 2> fingers;
-    std::vector<Graphic*> hits;        // kept for its memory
+    std::vector<Graphic*> hits;   // kept for its memory
     std::vector<Ref<Object>> leaving;
     bool hasMouse = false;
     Vec2 mouse{0};
     Ref<Object> selected;
     bool selectsByKeys = false;
     double lastAction = 0;
-    Vec2 direction{0};                 // of the arrow that is held down
+    Vec2 direction{0};   // of the arrow that is held down
     double nextStep = 0;
 };
 
@@ -56,7 +56,8 @@ template <class Handler> Object* FindHandler(Object* from) {
 }
 
 // All such handlers of an object hear it. They may end the object or others on it.
-template <class Handler, class... Args> void Tell(const Ref<Object>& object, void (Handler::*what)(Args...), std::type_identity_t<Args>... args) {
+template <class Handler, class... Args>
+void Tell(const Ref<Object>& object, void (Handler::*what)(Args...), std::type_identity_t<Args>... args) {
     for (std::size_t i = 0; object && i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = component.IsReady() ? dynamic_cast<Handler*>(&component) : nullptr;
@@ -134,7 +135,8 @@ void Release(Finger& finger) {
     finger.isHeld = false;
     const Ref<Object> clicker = event.isDragging || !event.mayClick ? nullptr : finger.clicker.Get();
     Tell(finger.presser, &PointerUpHandler::OnPointerUp, event);
-    if (clicker && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get()) Tell(clicker, &PointerClickHandler::OnPointerClick, event);
+    if (clicker && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get())
+        Tell(clicker, &PointerClickHandler::OnPointerClick, event);
     if (event.isDragging) {
         Tell(Ref<Object>(FindHandler<DropHandler>(event.over.Get())), &DropHandler::OnDrop, event);
         Tell(finger.dragger, &DragHandler::OnDragEnd, event);
@@ -248,7 +250,8 @@ void RunKeys() {
     if (!Input::ButtonDown("Submit") || !memory.selected) return;
     // What a popup has covered meanwhile is out of reach of keys, too.
     const auto* selectable = memory.selected->Get<Selectable>();
-    if (isKept || !selectable || selectable->IsReachable()) Tell(Ref<Object>(FindHandler<SubmitHandler>(memory.selected.Get())), &SubmitHandler::OnSubmit);
+    if (isKept || !selectable || selectable->IsReachable())
+        Tell(Ref<Object>(FindHandler<SubmitHandler>(memory.selected.Get())), &SubmitHandler::OnSubmit);
 }
 
 }   // namespace
@@ -260,8 +263,8 @@ void Pointers::Run() {
         for (Finger& finger : memory.fingers) Lift(finger);
         return;
     }
-    const bool acts = Input::PointerHeld() || Input::PointerUp() || !Input::Touches().empty() || Input::Wheel() != 0 || !Input::Typed().empty() ||
-                      Input::PointerPosition() != memory.mouse || Input::ButtonHeld("Submit");
+    const bool acts = Input::PointerHeld() || Input::PointerUp() || !Input::Touches().empty() || Input::Wheel() != 0 ||
+                      !Input::Typed().empty() || Input::PointerPosition() != memory.mouse || Input::ButtonHeld("Submit");
     if (acts) memory.lastAction = Clock::UnscaledNow();
     if (Input::Touches().empty()) FollowMouse();
     else FollowTouches();

@@ -6,27 +6,29 @@
 namespace engine {
 
 struct PointerEvent {
-    int pointer = 0;                  // 0 mouse or first finger, 1 the second
-    bool isTouch = false;             // a finger: there is none before and after it
-    Vec2 position{0}, delta{0};       // pixels from the bottom left
+    int pointer = 0;              // 0 mouse or first finger, 1 the second
+    bool isTouch = false;         // a finger: there is none before and after it
+    Vec2 position{0}, delta{0};   // pixels from the bottom left
     Vec2 pressedAt{0};
-    Ref<Object> pressed;              // what the press found
-    Ref<Object> over;                 // the topmost thing under the pointer now
+    Ref<Object> pressed;   // what the press found
+    Ref<Object> over;      // the topmost thing under the pointer now
     Ref<Object> dragged;
-    bool isDragging = false;          // moved far enough since the press to drag something; then there is no click
-    bool mayClick = true;             // not when the press has only stopped something that moved
+    bool isDragging = false;   // moved far enough since the press to drag something; then there is no click
+    bool mayClick = true;      // not when the press has only stopped something that moved
     float scroll = 0;
-    Ref<Canvas> canvas;               // that `over` stands on, or `pressed` while it is held
+    Ref<Canvas> canvas;   // that `over` stands on, or `pressed` while it is held
 };
 
 // What a component may implement to hear of pointers. A press, click or drag goes to the nearest handler upwards
 // from what was hit; enter and exit to all of them. They may end their own object or load a scene.
+// clang-format off
 struct PointerDownHandler { virtual void OnPointerDown(PointerEvent&) = 0; virtual ~PointerDownHandler() = default; };
 // To whom the press went; also when somebody else begins to drag.
 struct PointerUpHandler { virtual void OnPointerUp(PointerEvent&) = 0; virtual ~PointerUpHandler() = default; };
 struct PointerClickHandler { virtual void OnPointerClick(PointerEvent&) = 0; virtual ~PointerClickHandler() = default; };
 struct PointerEnterHandler { virtual void OnPointerEnter(PointerEvent&) = 0; virtual ~PointerEnterHandler() = default; };
 struct PointerExitHandler { virtual void OnPointerExit(PointerEvent&) = 0; virtual ~PointerExitHandler() = default; };
+// clang-format on
 struct DragHandler {
     virtual void OnDragMayBegin(PointerEvent&) {}   // at the press, whoever else hears of it
     virtual void OnDragBegin(PointerEvent&) {}
@@ -34,9 +36,11 @@ struct DragHandler {
     virtual void OnDragEnd(PointerEvent&) {}
     virtual ~DragHandler() = default;
 };
+// clang-format off
 struct DropHandler { virtual void OnDrop(PointerEvent&) = 0; virtual ~DropHandler() = default; };
 struct ScrollHandler { virtual void OnScroll(PointerEvent&) = 0; virtual ~ScrollHandler() = default; };
 struct SubmitHandler { virtual void OnSubmit() = 0; virtual ~SubmitHandler() = default; };   // Enter or the gamepad's button
+// clang-format on
 struct SelectHandler {
     virtual void OnSelect() = 0;
     virtual void OnDeselect() = 0;
@@ -48,20 +52,20 @@ struct SelectHandler {
 class Pointers {
 public:
     static void Run();
-    static void Reset();                       // as if nobody had ever touched anything
+    static void Reset();   // as if nobody had ever touched anything
 
     // Front to back over all canvases, honouring masks, groups and every graphic's own filter.
     static std::vector<Graphic*> HitsAt(Vec2 pixels);
     static bool IsOverCanvas(int pointer = 0);
 
-    static Object* Selected();                 // takes keys and submits
+    static Object* Selected();   // takes keys and submits
     static void Select(Object* object);
-    static bool SelectsByKeys();               // the selection was last moved by arrows or a gamepad: it should be seen
+    static bool SelectsByKeys();   // the selection was last moved by arrows or a gamepad: it should be seen
     static const PointerEvent& State(int pointer = 0);
-    static float IdleSeconds();                // since the player last did something
-    static inline float dragThreshold = 10;    // in canvas units
+    static float IdleSeconds();               // since the player last did something
+    static inline float dragThreshold = 10;   // in canvas units
 
-    static inline bool enabled = true;         // off: no events at all
+    static inline bool enabled = true;   // off: no events at all
     // Arrows, Enter and a gamepad move the selection and press buttons. Off where they play: in a match.
     static inline bool takesKeys = true;
 };

@@ -63,7 +63,8 @@ bool IsSpanned(const Anchor& anchor, int axis) { return anchor.min[axis] != anch
 }   // namespace
 
 template <> const ValueType& TypeOfValue<Anchor>() {
-    static const PlainType<Anchor, ReadAnchor, WriteAnchor> type("left, right, top, bottom, center or stretch, up to two of them, or four numbers");
+    static const PlainType<Anchor, ReadAnchor, WriteAnchor> type(
+        "left, right, top, bottom, center or stretch, up to two of them, or four numbers");
     return type;
 }
 template <> const ValueType& TypeOfValue<Edges>() {
@@ -223,7 +224,9 @@ float Rect::OwnSize(int axis) const {
     return IsSpanned(anchor, axis) ? kNone : size[axis];
 }
 
-bool Rect::WantsFit(int axis) const { return !keepsSize && !IsSpanned(anchor, axis) && std::isnan(OwnSize(axis)) && !(parts.canvas && parts.canvas->FillsView()); }
+bool Rect::WantsFit(int axis) const {
+    return !keepsSize && !IsSpanned(anchor, axis) && std::isnan(OwnSize(axis)) && !(parts.canvas && parts.canvas->FillsView());
+}
 
 void Rect::SetNudge(Vec2 value) {
     if (nudge == value) return;
@@ -248,7 +251,8 @@ void Rect::Compute() {
             const float low = corner[axis] + anchor.min[axis] * around.Size()[axis];
             const float span = (anchor.max[axis] - anchor.min[axis]) * around.Size()[axis];
             extent[axis] = std::isnan(givenSize[axis]) ? span + Delta(axis) : givenSize[axis];
-            place[axis] = std::isnan(givenPlace[axis]) ? low + span * share[axis] + at[axis] : corner[axis] + givenPlace[axis] + share[axis] * extent[axis];
+            place[axis] = std::isnan(givenPlace[axis]) ? low + span * share[axis] + at[axis]
+                                                       : corner[axis] + givenPlace[axis] + share[axis] * extent[axis];
         }
     }
     local = {-share.x * extent.x, -share.y * extent.y, extent.x, extent.y};

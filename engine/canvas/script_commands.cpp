@@ -1,5 +1,6 @@
 #include <map>
 
+#include "engine/base/text.h"
 #include "engine/canvas/label.h"
 #include "engine/canvas/mask.h"
 #include "engine/canvas/pointer.h"
@@ -95,7 +96,8 @@ bool IsSeen(const Label& label) {
 // Whether somebody who looks at the screen could read it.
 bool ShowsText(std::string_view text) {
     const auto labels = FindComponents<Label>();
-    return std::any_of(labels.begin(), labels.end(), [text](const Label* label) { return label->GetText().find(text) != std::string::npos && IsSeen(*label); });
+    return std::any_of(labels.begin(), labels.end(),
+                       [text](const Label* label) { return label->GetText().find(text) != std::string::npos && IsSeen(*label); });
 }
 
 std::string Expect(const Words& given) {

@@ -69,7 +69,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
     for (int axis = 0; axis < 2; ++axis) {
         const float excess = Excess(shown, axis), room = View().Size()[axis];
         // The further it is pulled over its end, the harder it gets.
-        if (excess != 0 && room > 0) by[axis] += elasticity > 0 ? excess - std::copysign((1 - 1 / (std::abs(excess) * 0.55f / room + 1)) * room, excess) : excess;
+        if (excess != 0 && room > 0)
+            by[axis] += elasticity > 0 ? excess - std::copysign((1 - 1 / (std::abs(excess) * 0.55f / room + 1)) * room, excess) : excess;
     }
     MoveContent(by);
 }

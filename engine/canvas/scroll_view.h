@@ -14,20 +14,20 @@ public:
     Ref<Rect> content;
     Ref<Rect> viewport;
     bool horizontal = false, vertical = true;
-    float elasticity = 0.1f;                     // seconds to spring back; 0: the content stops at its ends
+    float elasticity = 0.1f;   // seconds to spring back; 0: the content stops at its ends
     bool inertia = true;
-    float slowdown = 0.135f;                     // the share of its speed that it keeps each second
+    float slowdown = 0.135f;   // the share of its speed that it keeps each second
     float wheelStep = 80;
-    Ref<Rect> thumb;                             // shows which part is seen, along its parent
+    Ref<Rect> thumb;   // shows which part is seen, along its parent
 
     Vec2 Velocity() const { return velocity; }   // canvas units a second
     void SetVelocity(Vec2 value) { velocity = value; }
     void StopMovement() { velocity = Vec2(0); }
 
-    Vec2 NormalizedPosition() const;             // 0..1 in each direction; 1 is the top
+    Vec2 NormalizedPosition() const;   // 0..1 in each direction; 1 is the top
     void SetNormalizedPosition(Vec2 value);
-    void Reveal(const Rect& part);               // moves at once, no further than needed
-    Event<Vec2> onValueChanged;                  // the normalised position, when the content has moved
+    void Reveal(const Rect& part);   // moves at once, no further than needed
+    Event<Vec2> onValueChanged;      // the normalised position, when the content has moved
 
     void OnDragMayBegin(PointerEvent& event) override;
     void OnDragBegin(PointerEvent& event) override;

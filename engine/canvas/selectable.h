@@ -7,16 +7,21 @@
 namespace engine {
 
 // Something that players press or change, and how it looks normal, pressed and off.
-class Selectable : public Component, public PointerDownHandler, public PointerUpHandler, public PointerEnterHandler, public PointerExitHandler, public SelectHandler {
+class Selectable : public Component,
+                   public PointerDownHandler,
+                   public PointerUpHandler,
+                   public PointerEnterHandler,
+                   public PointerExitHandler,
+                   public SelectHandler {
 public:
     static void Describe(Fields<Selectable>& f);
     void OnEnable() override;
     void OnDisable() override;
     void OnLateFrame() override;
 
-    bool IsInteractable() const;                 // as far as it and the canvas groups above say
+    bool IsInteractable() const;   // as far as it and the canvas groups above say
     void SetInteractable(bool on) { interactable = on; }
-    bool IsReachable() const;                    // a finger on its middle would touch it
+    bool IsReachable() const;   // a finger on its middle would touch it
 
     // The nearest that can be reached in a direction; from nowhere, the first on the screen. May be null.
     static Selectable* FindNext(const Selectable* from, Vec2 direction);
@@ -33,9 +38,9 @@ public:
     // A block is pressed flat and gives up its edge when off. The sprites for that are named like the face's own with
     // "Pressed" and "Off" behind it.
     Ref<Image> face;
-    Ref<Rect> content;                           // goes down with the face
+    Ref<Rect> content;   // goes down with the face
     float edge = 0;
-    bool breathes = false;                       // the screen's next step: it stirs when the player rests
+    bool breathes = false;   // the screen's next step: it stirs when the player rests
 
 private:
     enum class Look { Normal, Pressed, Off };
@@ -46,7 +51,7 @@ private:
 
     bool isPressed = false, isUnderPointer = false, isUnderMouse = false;
     Look look = Look::Normal;
-    float drop = 0, dropFrom = 0, dropTime = 1;  // of face and content; the way there as a share of the time it takes
+    float drop = 0, dropFrom = 0, dropTime = 1;   // of face and content; the way there as a share of the time it takes
     float scale = 1;
     std::shared_ptr<Sprite> formsOf, pressedForm, offForm;
 };

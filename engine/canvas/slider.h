@@ -10,7 +10,7 @@ public:
     void OnEnable() override;
 
     float Value() const { return value; }
-    void SetValue(float newValue);               // also raises the event, when something changes
+    void SetValue(float newValue);   // also raises the event, when something changes
     void SetQuietly(float newValue);
     Event<float> onValueChanged;
 
@@ -19,8 +19,8 @@ public:
 
     float minimum = 0, maximum = 1;
     bool wholeNumbers = false;
-    Ref<Rect> knob;                              // its anchors follow the value across its parent
-    Ref<Rect> fill;                              // so does the fill's right edge
+    Ref<Rect> knob;   // its anchors follow the value across its parent
+    Ref<Rect> fill;   // so does the fill's right edge
 
 private:
     void Follow(const PointerEvent& event);
@@ -40,13 +40,13 @@ public:
     void ShowAtOnce();
 
     Ref<Image> fill;
-    bool lowIsBad = false;                       // then it warns below a half, and more below a fifth
+    bool lowIsBad = false;   // then it warns below a half, and more below a fifth
 
 private:
     void Show(float share);
     Vec2 Room() const;
     float value = 0, shown = 0, from = 0, aim = 0, clock = 1;
-    Vec2 room{0};                                // of the fill, as it was last shown
+    Vec2 room{0};   // of the fill, as it was last shown
 };
 
 }   // namespace engine

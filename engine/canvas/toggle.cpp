@@ -96,7 +96,8 @@ void Toggle::MoveKnob(float share) {
 void ToggleGroup::Describe(Fields<ToggleGroup>& f) { f("allowsNone", &ToggleGroup::allowsNone); }
 
 Toggle* ToggleGroup::Chosen() const {
-    const auto found = std::find_if(Toggles().begin(), Toggles().end(), [this](const Toggle* one) { return one->isOn && one->Group() == this; });
+    const auto found =
+        std::find_if(Toggles().begin(), Toggles().end(), [this](const Toggle* one) { return one->isOn && one->Group() == this; });
     return found == Toggles().end() ? nullptr : *found;
 }
 

@@ -14,19 +14,19 @@ public:
     void OnLateFrame() override;
 
     bool IsOn() const { return isOn; }
-    void SetIsOn(bool value);                    // also raises the event, when something changes
-    void SetQuietly(bool value);                 // nobody is told, not even of those in its group that go off
-    void Turn();                                 // as a press does: nothing while it is not interactable
+    void SetIsOn(bool value);      // also raises the event, when something changes
+    void SetQuietly(bool value);   // nobody is told, not even of those in its group that go off
+    void Turn();                   // as a press does: nothing while it is not interactable
     Event<bool> onValueChanged;
 
     void OnPointerClick(PointerEvent&) override { Turn(); }
     void OnSubmit() override { Turn(); }
 
-    Ref<ToggleGroup> group;                      // of which one is on; unless named, the nearest above
-    Ref<Object> mark, page;                      // shown only when on: its own mark, and what it opens
-    std::vector<Ref<Graphic>> tinted;            // in one colour or the other
+    Ref<ToggleGroup> group;             // of which one is on; unless named, the nearest above
+    Ref<Object> mark, page;             // shown only when on: its own mark, and what it opens
+    std::vector<Ref<Graphic>> tinted;   // in one colour or the other
     Color onColor, offColor;
-    Ref<Rect> knob;                              // slides from the left to the right end of its parent
+    Ref<Rect> knob;   // slides from the left to the right end of its parent
 
 private:
     friend class ToggleGroup;
@@ -38,14 +38,14 @@ private:
 
     bool isOn = false;
     float knobShare = 0;
-    int switchedOn = 0;                          // when, as a number that grows; 0: by its data
+    int switchedOn = 0;   // when, as a number that grows; 0: by its data
 };
 
 // Keeps one of its toggles on.
 class ToggleGroup final : public Component {
 public:
     static void Describe(Fields<ToggleGroup>& f);
-    bool allowsNone = false;                     // pressing the one that is on switches it off
+    bool allowsNone = false;   // pressing the one that is on switches it off
 
     Toggle* Chosen() const;
 };

@@ -12,7 +12,7 @@ namespace {
 struct Video {
     std::function<void(VideoResult)> ended;   // set while it shows
     double endsAt = 0;
-    int number = 0;                           // of those shown so far
+    int number = 0;   // of those shown so far
 } video;
 
 void End(VideoResult result) {

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/device/device.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/value_types.h"
 #include "engine/store/key_store.h"
 
 namespace engine {

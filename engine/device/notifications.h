@@ -15,7 +15,7 @@ struct Notification {
 
     std::string title;
     std::string message;
-    Color tint;                  // of the small icon
+    Color tint;   // of the small icon
     std::string smallIcon;
     bool silent = false;
     std::int64_t dueTicks = 0;   // UTC; filled in by Schedule

@@ -10,8 +10,8 @@ namespace engine {
 // first sign-in and keeps it.
 class SignIn {
 public:
-    static void Activate();                           // before all else
-    static void Authenticate(Callback<bool> done);    // signed in or not
+    static void Activate();                          // before all else
+    static void Authenticate(Callback<bool> done);   // signed in or not
     static bool IsSignedIn();
     // Empty unless signed in. Whoever knows the id can load the player's game: it belongs in no log.
     static std::string Id();

@@ -1,6 +1,8 @@
 #include "engine/graph/blackboard.h"
 
+#include "engine/base/text.h"
 #include "engine/scene/object.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 

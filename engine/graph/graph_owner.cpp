@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/graph/graph_runner.h"
 #include "engine/scene/object.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 

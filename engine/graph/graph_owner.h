@@ -35,9 +35,9 @@ public:
     // Marks the graph to begin in the next graph pass; building it, with every task's OnInit, happens then
     // or in an earlier Build(). No effect while it runs.
     void StartGraph();
-    void StopGraph();           // leaves what runs
+    void StopGraph();   // leaves what runs
     void PauseGraph(bool paused);
-    bool IsRunning() const;     // from StartGraph on
+    bool IsRunning() const;   // from StartGraph on
     void Build();
     void SetGraph(std::shared_ptr<GraphAsset> newGraph);   // ends the old one
 

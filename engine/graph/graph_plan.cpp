@@ -1,6 +1,7 @@
 #include "engine/graph/graph_plan.h"
 
 #include "engine/base/log.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 
@@ -22,7 +23,7 @@ constexpr Name<Kind> kKinds[] = {{"Sequence", Kind::Sequence}, {"Selector", Kind
                                  {"Repeat", Kind::Repeat},     {"Random", Kind::Random},     {"Parallel", Kind::Parallel},
                                  {"Wait", Kind::Wait},         {"SetVariable", Kind::Set},   {"CopyVariable", Kind::Copy},
                                  {"Reset", Kind::Reset}};
-constexpr Name<Relation> kRelations[] = {{"==", Relation::Equal},   {"!=", Relation::NotEqual}, {"<", Relation::Less},
+constexpr Name<Relation> kRelations[] = {{"==", Relation::Equal},  {"!=", Relation::NotEqual}, {"<", Relation::Less},
                                          {">", Relation::Greater}, {"<=", Relation::AtMost},   {">=", Relation::AtLeast}};
 
 template <class T, std::size_t N> const T* FindNamed(const Name<T> (&names)[N], std::string_view name) {
@@ -39,7 +40,8 @@ std::vector<std::string> Words(std::string_view text) {
         const bool isQuoted = text[0] == '\'';
         std::size_t end = 1;
         if (isQuoted) end = std::min(text.find('\'', 1), text.size());
-        else while (end < text.size() && text[end] != ' ' && text[end] != '\'' && isSign(text[end]) == isSign(text[0])) ++end;
+        else
+            while (end < text.size() && text[end] != ' ' && text[end] != '\'' && isSign(text[end]) == isSign(text[0])) ++end;
         words.emplace_back(text.substr(0, end));
         text.remove_prefix(std::min(end + isQuoted, text.size()));
     }
@@ -84,7 +86,7 @@ private:
 
     bool IsDeclaration(const XmlNode& xml);   // then it has been read
     void ReadVariable(XmlNode xml);
-    int ReadTask(const XmlNode& xml);         // -1 when there is none of that name
+    int ReadTask(const XmlNode& xml);   // -1 when there is none of that name
     int ReadCondition(const XmlNode& xml);
     int FindCondition(const std::string& name, const XmlNode& at);
 
@@ -107,7 +109,7 @@ private:
 
     GraphPlan& plan;
     std::string_view file;
-    std::map<std::string, std::string, std::less<>> types;          // of the variables
+    std::map<std::string, std::string, std::less<>> types;   // of the variables
     std::map<std::string, int, std::less<>> conditionsById;
     std::map<std::string, int, std::less<>> conditionsBySpelling;   // written alike they are one object
 };

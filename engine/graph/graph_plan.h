@@ -35,14 +35,14 @@ struct GraphPlan {
     enum class Kind { Sequence, Selector, Steps, Not, Succeed, Fail, Repeat, Random, Parallel, Wait, Set, Copy, Reset, Action };
     struct Node {
         Kind kind = Kind::Fail;
-        Test when;                   // asked on entry
+        Test when;   // asked on entry
         std::vector<int> children;
         int action = -1;
-        std::string variable;        // Set, Copy: the one written
-        Operand operand;             // Set, Copy: its new value; Wait: seconds
-        Operand weight{{}, 1.0f};    // of its chance below Random
-        int times = 0;               // Repeat; 0: without end
-        bool unscaled = false;       // Wait
+        std::string variable;       // Set, Copy: the one written
+        Operand operand;            // Set, Copy: its new value; Wait: seconds
+        Operand weight{{}, 1.0f};   // of its chance below Random
+        int times = 0;              // Repeat; 0: without end
+        bool unscaled = false;      // Wait
     };
 
     struct Transition {
@@ -70,7 +70,7 @@ struct GraphPlan {
     std::string file;
     bool isMachine = false;   // a tree has one state, and has ended with its body
     std::vector<std::pair<std::string, BoardValue>> variables;
-    std::vector<Task> tasks;  // in the file's order
+    std::vector<Task> tasks;   // in the file's order
     std::vector<Node> nodes;
     std::vector<State> states;
 };

@@ -137,9 +137,7 @@ bool GraphRunner::GoTo(std::string_view state) {
     return false;
 }
 
-std::string_view GraphRunner::CurrentState() const {
-    return current < 0 ? std::string_view() : plan->states[current].name;
-}
+std::string_view GraphRunner::CurrentState() const { return current < 0 ? std::string_view() : plan->states[current].name; }
 
 void GraphRunner::ReportLoop() {
     if (std::exchange(loopReported, true)) return;

@@ -15,10 +15,10 @@ class GraphRunner {
 public:
     GraphRunner(GraphOwner& owner, std::shared_ptr<const GraphPlan> plan);
 
-    void Init();     // OnInit of every task
+    void Init();   // OnInit of every task
     void Start();
-    void Pass();     // one frame of it
-    void Pause();    // tells the tasks that run
+    void Pass();    // one frame of it
+    void Pause();   // tells the tasks that run
     void Stop();
     void Retire();   // for good: nothing reaches its tasks any more
 
@@ -31,7 +31,7 @@ private:
     enum class Outcome { Running, Success, Failure };
     struct Place {
         bool active = false;
-        int child = 0;       // whose turn it is
+        int child = 0;   // whose turn it is
         int rounds = 0;
         float seconds = 0;   // still to wait
         Outcome ended = Outcome::Running;
@@ -67,8 +67,8 @@ private:
     std::vector<Place> places;                       // of the plan's nodes
 
     bool running = false;
-    int current = -1;   // state
-    int next = -1;      // state to enter as soon as possible
+    int current = -1;                  // state
+    int next = -1;                     // state to enter as soon as possible
     Outcome body = Outcome::Running;   // of the current state
     bool loopReported = false;
 };

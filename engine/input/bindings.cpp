@@ -1,5 +1,6 @@
 #include "engine/input/bindings.h"
 
+#include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/loop/passes.h"
 

@@ -10,7 +10,9 @@
 namespace engine {
 
 // The parts of a gamepad, by SDL's numbers.
+// clang-format off
 enum class PadButton { None = -1, A, B, X, Y, Back, Guide, Start, LeftStick, RightStick, LeftShoulder, RightShoulder, Up, Down, Left, Right };
+// clang-format on
 enum class PadAxis { None = -1, LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger };
 
 struct AxisBinding {

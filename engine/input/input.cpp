@@ -47,7 +47,9 @@ State& TheState() {
 }
 
 Switch* SwitchOf(State& state, const Input::Signal& signal) {
-    const auto at = [&signal](auto& list) { return signal.code >= 0 && signal.code < static_cast<int>(list.size()) ? &list[static_cast<std::size_t>(signal.code)] : nullptr; };
+    const auto at = [&signal](auto& list) {
+        return signal.code >= 0 && signal.code < static_cast<int>(list.size()) ? &list[static_cast<std::size_t>(signal.code)] : nullptr;
+    };
     switch (signal.kind) {
         case Input::Signal::Kind::PointerButton: return at(state.pointerButtons);
         case Input::Signal::Kind::Key: return at(state.keys);
@@ -65,7 +67,9 @@ Touch* FindTouch(State& state, int finger) {
 // False when the finger's last change has to be seen first.
 bool TakeTouch(State& state, const Input::Signal& signal) {
     Touch* touch = FindTouch(state, signal.code);
-    if (touch && (touch->phase == Touch::Phase::Ended || (touch->phase == Touch::Phase::Began && (!signal.down || signal.position != touch->position)))) return false;
+    if (touch && (touch->phase == Touch::Phase::Ended ||
+                  (touch->phase == Touch::Phase::Began && (!signal.down || signal.position != touch->position))))
+        return false;
     if (!touch) {
         if (signal.down) state.touches.push_back({signal.code, Touch::Phase::Began, signal.position, Vec2(0), signal.value});
         return true;
@@ -110,7 +114,9 @@ bool Take(State& state, const Input::Signal& signal) {
     switch (signal.kind) {
         case Kind::PointerMove:
             // A press and a release count where they were made: what moves on at once is seen in the next frame.
-            if (std::any_of(state.pointerButtons.begin(), state.pointerButtons.end(), [](const Switch& button) { return button.HasTurned(); })) return false;
+            if (std::any_of(state.pointerButtons.begin(), state.pointerButtons.end(),
+                            [](const Switch& button) { return button.HasTurned(); }))
+                return false;
             state.pointer = signal.position;
             break;
         case Kind::Wheel: state.wheel += signal.value; break;
@@ -121,7 +127,8 @@ bool Take(State& state, const Input::Signal& signal) {
             state.typed += signal.text;
             break;
         case Kind::PadAxis:
-            if (signal.code >= 0 && signal.code < 8) state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
+            if (signal.code >= 0 && signal.code < 8)
+                state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
             break;
         case Kind::PadCount:
             // One that is gone says no more that it was let go.
@@ -138,7 +145,8 @@ bool Any(const std::vector<Key>& keys, bool (*test)(Key)) { return std::any_of(k
 template <class F> bool AnyPad(const std::vector<int>& buttons, F test) {
     for (const Pad& pad : TheState().pads)
         for (const int button : buttons)
-            if (button >= 0 && button < static_cast<int>(pad.buttons.size()) && test(pad.buttons[static_cast<std::size_t>(button)])) return true;
+            if (button >= 0 && button < static_cast<int>(pad.buttons.size()) && test(pad.buttons[static_cast<std::size_t>(button)]))
+                return true;
     return false;
 }
 
@@ -166,10 +174,16 @@ void Input::Reset() { TheState() = State{}; }
 Vec2 Input::PointerPosition() { return TheState().touches.empty() ? TheState().pointer : TheState().touches.front().position; }
 
 static bool FirstTouchIs(Touch::Phase phase) { return !TheState().touches.empty() && TheState().touches.front().phase == phase; }
-static const Switch* PointerSwitch(int button) { return button >= 0 && button < 3 ? &TheState().pointerButtons[static_cast<std::size_t>(button)] : nullptr; }
+static const Switch* PointerSwitch(int button) {
+    return button >= 0 && button < 3 ? &TheState().pointerButtons[static_cast<std::size_t>(button)] : nullptr;
+}
 
-bool Input::PointerDown(int button) { return (button == 0 && FirstTouchIs(Touch::Phase::Began)) || (PointerSwitch(button) && PointerSwitch(button)->down); }
-bool Input::PointerUp(int button) { return (button == 0 && FirstTouchIs(Touch::Phase::Ended)) || (PointerSwitch(button) && PointerSwitch(button)->up); }
+bool Input::PointerDown(int button) {
+    return (button == 0 && FirstTouchIs(Touch::Phase::Began)) || (PointerSwitch(button) && PointerSwitch(button)->down);
+}
+bool Input::PointerUp(int button) {
+    return (button == 0 && FirstTouchIs(Touch::Phase::Ended)) || (PointerSwitch(button) && PointerSwitch(button)->up);
+}
 bool Input::PointerHeld(int button) {
     const bool touched = button == 0 && !TheState().touches.empty() && !FirstTouchIs(Touch::Phase::Ended);
     return touched || (PointerSwitch(button) && PointerSwitch(button)->held);

@@ -7,9 +7,9 @@
 namespace engine {
 
 struct LoopSettings {
-    bool offscreen = false;             // no window; as fast as the machine allows, on a simulated clock
-    bool draws = true;                  // off: nothing is drawn, pictures cannot be taken
-    std::filesystem::path script;       // lines a player would understand
+    bool offscreen = false;                 // no window; as fast as the machine allows, on a simulated clock
+    bool draws = true;                      // off: nothing is drawn, pictures cannot be taken
+    std::filesystem::path script;           // lines a player would understand
     std::filesystem::path pictures = ".";   // where a script's pictures go
     int width = 750, height = 1334;
     std::string title;
@@ -20,7 +20,7 @@ struct LoopSettings {
 // Answers the process's exit code: 0, or 1 when a script's line did not hold or nothing could be opened.
 int RunLoop(const LoopSettings& settings, const std::function<void()>& start);
 
-void Quit();                            // at the end of this frame, after the quit hooks
+void Quit();   // at the end of this frame, after the quit hooks
 void SetFrameRate(float framesPerSecond);
 float FrameRate();
 bool IsOffscreen();

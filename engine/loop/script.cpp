@@ -52,7 +52,8 @@ std::string PressPad(const Words& words) {
     }
     const auto button = EnumFromName<PadButton>(words[0]);
     if (!button) return CannotRead(words[0]);
-    for (const bool down : {true, false}) Input::Feed({.kind = Input::Signal::Kind::PadButton, .code = static_cast<int>(*button), .down = down});
+    for (const bool down : {true, false})
+        Input::Feed({.kind = Input::Signal::Kind::PadButton, .code = static_cast<int>(*button), .down = down});
     return "";
 }
 

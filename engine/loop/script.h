@@ -46,7 +46,7 @@ private:
     std::vector<Line> lines;
     std::filesystem::path file, pictures;
     std::size_t next = 0;
-    double lineSince = 0;      // when the present line was first tried
+    double lineSince = 0;   // when the present line was first tried
     double restsUntil = 0;
     std::int64_t restsUntilFrame = 0;
     std::string failure;

@@ -19,8 +19,8 @@ struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::map<SDL_JoystickID, SDL_GameController*> pads;
-    Area view;            // of the picture in the window, in drawable pixels from the top left
-    float density = 1;    // drawable pixels to one of the window's
+    Area view;           // of the picture in the window, in drawable pixels from the top left
+    float density = 1;   // drawable pixels to one of the window's
 };
 
 namespace {
@@ -32,8 +32,10 @@ Key KeyOf(SDL_Keycode code) {
     if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + (code - SDLK_0));
     if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + (code - SDLK_F1));
     switch (code) {
-        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
-        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
         case SDLK_SPACE: return Key::Space;
         case SDLK_TAB: return Key::Tab;
         case SDLK_BACKSPACE: return Key::Backspace;
@@ -59,7 +61,8 @@ int ButtonOf(int button) { return button == SDL_BUTTON_RIGHT ? 1 : button == SDL
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height, std::string& problem) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
-    if (height > width) SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");   // where devices turn, a tall picture stays tall
+    if (height > width)
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");   // where devices turn, a tall picture stays tall
     const bool hasVideo = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     // Without a display SDL falls back to drivers that nobody can see.
     const std::string driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
@@ -79,8 +82,9 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     auto window = std::unique_ptr<Window>(new Window);
     window->parts = std::make_unique<Parts>();
     auto& parts = *window->parts;
-    parts.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, ToInt(static_cast<float>(width) * fit),
-                                    ToInt(static_cast<float>(height) * fit), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    parts.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, ToInt(static_cast<float>(width) * fit),
+                         ToInt(static_cast<float>(height) * fit), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (parts.window) parts.context = SDL_GL_CreateContext(parts.window);
     if (!parts.context) {
         problem = std::string("Korvanta needs OpenGL 3.3: ") + SDL_GetError();
@@ -92,7 +96,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     window->OpenPads();
     SDL_StartTextInput();
     if (auto icon = Picture::Read(Resources::Root() / "Look/window.png")) {
-        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_Surface* surface =
+            SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
         SDL_SetWindowIcon(parts.window, surface);
         SDL_FreeSurface(surface);
     }
@@ -143,11 +148,14 @@ bool Window::TakeEvents() {
         switch (event.type) {
             case SDL_QUIT: return false;
             case SDL_MOUSEMOTION:
-                Input::Feed({.kind = Kind::PointerMove, .position = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+                Input::Feed(
+                    {.kind = Kind::PointerMove, .position = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
-                Input::Feed({.kind = Kind::PointerButton, .code = ButtonOf(event.button.button), .down = event.type == SDL_MOUSEBUTTONDOWN,
+                Input::Feed({.kind = Kind::PointerButton,
+                             .code = ButtonOf(event.button.button),
+                             .down = event.type == SDL_MOUSEBUTTONDOWN,
                              .position = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
                 break;
             case SDL_MOUSEWHEEL: Input::Feed({.kind = Kind::Wheel, .value = event.wheel.preciseY}); break;
@@ -156,8 +164,11 @@ bool Window::TakeEvents() {
             case SDL_FINGERUP: {
                 int width = 0, height = 0;
                 SDL_GetWindowSize(parts->window, &width, &height);
-                Input::Feed({.kind = Kind::Touch, .code = static_cast<int>(event.tfinger.fingerId), .down = event.type != SDL_FINGERUP,
-                             .position = place(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)), .value = event.tfinger.pressure});
+                Input::Feed({.kind = Kind::Touch,
+                             .code = static_cast<int>(event.tfinger.fingerId),
+                             .down = event.type != SDL_FINGERUP,
+                             .position = place(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)),
+                             .value = event.tfinger.pressure});
                 break;
             }
             case SDL_KEYDOWN:
@@ -174,10 +185,16 @@ bool Window::TakeEvents() {
                 break;
             case SDL_CONTROLLERBUTTONDOWN:
             case SDL_CONTROLLERBUTTONUP:
-                Input::Feed({.kind = Kind::PadButton, .code = event.cbutton.button, .down = event.type == SDL_CONTROLLERBUTTONDOWN, .pad = padIndex(event.cbutton.which)});
+                Input::Feed({.kind = Kind::PadButton,
+                             .code = event.cbutton.button,
+                             .down = event.type == SDL_CONTROLLERBUTTONDOWN,
+                             .pad = padIndex(event.cbutton.which)});
                 break;
             case SDL_CONTROLLERAXISMOTION:
-                Input::Feed({.kind = Kind::PadAxis, .code = event.caxis.axis, .value = Clamp(static_cast<float>(event.caxis.value) / 32767, -1, 1), .pad = padIndex(event.caxis.which)});
+                Input::Feed({.kind = Kind::PadAxis,
+                             .code = event.caxis.axis,
+                             .value = Clamp(static_cast<float>(event.caxis.value) / 32767, -1, 1),
+                             .pad = padIndex(event.caxis.which)});
                 break;
             case SDL_WINDOWEVENT:
                 switch (event.window.event) {

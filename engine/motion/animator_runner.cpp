@@ -1,5 +1,6 @@
 #include "engine/motion/animator_runner.h"
 
+#include "engine/base/text.h"
 #include "engine/scene/world.h"
 
 namespace engine {

@@ -1,3 +1,4 @@
+#include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/passes.h"
 #include "engine/motion/animator.h"

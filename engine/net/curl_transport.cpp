@@ -54,13 +54,14 @@ void CurlTransport::Start(HttpExchange& exchange) {
         set(CURLOPT_HTTPHEADER, transfer.headers);
     }
     set(CURLOPT_WRITEDATA, &transfer);
-    set(CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t one, std::size_t count, void* data) -> std::size_t {
-        auto& receiver = *static_cast<Transfer*>(data);
-        receiver.tooLarge = receiver.exchange.body.size() + one * count > receiver.exchange.sizeLimit;
-        if (receiver.tooLarge) return 0;
-        receiver.exchange.body.append(bytes, one * count);
-        return one * count;
-    });
+    set(
+        CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t one, std::size_t count, void* data) -> std::size_t {
+            auto& receiver = *static_cast<Transfer*>(data);
+            receiver.tooLarge = receiver.exchange.body.size() + one * count > receiver.exchange.sizeLimit;
+            if (receiver.tooLarge) return 0;
+            receiver.exchange.body.append(bytes, one * count);
+            return one * count;
+        });
     curl_multi_add_handle(multi, transfer.easy);
 }
 

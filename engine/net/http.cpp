@@ -63,9 +63,7 @@ HttpFault TakeFault(std::string_view url) {
 
 }   // namespace
 
-std::shared_ptr<HttpRequest> HttpRequest::Get(std::string url, Done done) {
-    return Start({.url = std::move(url)}, std::move(done));
-}
+std::shared_ptr<HttpRequest> HttpRequest::Get(std::string url, Done done) { return Start({.url = std::move(url)}, std::move(done)); }
 
 std::shared_ptr<HttpRequest> HttpRequest::Post(std::string url, HttpForm form, Done done) {
     return Start({.post = true, .url = std::move(url), .form = std::move(form)}, std::move(done));

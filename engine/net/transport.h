@@ -17,8 +17,8 @@ struct HttpExchange {
     bool done = false;
     int status = 0;
     std::string body;
-    std::string error;           // why there is no whole answer
-    std::int64_t moved = 0;      // grows while bytes flow either way
+    std::string error;        // why there is no whole answer
+    std::int64_t moved = 0;   // grows while bytes flow either way
 };
 
 // Carries exchanges to a server and back, without ever making a frame wait.

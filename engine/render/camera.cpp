@@ -5,6 +5,7 @@
 #include "engine/render/drawing.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 
@@ -111,7 +112,8 @@ void SunLight::Describe(Fields<SunLight>& f) {
 void SunLight::OnEnable() { Suns().push_back(this); }
 void SunLight::OnDisable() { std::erase(Suns(), this); }
 SunLight* SunLight::Current() {
-    const auto active = std::find_if(Suns().begin(), Suns().end(), [](const SunLight* sun) { return sun->Owner().GetScene() == &Scenes::Active(); });
+    const auto active =
+        std::find_if(Suns().begin(), Suns().end(), [](const SunLight* sun) { return sun->Owner().GetScene() == &Scenes::Active(); });
     return active != Suns().end() ? *active : Suns().empty() ? nullptr : Suns().front();
 }
 

@@ -81,7 +81,8 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) const {
         if (opacity == 255) continue;
         for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>((pixels[i + k] * opacity + 127) / 255);
     }
-    gl::FillTexture(to.Make(), width, height, pixels.data(), {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
+    gl::FillTexture(to.Make(), width, height, pixels.data(),
+                    {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
 }
 
 unsigned Texture::Handle(bool forSolid) {

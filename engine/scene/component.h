@@ -47,7 +47,7 @@ public:
     virtual void OnDestroy() {}     // once, if it was created
 
     virtual void OnTriggerEnter(Collider&) {}
-    virtual void OnLookAt() {}      // may set the head's target, after the clips have posed the body
+    virtual void OnLookAt() {}   // may set the head's target, after the clips have posed the body
     virtual void OnAppPause(bool) {}
     virtual void OnAppFocus(bool) {}
     virtual void OnAppQuit() {}
@@ -71,7 +71,9 @@ private:
 };
 
 // Which hooks a class overrides.
+// clang-format off
 enum class Hook : std::uint8_t { Start, FixedStep, Frame, Motion, LateFrame, Gui, TriggerEnter, LookAt, AppPause, AppFocus, AppQuit, Count };
+// clang-format on
 
 // What the engine knows of a component class.
 struct ComponentType {
@@ -112,9 +114,12 @@ template <class T> const ComponentType& ComponentType::Of() {
         made.fields = &FieldsOf<T>();
         RememberFields(made.id, *made.fields);
         made.data = [](Component& component) -> void* { return static_cast<T*>(&component); };
-        if constexpr (std::is_default_constructible_v<T>) made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        if constexpr (std::is_default_constructible_v<T>)
+            made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         if constexpr (requires { T::frameOrder; }) made.order = T::frameOrder;
-        const auto mark = [&made](Hook hook, bool overridden) { made.hooks |= static_cast<std::uint32_t>(overridden) << static_cast<int>(hook); };
+        const auto mark = [&made](Hook hook, bool overridden) {
+            made.hooks |= static_cast<std::uint32_t>(overridden) << static_cast<int>(hook);
+        };
         mark(Hook::Start, !std::is_same_v<decltype(&T::OnStart), void (Component::*)()>);
         mark(Hook::FixedStep, !std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>);
         mark(Hook::Frame, !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>);

@@ -61,7 +61,8 @@ void SetField(void* owner, const FieldList& list, const XmlNode& child, const Re
 
 void CheckRequired(const void* owner, const FieldList& list, std::string_view ownerName, const ReadContext& context) {
     for (const Field& field : list.fields)
-        if (field.required && field.type->IsEmpty(field.In(owner))) context.Problem(Format("{0}: \"{1}\" is missing", ownerName, field.name));
+        if (field.required && field.type->IsEmpty(field.In(owner)))
+            context.Problem(Format("{0}: \"{1}\" is missing", ownerName, field.name));
 }
 
 void CopyFields(void* to, const void* from, const FieldList& list) {

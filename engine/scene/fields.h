@@ -83,8 +83,7 @@ public:
     explicit Fields(FieldList& list) : list(list) {}
 
     template <class M, class C>
-        requires std::is_base_of_v<C, T>
-    Field& operator()(std::string_view name, M C::*member, void (T::*changed)() = nullptr) {
+    requires std::is_base_of_v<C, T> Field& operator()(std::string_view name, M C::*member, void (T::*changed)() = nullptr) {
         Field field;
         field.name = name;
         field.type = &TypeOfValue<M>();
@@ -121,7 +120,10 @@ private:
     FieldList& list;
 };
 
-template <class T> concept Described = requires(Fields<T>& f) { T::Describe(f); };
+template <class T>
+concept Described = requires(Fields<T>& f) {
+    T::Describe(f);
+};
 
 template <class T> const FieldList& FieldsOf() {
     static const FieldList list = [] {
@@ -130,7 +132,8 @@ template <class T> const FieldList& FieldsOf() {
             Fields<T> fields(made);
             T::Describe(fields);
         } else {
-            static_assert(!requires { &T::Describe; }, "a parent describes fields: write Describe with fields.Base<Parent>()");
+            static_assert(
+                !requires { &T::Describe; }, "a parent describes fields: write Describe with fields.Base<Parent>()");
         }
         return made;
     }();
@@ -152,5 +155,3 @@ template <class T> Json ToJson(const T& record) { return FieldsToJson(&record, F
 template <class T> void FromJson(T& record, const Json& json) { FieldsFromJson(&record, FieldsOf<T>(), json); }
 
 }   // namespace engine
-
-#include "engine/scene/value_types.h"

@@ -20,9 +20,9 @@ class PlacementSource {
 public:
     virtual ~PlacementSource() = default;
     virtual void Resolve() = 0;
-    virtual void Placed(Vec3) {}         // somebody else has put the object there, in its parent's space
-    virtual void Relinked(bool) {}       // it has another parent; true: and stays where it is in the world
-    virtual void ChildrenChanged() {}    // their number or order
+    virtual void Placed(Vec3) {}        // somebody else has put the object there, in its parent's space
+    virtual void Relinked(bool) {}      // it has another parent; true: and stays where it is in the world
+    virtual void ChildrenChanged() {}   // their number or order
 
 protected:
     static void Put(Object& object, Vec3 position);   // the outcome of Resolve
@@ -46,7 +46,7 @@ public:
 
     // Activity
     bool IsActiveSelf() const { return activeSelf; }
-    bool IsActive() const { return active; }   // itself and all above it, in a scene
+    bool IsActive() const { return active; }     // itself and all above it, in a scene
     bool IsLeaving() const { return leaving; }   // its scene is about to be replaced: nothing in it goes on
     void SetActive(bool on);
 

@@ -138,7 +138,8 @@ std::vector<std::string> Resources::PathsIn(std::type_index type, std::string_vi
     for (const auto& entry : std::filesystem::directory_iterator(*place, error)) {
         const std::string name = entry.path().filename().string();
         const auto dot = std::min(name.find('.'), name.size());
-        if (dot > 0 && std::find(known.begin(), known.end(), name.substr(dot)) != known.end()) paths.push_back(*clean + "/" + name.substr(0, dot));
+        if (dot > 0 && std::find(known.begin(), known.end(), name.substr(dot)) != known.end())
+            paths.push_back(*clean + "/" + name.substr(0, dot));
     }
     std::sort(paths.begin(), paths.end());
     paths.erase(std::unique(paths.begin(), paths.end()), paths.end());

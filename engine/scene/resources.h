@@ -25,7 +25,7 @@ struct TextAsset final : Asset {
 };
 
 struct ResourceFile {
-    std::string path;            // in the content folder, without extension
+    std::string path;   // in the content folder, without extension
     std::string extension;
     std::filesystem::path file;
 
@@ -41,7 +41,9 @@ public:
     static const std::filesystem::path& Root();
 
     // Null when there is none of that kind; what is damaged is reported once.
-    template <class T> static std::shared_ptr<T> Load(std::string_view path) { return std::static_pointer_cast<T>(LoadAny(typeid(T), path)); }
+    template <class T> static std::shared_ptr<T> Load(std::string_view path) {
+        return std::static_pointer_cast<T>(LoadAny(typeid(T), path));
+    }
     // All of a kind directly in a folder, in name order.
     template <class T> static std::vector<std::shared_ptr<T>> LoadFolder(std::string_view folder) {
         std::vector<std::shared_ptr<T>> found;
@@ -57,8 +59,9 @@ public:
 
     // A loader gets the first existing file of its extensions and answers null for a damaged one, which it
     // has reported. With `resolve`, a path without such a file may still name something (a sprite of a sheet).
-    template <class T> static void AddLoader(std::vector<std::string> extensions, std::function<std::shared_ptr<T>(const ResourceFile&)> load,
-                                             std::function<std::shared_ptr<T>(std::string_view path)> resolve = nullptr) {
+    template <class T>
+    static void AddLoader(std::vector<std::string> extensions, std::function<std::shared_ptr<T>(const ResourceFile&)> load,
+                          std::function<std::shared_ptr<T>(std::string_view path)> resolve = nullptr) {
         AddAnyLoader(typeid(T), std::move(extensions), std::move(load), std::move(resolve));
     }
 

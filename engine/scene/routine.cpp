@@ -46,7 +46,9 @@ Routine::Waiting WaitBy(TimeSource now, float seconds) {
 
 }   // namespace
 
-Routine::Waiting NextFrame() { return WaitUntil([] { return true; }); }
+Routine::Waiting NextFrame() {
+    return WaitUntil([] { return true; });
+}
 Routine::Waiting Wait(float seconds) { return WaitBy(&Clock::Now, seconds); }
 Routine::Waiting WaitUnscaled(float seconds) { return WaitBy(&Clock::UnscaledNow, seconds); }
 Routine::Waiting WaitReal(float seconds) { return WaitBy(&Clock::RealNow, seconds); }
@@ -123,7 +125,9 @@ void StopRoutines(Component& owner) {
     if (!Routines().empty()) Remove(Routines(), [&owner](const Running& running) { return running.owner == &owner; });
 }
 
-void Delay(float seconds, Callback<> call) { Delays().push_back({&Clock::UnscaledNow, Clock::UnscaledNow() + seconds, Clock::Frame(), std::move(call)}); }
+void Delay(float seconds, Callback<> call) {
+    Delays().push_back({&Clock::UnscaledNow, Clock::UnscaledNow() + seconds, Clock::Frame(), std::move(call)});
+}
 
 void CancelDelays(Tracked& receiver) {
     Remove(Delays(), [&receiver](const DelayedCall& delayed) { return delayed.call.Receiver() == &receiver; });
@@ -148,10 +152,10 @@ static void RunDelays() {
         if (component && component->Owner().IsLeaving()) continue;
         if (component) World::Guard(*component, "a delayed call", call);
         else try {
-            call();
-        } catch (const std::exception& error) {
-            Log::Error("A delayed call failed: {0}", error.what());
-        }
+                call();
+            } catch (const std::exception& error) {
+                Log::Error("A delayed call failed: {0}", error.what());
+            }
     }
 }
 

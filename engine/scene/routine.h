@@ -94,9 +94,9 @@ private:
 inline Routine::Nested Routine::operator co_await() && { return Nested(std::move(*this)); }
 
 Routine::Waiting NextFrame();
-Routine::Waiting Wait(float seconds);           // scaled
+Routine::Waiting Wait(float seconds);   // scaled
 Routine::Waiting WaitUnscaled(float seconds);
-Routine::Waiting WaitReal(float seconds);       // goes on while the process was suspended
+Routine::Waiting WaitReal(float seconds);   // goes on while the process was suspended
 Routine::Waiting WaitUntil(Routine::Condition condition);
 
 // Runs the routine's first part at once. The number stops it; 0 when the component's object is not active.
@@ -106,7 +106,9 @@ void StopRoutines(Component& owner);
 
 // Calls once after unscaled time; 0 means in a later frame, not now. Dropped with its receiver.
 void Delay(float seconds, Callback<> call);
-template <class T, class F> void Delay(float seconds, T* receiver, F function) { Delay(seconds, Callback<>(receiver, std::move(function))); }
+template <class T, class F> void Delay(float seconds, T* receiver, F function) {
+    Delay(seconds, Callback<>(receiver, std::move(function)));
+}
 void CancelDelays(Tracked& receiver);
 
 void RunRoutines();   // for the world: one step of all, then the delayed calls that are due

@@ -27,27 +27,27 @@ private:
 // created, loaded notice, start, first frame.
 class Scenes {
 public:
-    static void Load(std::string_view name);            // replaces all but what was kept
+    static void Load(std::string_view name);   // replaces all but what was kept
     static void LoadAdditive(std::string_view name);
     static void Unload(Scene& scene);
     static bool IsLoading();
 
-    static Scene& Active();                             // gets new root objects
+    static Scene& Active();   // gets new root objects
     static void SetActive(Scene& scene);
-    static Scene* Find(std::string_view name);          // letter case does not count
-    static std::vector<Scene*> All();                   // the one for kept objects is not among them
+    static Scene* Find(std::string_view name);   // letter case does not count
+    static std::vector<Scene*> All();            // the one for kept objects is not among them
 
-    static void Keep(Object& root);                     // survives all loads, with all below it
+    static void Keep(Object& root);   // survives all loads, with all below it
 
-    static Event<Scene&, bool>& Loaded();               // with whether it came on top of others
+    static Event<Scene&, bool>& Loaded();   // with whether it came on top of others
 
     // For the loop, the scene room and tests.
     static void RunChanges();
-    static void Clear();                                // ends everything, kept objects too
+    static void Clear();   // ends everything, kept objects too
     static std::vector<Scene*> AllWithKept();
     // Below it, or among the roots of its own or the active scene; no hooks.
     static void Link(Object& object, Object* parent, bool keepsPlace = false);
-    static void Unlink(Object& object);                 // takes it out of its tree
+    static void Unlink(Object& object);                                                   // takes it out of its tree
     static Scene& Read(std::string_view text, std::string_view file, std::string name);   // adds a scene from its text, at once
 
 private:

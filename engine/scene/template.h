@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/scene/tree_reader.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/tree_reader.h"
 
 namespace engine {
 
@@ -32,9 +32,7 @@ inline Object& Clone(const Template& original, Object* parent = nullptr) { retur
 Object& CloneAt(const Object& original, Vec3 position, Quat rotation, Object* parent = nullptr);   // a place in the world
 // The matching component of the copy.
 Component& CloneWith(const Component& original, Object* parent);
-template <class T> T& Clone(const T& original, Object* parent = nullptr)
-    requires std::is_base_of_v<Component, T>
-{
+template <class T> T& Clone(const T& original, Object* parent = nullptr) requires std::is_base_of_v<Component, T> {
     return static_cast<T&>(CloneWith(original, parent));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/scene/template.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 
@@ -81,7 +82,8 @@ Object* TreeReader::ReadUse(const XmlNode& node) {
     const bool isCircle = Resources::IsBeingLoaded<Template>(path);
     const auto used = isCircle ? nullptr : Resources::Load<Template>(path);
     if (!used) {
-        ReportContent(file, node.line, Format(isCircle ? "the template \"{0}\" would contain itself" : "there is no usable template \"{0}\"", path));
+        ReportContent(file, node.line,
+                      Format(isCircle ? "the template \"{0}\" would contain itself" : "there is no usable template \"{0}\"", path));
         return nullptr;
     }
     Copier copier;
@@ -190,7 +192,8 @@ void TreeReader::FillComponent(Component& component, const XmlNode& node) {
     const ReadContext context = ContextAt(node.line);
     for (const auto& [key, value] : node.attributes)
         if (key != "id") SetComponentField(component, key, value, context);
-    for (const XmlNode& child : node.children) SetField(TypeOf(component).data(component), *TypeOf(component).fields, child, context.At(child.line));
+    for (const XmlNode& child : node.children)
+        SetField(TypeOf(component).data(component), *TypeOf(component).fields, child, context.At(child.line));
 }
 
 void TreeReader::SetAttribute(Object& object, std::string_view key, std::string_view value, const ReadContext& context) {

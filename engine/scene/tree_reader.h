@@ -26,8 +26,8 @@ public:
 
     // The trees stand in no scene, so no hook has run in them.
     std::vector<Object*> ReadChildren(const XmlNode& parent);
-    Object* ReadRoot(const XmlNode& node);   // of a template; when it uses another, that one's ids are its own too
-    void Finish();   // fills the fields, now that every id is known
+    Object* ReadRoot(const XmlNode& node);                        // of a template; when it uses another, that one's ids are its own too
+    void Finish();                                                // fills the fields, now that every id is known
     void CheckRequired(const Object& tree, int line = 0) const;   // reports links that must be there and are not
 
     Tracked* Find(std::string_view id) const override;

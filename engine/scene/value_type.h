@@ -45,13 +45,14 @@ public:
     virtual bool FromJson(void* value, const Json& json) const = 0;
 
     virtual void Copy(void* to, const void* from) const = 0;
-    virtual bool IsData() const { return true; }       // false for links and events, which mean nothing outside their tree
+    virtual bool IsData() const { return true; }   // false for links and events, which mean nothing outside their tree
     virtual bool HoldsLinks() const { return false; }
-    virtual void Relink(void*, const CopyMap&) const {}   // links into the original now lead into the copy
+    virtual void Relink(void*, const CopyMap&) const {}         // links into the original now lead into the copy
     virtual bool IsEmpty(const void*) const { return false; }   // for required fields
 };
 
-// The one description of a C++ type. A source that lists fields includes value_types.h, which knows them all.
+// The one description of a C++ type. A source that lists fields includes value_types.h, which knows them all;
+// without it the linker misses "TypeOfValue<...>".
 template <class V> const ValueType& TypeOfValue();
 
 }   // namespace engine

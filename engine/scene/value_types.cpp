@@ -85,7 +85,8 @@ std::optional<Curve> ReadCurve(std::string_view text) {
 
 std::string WriteCurve(const Curve& curve) {
     std::string text;
-    for (const auto& key : curve.Keys()) text += Format("{0}{1} {2} {3} {4}", text.empty() ? "" : "; ", key.time, key.value, key.inTangent, key.outTangent);
+    for (const auto& key : curve.Keys())
+        text += Format("{0}{1} {2} {3} {4}", text.empty() ? "" : "; ", key.time, key.value, key.inTangent, key.outTangent);
     return text;
 }
 
@@ -164,23 +165,21 @@ template <class V, auto Read, auto Write> static const ValueType& Plain(const ch
 }
 
 template <> const ValueType& TypeOfValue<bool>() { return Number<bool, ReadBool, WriteBool>("true or false"); }
+// clang-format off
 template <> const ValueType& TypeOfValue<std::int32_t>() { return Number<std::int32_t, ReadInteger<std::int32_t>, WriteNumber<std::int32_t>>("a whole number"); }
 template <> const ValueType& TypeOfValue<std::uint32_t>() { return Number<std::uint32_t, ReadInteger<std::uint32_t>, WriteNumber<std::uint32_t>>("a whole number from 0"); }
 template <> const ValueType& TypeOfValue<std::int64_t>() { return Number<std::int64_t, ReadInteger<std::int64_t>, WriteNumber<std::int64_t>>("a whole number"); }
 template <> const ValueType& TypeOfValue<std::uint64_t>() { return Number<std::uint64_t, ReadInteger<std::uint64_t>, WriteNumber<std::uint64_t>>("a whole number from 0"); }
+// clang-format on
 template <> const ValueType& TypeOfValue<float>() { return Number<float, ReadNumber<float>, WriteNumber<float>>("a number"); }
 template <> const ValueType& TypeOfValue<double>() { return Number<double, ReadNumber<double>, WriteNumber<double>>("a number"); }
 template <> const ValueType& TypeOfValue<std::string>() { return Plain<std::string, ReadString, WriteString>("a text"); }
 template <> const ValueType& TypeOfValue<Vec2>() { return Plain<Vec2, ReadVector<Vec2, 2>, WriteVector<Vec2, 2>>("two numbers"); }
 template <> const ValueType& TypeOfValue<Vec3>() { return Plain<Vec3, ReadVector<Vec3, 3>, WriteVector<Vec3, 3>>("three numbers"); }
 template <> const ValueType& TypeOfValue<Vec4>() { return Plain<Vec4, ReadVector<Vec4, 4>, WriteVector<Vec4, 4>>("four numbers"); }
-template <> const ValueType& TypeOfValue<Quat>() {
-    return Plain<Quat, ReadRotation, WriteRotation>("three angles");
-}
+template <> const ValueType& TypeOfValue<Quat>() { return Plain<Quat, ReadRotation, WriteRotation>("three angles"); }
 template <> const ValueType& TypeOfValue<Color>() { return Plain<Color, ParseColor, WriteColor>("a colour of the look, or #RRGGBB"); }
-template <> const ValueType& TypeOfValue<Area>() {
-    return Plain<Area, ReadArea, WriteArea>("x, y, width and height");
-}
+template <> const ValueType& TypeOfValue<Area>() { return Plain<Area, ReadArea, WriteArea>("x, y, width and height"); }
 template <> const ValueType& TypeOfValue<Curve>() { return Plain<Curve, ReadCurve, WriteCurve>("keys as \"time value; time value\""); }
 const ValueType& LayerMaskType() { return Plain<std::uint32_t, ReadLayers, WriteLayers>("names or numbers of layers, or All"); }
 template <> const ValueType& TypeOfValue<DateTime>() {
@@ -198,7 +197,8 @@ bool ListType::FromText(void* value, std::string_view text, const ReadContext& c
     for (std::size_t i = 0; i < parts.size(); ++i) {
         const auto part = Trim(parts[i]);
         // The others keep their places.
-        if (!item().FromText(At(value, i), part, context)) context.Problem(Format("item {0}: expected {1}, not \"{2}\"", i + 1, item().Expected(), part));
+        if (!item().FromText(At(value, i), part, context))
+            context.Problem(Format("item {0}: expected {1}, not \"{2}\"", i + 1, item().Expected(), part));
     }
     return true;
 }
@@ -295,7 +295,8 @@ static std::string ParameterNames(const std::vector<std::type_index>& types) {
     return names.empty() ? "nothing" : names;
 }
 
-std::vector<BoundOperation> FindOperations(std::string_view text, const std::vector<std::type_index>& arguments, const ReadContext& context) {
+std::vector<BoundOperation> FindOperations(std::string_view text, const std::vector<std::type_index>& arguments,
+                                           const ReadContext& context) {
     std::vector<BoundOperation> found;
     for (const auto& part : Split(text, ", ", false)) {
         const auto dot = part.rfind('.');
@@ -311,13 +312,16 @@ std::vector<BoundOperation> FindOperations(std::string_view text, const std::vec
         }
         // The id may name an object: then any of its components may offer the operation.
         std::vector<Tracked*> candidates{target};
-        if (const auto* object = dynamic_cast<const Object*>(target)) candidates.assign(object->Components().begin(), object->Components().end());
+        if (const auto* object = dynamic_cast<const Object*>(target))
+            candidates.assign(object->Components().begin(), object->Components().end());
         std::shared_ptr<const Operation> operation;
         for (Tracked* candidate : candidates) {
             const FieldList* list = FieldsOfLive(*candidate);
             if (!list || !(operation = list->FindOperation(name))) continue;
             if (operation->Parameters().empty() || operation->Parameters() == arguments) found.push_back({candidate, operation});
-            else context.Problem(Format("{0} takes {1}, the event gives {2}", part, ParameterNames(operation->Parameters()), ParameterNames(arguments)));
+            else
+                context.Problem(
+                    Format("{0} takes {1}, the event gives {2}", part, ParameterNames(operation->Parameters()), ParameterNames(arguments)));
             break;
         }
         if (!operation) context.Problem(Format("\"{0}\" offers no operation \"{1}\"", id, name));

@@ -75,9 +75,7 @@ public:
         return EnumName(e).empty() ? engine::ToText(static_cast<std::int64_t>(e)) : std::string(EnumName(e));
     }
     Json ToJson(const void* value) const override { return static_cast<std::int64_t>(*static_cast<const E*>(value)); }
-    bool FromJson(void* value, const Json& json) const override {
-        return json.IsNumber() && Set(value, json.AsInteger());
-    }
+    bool FromJson(void* value, const Json& json) const override { return json.IsNumber() && Set(value, json.AsInteger()); }
     void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
 
 private:
@@ -126,7 +124,9 @@ protected:
 template <class E, std::size_t N> class ArrayType final : public ListType {
 public:
     ArrayType() : ListType(&TypeOfValue<E>) {}
-    void Copy(void* to, const void* from) const override { *static_cast<std::array<E, N>*>(to) = *static_cast<const std::array<E, N>*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<std::array<E, N>*>(to) = *static_cast<const std::array<E, N>*>(from);
+    }
 
 protected:
     std::size_t Size(const void*) const override { return N; }
@@ -216,7 +216,9 @@ public:
     }
     Json ToJson(const void* value) const override { return ToText(value); }
     bool FromJson(void* value, const Json& json) const override { return json.IsText() && FromText(value, json.AsText(), {}); }
-    void Copy(void* to, const void* from) const override { *static_cast<std::shared_ptr<A>*>(to) = *static_cast<const std::shared_ptr<A>*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<std::shared_ptr<A>*>(to) = *static_cast<const std::shared_ptr<A>*>(from);
+    }
     bool IsEmpty(const void* value) const override { return !*static_cast<const std::shared_ptr<A>*>(value); }
 };
 
@@ -225,14 +227,18 @@ template <class T> class SharedRecordType final : public ValueType {
 public:
     std::string Expected() const override { return "an element with fields"; }
     bool FromText(void*, std::string_view, const ReadContext&) const override { return false; }
-    void FromXml(void* value, const XmlNode& node, const ReadContext& context) const override { TypeOfValue<T>().FromXml(Make(value), node, context); }
+    void FromXml(void* value, const XmlNode& node, const ReadContext& context) const override {
+        TypeOfValue<T>().FromXml(Make(value), node, context);
+    }
     std::string ToText(const void* value) const override { return Get(value) ? TypeOfValue<T>().ToText(Get(value)) : "none"; }
     Json ToJson(const void* value) const override { return Get(value) ? TypeOfValue<T>().ToJson(Get(value)) : Json(); }
     bool FromJson(void* value, const Json& json) const override {
         if (json.IsNull()) return *static_cast<std::shared_ptr<T>*>(value) = nullptr, true;
         return TypeOfValue<T>().FromJson(Make(value), json);
     }
-    void Copy(void* to, const void* from) const override { *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from);
+    }
     bool IsEmpty(const void* value) const override { return !Get(value); }
 
 private:
@@ -245,7 +251,8 @@ struct BoundOperation {
     Ref<Tracked> receiver;
     std::shared_ptr<const Operation> operation;
 };
-std::vector<BoundOperation> FindOperations(std::string_view text, const std::vector<std::type_index>& arguments, const ReadContext& context);
+std::vector<BoundOperation> FindOperations(std::string_view text, const std::vector<std::type_index>& arguments,
+                                           const ReadContext& context);
 
 template <class... Args> class EventType final : public ValueType {
 public:
@@ -256,7 +263,9 @@ public:
             static_cast<Event<Args...>*>(value)->Add(Callback<Args...>(bound.receiver, std::make_shared<Bound>(bound.operation)));
         return true;
     }
-    std::string ToText(const void* value) const override { return Format("{0} listeners", static_cast<const Event<Args...>*>(value)->Count()); }
+    std::string ToText(const void* value) const override {
+        return Format("{0} listeners", static_cast<const Event<Args...>*>(value)->Count());
+    }
     Json ToJson(const void*) const override { return nullptr; }
     bool FromJson(void*, const Json&) const override { return false; }
     bool IsData() const override { return false; }
@@ -296,7 +305,7 @@ template <class V> struct ValueTypeFor {
     using Type = ValueRecordType<V>;
 };
 template <class V>
-    requires std::is_enum_v<V>
+requires std::is_enum_v<V>
 struct ValueTypeFor<V> {
     using Type = EnumType<V>;
 };
@@ -318,7 +327,8 @@ template <class V> const ValueType& TypeOfValue() {
 // A value of a plain type; what does not fit is reported.
 template <class T> T ReadValue(std::string_view key, std::string_view text, T otherwise, const ReadContext& context) {
     T value = otherwise;
-    if (!TypeOfValue<T>().FromText(&value, text, context)) context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
+    if (!TypeOfValue<T>().FromText(&value, text, context))
+        context.Problem(Format("{0}: expected {1}, not \"{2}\"", key, TypeOfValue<T>().Expected(), text));
     return value;
 }
 

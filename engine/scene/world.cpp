@@ -50,12 +50,12 @@ private:
 namespace {
 
 struct State {
-    std::array<HookList, 9> lists{HookList(Hook::FixedStep), HookList(Hook::Frame), HookList(Hook::Motion),
+    std::array<HookList, 9> lists{HookList(Hook::FixedStep), HookList(Hook::Frame),     HookList(Hook::Motion),
                                   HookList(Hook::LookAt),    HookList(Hook::LateFrame), HookList(Hook::Gui),
-                                  HookList(Hook::AppPause),  HookList(Hook::AppFocus), HookList(Hook::AppQuit)};
+                                  HookList(Hook::AppPause),  HookList(Hook::AppFocus),  HookList(Hook::AppQuit)};
     std::vector<Component*> awaitingStart;
-    std::vector<Ref<Tracked>> doomed;               // objects and components, in the order of the requests
-    std::vector<std::unique_ptr<Tracked>> ended;    // their memory goes at the end of the frame
+    std::vector<Ref<Tracked>> doomed;              // objects and components, in the order of the requests
+    std::vector<std::unique_ptr<Tracked>> ended;   // their memory goes at the end of the frame
 };
 
 State& TheState() {

@@ -9,9 +9,9 @@ namespace engine {
 // Runs the hooks of all components. The loop calls these in the order of a frame.
 class World {
 public:
-    static void RunStarts();        // until nobody waits for a start
+    static void RunStarts();   // until nobody waits for a start
     static void RunFixedStep();
-    static void RunFrame();         // frame hooks, routines, delayed calls
+    static void RunFrame();   // frame hooks, routines, delayed calls
     static void RunMotion();
     static void RunLookAt();
     static void RunLateFrame();

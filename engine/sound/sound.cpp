@@ -11,6 +11,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/loop/passes.h"
+#include "engine/scene/value_types.h"
 
 namespace engine {
 
@@ -39,8 +40,8 @@ struct Voice {
     std::shared_ptr<SoundClip> clip;
     std::unique_ptr<SoundFile> stream;
     std::array<ALuint, 4> buffers{};
-    double streamedTo = 0;     // seconds of the clip that have been queued
-    double played = 0;         // and that have left the queue
+    double streamedTo = 0;   // seconds of the clip that have been queued
+    double played = 0;       // and that have left the queue
 };
 
 struct Mixer {
@@ -49,7 +50,7 @@ struct Mixer {
     ALCcontext* context = nullptr;
     LPALCRENDERSAMPLESSOFT render = nullptr;
     std::vector<Voice> voices;
-    double owed = 0;           // samples to render, with their fraction
+    double owed = 0;   // samples to render, with their fraction
     std::vector<float> scratch, rendered;
 };
 
@@ -84,7 +85,8 @@ class SoundDevice {
 public:
     static Voice* VoiceOf(const SoundSource& source) {
         auto& voices = TheMixer().voices;
-        return source.voice >= 0 && source.voice < static_cast<int>(voices.size()) ? &voices[static_cast<std::size_t>(source.voice)] : nullptr;
+        return source.voice >= 0 && source.voice < static_cast<int>(voices.size()) ? &voices[static_cast<std::size_t>(source.voice)]
+                                                                                   : nullptr;
     }
 
     static Voice* Take(SoundSource& source) {
@@ -176,7 +178,8 @@ public:
         ALfloat offset = 0;
         alGetSourcef(voice.source, AL_SEC_OFFSET, &offset);
         if (!voice.stream || !voice.clip) return offset;
-        return static_cast<float>(std::fmod(voice.played + static_cast<double>(offset), std::max(0.001, static_cast<double>(voice.clip->length))));
+        return static_cast<float>(
+            std::fmod(voice.played + static_cast<double>(offset), std::max(0.001, static_cast<double>(voice.clip->length))));
     }
 
     static void Release(SoundSource& source) {

@@ -14,10 +14,10 @@ class SoundClip final : public Asset {
 public:
     ~SoundClip() override;
 
-    float length = 0;             // seconds
+    float length = 0;   // seconds
     int channels = 1, rate = 44100;
     std::filesystem::path file;
-    unsigned buffer = 0;          // for the sound room
+    unsigned buffer = 0;   // for the sound room
 };
 
 // Plays one clip at a time.
@@ -27,21 +27,21 @@ public:
     void OnDisable() override;
     void OnDestroy() override;
 
-    void Play();                  // after a pause: from where it stood. Without a clip nothing happens
-    void Stop();                  // back to the start
+    void Play();   // after a pause: from where it stood. Without a clip nothing happens
+    void Stop();   // back to the start
     void Pause();
     bool IsPlaying() const;
-    float Position() const;       // seconds; 0 after a stop and after the clip's own end
+    float Position() const;   // seconds; 0 after a stop and after the clip's own end
     void SetPosition(float seconds);
 
     std::shared_ptr<SoundClip> clip;
-    float volume = 1;             // read each frame
+    float volume = 1;   // read each frame
     bool loops = false;
 
 private:
     friend class SoundDevice;
     int voice = -1;
-    float pausedAt = -1;          // seconds; below 0 when it is not paused
+    float pausedAt = -1;   // seconds; below 0 when it is not paused
 };
 
 // The device. A silent one keeps time when there is none, so that nothing waits for a sound in vain.
@@ -50,7 +50,7 @@ public:
     enum class Device { Real, Silent, Rendered };   // Rendered: frame by frame, by the simulated clock
     static void Open(Device device);
     static void Close();
-    static void Update(double seconds);             // unscaled; the engine does this once a frame
+    static void Update(double seconds);   // unscaled; the engine does this once a frame
     static Device Kind();
     static void SetMasterVolume(float volume);
     // What a Rendered device has played since the last call: mono samples at 44,100 a second.

@@ -126,8 +126,10 @@ void KeyStore::Write() {
             if (const auto* number = std::get_if<float>(&found->second)) value = static_cast<double>(*number);
             if (const auto* text = std::get_if<std::string>(&found->second)) value = *text;
             // What stands there already is not written again.
-            database->Run("INSERT INTO settings VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET value = excluded.value "
-                          "WHERE typeof(value) <> typeof(excluded.value) OR value IS NOT excluded.value", {key, value});
+            database->Run(
+                "INSERT INTO settings VALUES (?, ?) ON CONFLICT (key) DO UPDATE SET value = excluded.value "
+                "WHERE typeof(value) <> typeof(excluded.value) OR value IS NOT excluded.value",
+                {key, value});
         }
     });
     changed.clear();

@@ -46,18 +46,19 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 
 void GameAppManager::OnFrame() {
     switch (currentState) {
-    case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS: currentState = GameAppStates::MANAGING; break;
-    case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
-    default:
-        if (Input::KeyDown(Key::Escape)) CheckBackButton();
-        break;
+        case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS: currentState = GameAppStates::MANAGING; break;
+        case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
+        default:
+            if (Input::KeyDown(Key::Escape)) CheckBackButton();
+            break;
     }
 }
 
 // --- back key: the first that fits ends it ---
 
 void GameAppManager::CheckBackButton() {
-    if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr; dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
+    if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
+        dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();
         return;
     }
@@ -70,7 +71,7 @@ void GameAppManager::CheckBackButton() {
             return;
         }
     if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Replay) {
-        GameEventDispatcher::Instance()->Dispatch(this, EvnReplayFinished::notifier);
+        Post(EvnReplayFinished::notifier, this);
         return;
     }
     if (!IsBackIgnored() && !CloseTopGui()) GoBack();
@@ -134,8 +135,8 @@ void GameAppManager::GoBack() {
 void GameAppManager::AskToExit() {
     const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
     UserDataManager::Instance().Save(true);
-    NorlUIMsgBoxManager::Instance()->ShowPopup("ConfirmPopup", text("ExitDescription", "Are you sure?"), text("ExitTitle", "Exit Game"), nullptr,
-                                               {this, &GameAppManager::OnExitPopupClosed});
+    NorlUIMsgBoxManager::Instance()->ShowPopup("ConfirmPopup", text("ExitDescription", "Are you sure?"), text("ExitTitle", "Exit Game"),
+                                               nullptr, {this, &GameAppManager::OnExitPopupClosed});
 }
 
 void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {
@@ -154,7 +155,8 @@ void GameAppManager::OnAppPause(bool paused) {
     const auto* popups = NorlUIMsgBoxManager::Instance();
     if (!GameLoader::Instance().Finished() || (popups && popups->IsShowing(WaitPopup::POPUP_NAME))) return;
     if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
-    Log::Info("----- OnApplicationPause --------------------------. paused: {0} Wait active: {1} GameLoader finished: {2}", paused, false, true);
+    Log::Info("----- OnApplicationPause --------------------------. paused: {0} Wait active: {1} GameLoader finished: {2}", paused, false,
+              true);
     auto& storage = LocalStorage::Instance();
     if (paused) {
         storage.SetInt(PAUSE_KEY, 1);

@@ -31,54 +31,54 @@ constexpr double kSignInSeconds = 60;
 void GameLoader::Update() {
     using Step = GameLoaderStep;
     switch (loaderStep) {
-    case Step::AuthenticateSocial: AuthenticateSocial(); break;
-    case Step::AuthenticateSocialWaiting:
-        if ((Clock::LocalNow() - socialAuthStartTime).TotalSeconds() > kSignInSeconds) {
-            Log::Warning("[AuthenticateSocial] Authentification timeout");
-            loaderStep = Step::ReadServerDateTime;
-        }
-        break;
-    case Step::ReadServerDateTime: ReadServerDateTime(); break;
-    case Step::ReadMasterListVersions: ReadMasterListVersions(); break;
-    case Step::ReadMasterListCatalogs: ReadMasterListCatalogs(); break;
-    case Step::InitAdsManager:
-        Log::Info("[GameLoader] Step 5 - InitAdsManager");
-        SEAM("prepares rewarded videos");
-        NextStep();
-        break;
-    case Step::UserDataManager: LoadUserData(); break;
-    case Step::GenerateUserEmblem:
-        Log::Info("[GameLoader] Step 8 - GenerateUserEmblem");
-        SEAM("paints the club's crest");
-        loaderStep = Step::ValidatePlayers;
-        break;
-    case Step::ValidatePlayers: ValidatePlayers(); break;
-    case Step::CreateUICachedPlayers:
-        Log::Info("[GameLoader] Step 10 - CreateUICachedPlayers");
-        SEAM("builds the players whom menus and gym show");
-        NextStep();
-        break;
-    case Step::CreatePlayersShirt: NextStep(); break;
-    case Step::CreatePlayersShirtUpdate:
-        SEAM("takes the pictures of the team's shirts");
-        NextStep();
-        break;
-    case Step::SetCurrentBall:
-        Log::Info("[GameLoader] Step 11 - SetCurrentBall");
-        SEAM("takes the chosen ball");
-        NextStep();
-        break;
-    case Step::CheckPlayersConsistency:   // the content check does this
-        Log::Info("[GameLoader] Step 12 - CheckPlayersConsistency");
-        NextStep();
-        break;
-    case Step::LoadingStartupGifts: LoadStartupGifts(); break;
-    case Step::CheckStartRewards:
-        SEAM("gives the day's reward and the gifts that have come");
-        NextStep();
-        break;
-    case Step::LoadInitialScene: LoadInitialScene(); break;
-    default: break;
+        case Step::AuthenticateSocial: AuthenticateSocial(); break;
+        case Step::AuthenticateSocialWaiting:
+            if ((Clock::LocalNow() - socialAuthStartTime).TotalSeconds() > kSignInSeconds) {
+                Log::Warning("[AuthenticateSocial] Authentification timeout");
+                loaderStep = Step::ReadServerDateTime;
+            }
+            break;
+        case Step::ReadServerDateTime: ReadServerDateTime(); break;
+        case Step::ReadMasterListVersions: ReadMasterListVersions(); break;
+        case Step::ReadMasterListCatalogs: ReadMasterListCatalogs(); break;
+        case Step::InitAdsManager:
+            Log::Info("[GameLoader] Step 5 - InitAdsManager");
+            SEAM("prepares rewarded videos");
+            NextStep();
+            break;
+        case Step::UserDataManager: LoadUserData(); break;
+        case Step::GenerateUserEmblem:
+            Log::Info("[GameLoader] Step 8 - GenerateUserEmblem");
+            SEAM("paints the club's crest");
+            loaderStep = Step::ValidatePlayers;
+            break;
+        case Step::ValidatePlayers: ValidatePlayers(); break;
+        case Step::CreateUICachedPlayers:
+            Log::Info("[GameLoader] Step 10 - CreateUICachedPlayers");
+            SEAM("builds the players whom menus and gym show");
+            NextStep();
+            break;
+        case Step::CreatePlayersShirt: NextStep(); break;
+        case Step::CreatePlayersShirtUpdate:
+            SEAM("takes the pictures of the team's shirts");
+            NextStep();
+            break;
+        case Step::SetCurrentBall:
+            Log::Info("[GameLoader] Step 11 - SetCurrentBall");
+            SEAM("takes the chosen ball");
+            NextStep();
+            break;
+        case Step::CheckPlayersConsistency:   // the content check does this
+            Log::Info("[GameLoader] Step 12 - CheckPlayersConsistency");
+            NextStep();
+            break;
+        case Step::LoadingStartupGifts: LoadStartupGifts(); break;
+        case Step::CheckStartRewards:
+            SEAM("gives the day's reward and the gifts that have come");
+            NextStep();
+            break;
+        case Step::LoadInitialScene: LoadInitialScene(); break;
+        default: break;
     }
 }
 
@@ -132,7 +132,8 @@ void GameLoader::ReadMasterListVersions() {
         Log::Info("[Important] Catalogs are being forced to download from server becase GameServer.alwaysDownloadFromServer is true");
     loaderStep = GameLoaderStep::ReadMasterListVersionsWait;
     server.ReadMasterListVersions({this, [this](bool success, std::shared_ptr<MasterListVersions> versions) {
-                                       if (!Leave(GameLoaderStep::ReadMasterListVersionsWait, GameLoaderStep::ReadMasterListCatalogs)) return;
+                                       if (!Leave(GameLoaderStep::ReadMasterListVersionsWait, GameLoaderStep::ReadMasterListCatalogs))
+                                           return;
                                        forceLocal = !success;
                                        masterListVersions = std::move(versions);
                                    }});
@@ -149,10 +150,10 @@ void GameLoader::ReadMasterListCatalogs() {
 void GameLoader::LoadUserData() {
     Log::Info("[GameLoader] Step 6 - UserDataManagerInit");
     loaderStep = GameLoaderStep::UserDataManagerWait;
-    korvanta::UserDataManager::Instance().SyncServer({this, [this](bool isLoaded) {
-                                                          Leave(GameLoaderStep::UserDataManagerWait,
-                                                                isLoaded ? GameLoaderStep::GenerateUserEmblem : GameLoaderStep::UserDataManager);
-                                                      }});
+    korvanta::UserDataManager::Instance().SyncServer(
+        {this, [this](bool isLoaded) {
+             Leave(GameLoaderStep::UserDataManagerWait, isLoaded ? GameLoaderStep::GenerateUserEmblem : GameLoaderStep::UserDataManager);
+         }});
 }
 
 void GameLoader::ValidatePlayers() {
@@ -165,8 +166,8 @@ void GameLoader::ValidatePlayers() {
     users.UserDataInfo()->LoadCurrentPackOffer();
     users.OnNewSession();
     SEAM("gives the profile the balls, crest parts and patterns that everybody has, and builds the career map");
-    Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}", users.UserDataInfo()->lastNodeMapCompleted,
-              users.UserDataInfo()->lastTournamentPlayedIndex);
+    Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
+              users.UserDataInfo()->lastNodeMapCompleted, users.UserDataInfo()->lastTournamentPlayedIndex);
     NextStep();
 }
 

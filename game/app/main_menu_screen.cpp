@@ -39,7 +39,7 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
 
 void MainMenuScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
-    GameEventDispatcher::Instance()->AddListener(EvnCurrencyValueUpdate::NAME, {this, &MainMenuScreen::OnClubChanged});
+    Listen<&MainMenuScreen::OnClubChanged>(*this);
     Refresh();
 }
 
@@ -49,7 +49,8 @@ void MainMenuScreen::Refresh() {
     const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};   // "12 450"
     const auto grouped = [&format](int amount) { return format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals); };
     auto& texts = NorlUILocalization::Instance();
-    teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME) : profile->teamName));
+    teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
+                                                             : profile->teamName));
     skullies->SetText(grouped(profile->softCurrency));
     gems->SetText(grouped(profile->hardCurrency));
     energy->SetText(Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + profile->GetEnergyDrinksRest()));
@@ -65,9 +66,7 @@ void MainMenuScreen::Refresh() {
     playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
 }
 
-void MainMenuScreen::PlayButtonDown() {
-    SEAM("plays the next match of the career");
-}
+void MainMenuScreen::PlayButtonDown() { SEAM("plays the next match of the career"); }
 
 void MainMenuScreen::Open(const char* transition, const char* gui) {
     auto* ui = NorlUIManager::Instance();

@@ -4,6 +4,8 @@
 
 namespace korvanta {
 
+struct EvnCurrencyValueUpdate;
+
 // The club at home: what it has, what comes next, and the ways to everything else.
 class MainMenuScreen final : public ScreenAfterLoading {
 public:
@@ -32,7 +34,7 @@ protected:
 private:
     void Open(const char* transition, const char* gui);
     void Refresh();
-    void OnClubChanged(Tracked*, const GameEvent&) { Refresh(); }
+    void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
 };
 
 }   // namespace korvanta

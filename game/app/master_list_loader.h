@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "game/core/engine.h"
 #include "game/app/master_list_sequence.h"
+#include "game/core/engine.h"
 
 namespace korvanta {
 

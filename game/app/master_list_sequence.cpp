@@ -27,13 +27,14 @@ void MasterListSequence::OnMasterListRead(bool) {
 
 void MasterListSequence::ContinueReadingMasterLists() {
     ++masterListDownloadedNum;
-    if (!ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal, {this, &MasterListSequence::OnMasterListRead})) {
+    if (!ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal,
+                                                          {this, &MasterListSequence::OnMasterListRead})) {
         if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(false);   // for a table that is read from there
         if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->UpdateNumberOfDownloadedCatalogs();
         return;
     }
     masterlistsToRead = 0;
-    if (auto* events = GameEventDispatcher::Instance()) events->Dispatch(this, EvnMasterListReadFinished());
+    Post(EvnMasterListReadFinished(), this);
     finished();
 }
 
@@ -45,7 +46,8 @@ bool MasterListSequence::CheckIfUpdateIsNecessary() {
         return true;
     };
     switch (VersionsMasterList::Instance().GetActionForThisVersion()) {
-        case VersionsAction::Warning: return show(VersionPopupType::Warning, {this, [this](NorlUIMsgBox*, MsgBoxResult) { ContinueReadingMasterLists(); }});
+        case VersionsAction::Warning:
+            return show(VersionPopupType::Warning, {this, [this](NorlUIMsgBox*, MsgBoxResult) { ContinueReadingMasterLists(); }});
         case VersionsAction::Disable: return show(VersionPopupType::Unavailable, {});
         case VersionsAction::Lock: return show(VersionPopupType::Expired, {});
         default: return false;

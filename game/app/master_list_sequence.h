@@ -15,8 +15,8 @@ public:
 
     // Without versions, or forced, the copies on this device serve. The tables may all be there when this returns.
     void Start(std::shared_ptr<const MasterListVersions> versions, bool forceLocal, Callback<> onFinished);
-    void OnMasterListRead(bool res);         // whatever came of it, the next table follows
-    bool CheckIfUpdateIsNecessary();         // shows the makers' notice; true while it stands in the way
+    void OnMasterListRead(bool res);   // whatever came of it, the next table follows
+    bool CheckIfUpdateIsNecessary();   // shows the makers' notice; true while it stands in the way
     void ContinueReadingMasterLists();
 
     int MasterlistsToRead() const { return masterlistsToRead; }

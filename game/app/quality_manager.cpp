@@ -23,20 +23,20 @@ void QualityManager::SetQuality(QualitySetting q) {
 void QualityManager::Apply() const {
     RenderQuality& render = engine::Quality();
     switch (quality) {
-    case QualitySetting::QualityLow:
-        render.shadows = ShadowQuality::Off;
-        render.samples = 1;
-        break;
-    case QualitySetting::QualityMed:
-        render.shadows = ShadowQuality::Hard;
-        render.shadowMapSize = 1024;
-        render.samples = 4;
-        break;
-    case QualitySetting::QualityHigh:
-        render.shadows = ShadowQuality::Soft;
-        render.shadowMapSize = 2048;
-        render.samples = 4;
-        break;
+        case QualitySetting::QualityLow:
+            render.shadows = ShadowQuality::Off;
+            render.samples = 1;
+            break;
+        case QualitySetting::QualityMed:
+            render.shadows = ShadowQuality::Hard;
+            render.shadowMapSize = 1024;
+            render.samples = 4;
+            break;
+        case QualitySetting::QualityHigh:
+            render.shadows = ShadowQuality::Soft;
+            render.shadowMapSize = 2048;
+            render.samples = 4;
+            break;
     }
 }
 

@@ -21,9 +21,7 @@ void Enter(GameAppStates state) {
 }
 }   // namespace
 
-void SceneLoader::Initialize() {
-    Scenes::Loaded().Add({this, &SceneLoader::OnSceneLoaded});
-}
+void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSceneLoaded}); }
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
@@ -45,12 +43,12 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
     AudioManager::Instance()->StopMusic();
     Clock::SetScale(1);
     switch (matchType) {
-    case MatchModeType::Classic7vs7:
-    case MatchModeType::ShooterPenaltyChallenge:
-    case MatchModeType::GoalkeeperPenaltyChallenge:
-    case MatchModeType::TutorialAction:
-    case MatchModeType::TutorialFinalMatch: SEAM("sets the match up for its mode and starts it"); break;
-    default: break;
+        case MatchModeType::Classic7vs7:
+        case MatchModeType::ShooterPenaltyChallenge:
+        case MatchModeType::GoalkeeperPenaltyChallenge:
+        case MatchModeType::TutorialAction:
+        case MatchModeType::TutorialFinalMatch: SEAM("sets the match up for its mode and starts it"); break;
+        default: break;
     }
 }
 
@@ -73,9 +71,7 @@ void SceneLoader::LoadStadiumScene() {
     LoadStadium(GetStadiumNameByLevel());
 }
 
-void SceneLoader::ReloadStadium(std::string_view stadium) {
-    LoadStadium(stadium.empty() ? GetStadiumNameByLevel() : std::string(stadium));
-}
+void SceneLoader::ReloadStadium(std::string_view stadium) { LoadStadium(stadium.empty() ? GetStadiumNameByLevel() : std::string(stadium)); }
 
 std::string SceneLoader::GetStadiumNameByLevel() const {
     const auto profile = UserDataManager::Instance().UserDataInfo();
@@ -95,7 +91,8 @@ void SceneLoader::LoadStadium(std::string stadium) {
 
 void SceneLoader::MakeActive(Scene& scene) {
     Scene& before = Scenes::Active();
-    if (&before != &scene && (before.Name() == NODES_MAP_SCENE || before.Name() == MATCH_SCENE || before.Name() == currentStadiumScene)) Scenes::Unload(before);
+    if (&before != &scene && (before.Name() == NODES_MAP_SCENE || before.Name() == MATCH_SCENE || before.Name() == currentStadiumScene))
+        Scenes::Unload(before);
     Scenes::SetActive(scene);
 }
 

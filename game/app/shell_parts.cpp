@@ -17,26 +17,28 @@ void ShowBackendURL::OnStart() {
     if (!label || !GameServer::IsAvailable()) return;
     const char* format = nullptr;
     switch (GameServer::Instance()->beSelector) {
-    case GameServer::BackendSelector::DevEnv: format = "{0} {1}{2}d"; break;
-    case GameServer::BackendSelector::SandboxEnv: format = "{0} {1}{2}s"; break;
-    case GameServer::BackendSelector::ProdEnv: format = "{0} {1}{2}p"; break;
-    default: return;
+        case GameServer::BackendSelector::DevEnv: format = "{0} {1}{2}d"; break;
+        case GameServer::BackendSelector::SandboxEnv: format = "{0} {1}{2}s"; break;
+        case GameServer::BackendSelector::ProdEnv: format = "{0} {1}{2}p"; break;
+        default: return;
     }
-    label->SetText(Format(format, NorlUILocalization::Instance().GetText("VersionNotification", "Version", "Ver."), BaseVersion, Platform::Current().appVersion));
+    label->SetText(Format(format, NorlUILocalization::Instance().GetText("VersionNotification", "Version", "Ver."), BaseVersion,
+                          Platform::Current().appVersion));
 }
 
 void SetGlobalTransitions::OnStart() {
     auto* flow = NorlUIManager::Instance()->TransitionManager();
-    const auto add = [flow](const char* from, const char* to, const char* name) { flow->AddTransition(from, to, name, true, true, true, false, false); };
-    for (const char* from : {"LeaderboardScreen", "SettingsScreen", "ShopScreen", "CupRewardsScreen", "TeamScreen", "MissionsScreen", "FixtureScreen", "CupsScreen", "CardsScreen",
-                             "BoosterPackScreen", "MatchInfoScreen", "CharacterScreen", "ScoutingScreen", "TrainingScreen", "NodesMapScreen"})
+    const auto add = [flow](const char* from, const char* to, const char* name) {
+        flow->AddTransition(from, to, name, true, true, true, false, false);
+    };
+    for (const char* from : {"LeaderboardScreen", "SettingsScreen", "ShopScreen", "CupRewardsScreen", "TeamScreen", "MissionsScreen",
+                             "FixtureScreen", "CupsScreen", "CardsScreen", "BoosterPackScreen", "MatchInfoScreen", "CharacterScreen",
+                             "ScoutingScreen", "TrainingScreen", "NodesMapScreen"})
         add(from, "EditorsMenu", "editorsmenu");
     add("LeaderboardScreen", "SettingsScreen", "settingsscreen");
 }
 
-void PrivacyOptOutHandler::Describe(Fields<PrivacyOptOutHandler>& f) {
-    f.Operation("OpenDataURL", &PrivacyOptOutHandler::OpenDataURL);
-}
+void PrivacyOptOutHandler::Describe(Fields<PrivacyOptOutHandler>& f) { f.Operation("OpenDataURL", &PrivacyOptOutHandler::OpenDataURL); }
 
 void PrivacyOptOutHandler::OpenDataURL() {
     Analytics::AskPrivacyPage([](const std::string& address) { OpenAddress(address); },

@@ -7,10 +7,10 @@ namespace korvanta {
 void SocialPlatformManager::SetSocialId(std::string_view id, std::string_view socialUserName, bool) {
     const auto service = [] {
         switch (Platform::Current().kind) {
-        case PlatformKind::Editor: return SocialPlatformType::Editor;
-        case PlatformKind::IPhone: return SocialPlatformType::GameCenter;
-        case PlatformKind::Android: return SocialPlatformType::GPGS;
-        default: return SocialPlatformType::Unknown;
+            case PlatformKind::Editor: return SocialPlatformType::Editor;
+            case PlatformKind::IPhone: return SocialPlatformType::GameCenter;
+            case PlatformKind::Android: return SocialPlatformType::GPGS;
+            default: return SocialPlatformType::Unknown;
         }
     };
     SetSocialId(id, socialUserName, false, service());

@@ -28,18 +28,20 @@ void VersionNotificationPopup::SetLayout(VersionPopupType popupType) {
         if (auto* arrangement = Owner().Get<NorlUILayout>()) arrangement->LoadFromLayout(layout);
     };
     switch (popupType) {
-    case VersionPopupType::Expired:
-        show("TitleExpired", "NEW VERSION AVAILABLE", "PleaseUpdate",
-             "An update to the latest version is required. Press the update button to open the Korvanta store page in order to perform the game update.", "Expired");
-        break;
-    case VersionPopupType::Warning:
-        show("TitleExpired", "NEW VERSION AVAILABLE", "HintUpdate", "There is a new version of the game available to download. It's recommended to update it.",
-             "Warning");
-        break;
-    case VersionPopupType::Unavailable:
-        show("Unavailable", "Game temporary unavailable", "UnavailableDesc",
-             "We are making some improvements and tweaks on the game server. Please, come back in a few minutes.", "Unavailable");
-        break;
+        case VersionPopupType::Expired:
+            show("TitleExpired", "NEW VERSION AVAILABLE", "PleaseUpdate",
+                 "An update to the latest version is required. Press the update button to open the Korvanta store page in order to perform "
+                 "the game update.",
+                 "Expired");
+            break;
+        case VersionPopupType::Warning:
+            show("TitleExpired", "NEW VERSION AVAILABLE", "HintUpdate",
+                 "There is a new version of the game available to download. It's recommended to update it.", "Warning");
+            break;
+        case VersionPopupType::Unavailable:
+            show("Unavailable", "Game temporary unavailable", "UnavailableDesc",
+                 "We are making some improvements and tweaks on the game server. Please, come back in a few minutes.", "Unavailable");
+            break;
     }
 }
 
@@ -48,8 +50,6 @@ void VersionNotificationPopup::OpenStorePage() {
     OpenAddress(Platform::Current().kind == PlatformKind::IPhone ? iOSURL : AndroidURL);
 }
 
-void VersionNotificationPopup::QuitGame() {
-    Quit();
-}
+void VersionNotificationPopup::QuitGame() { Quit(); }
 
 }   // namespace korvanta

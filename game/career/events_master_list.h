@@ -22,9 +22,9 @@ public:
     std::int32_t steps = 1;
     std::string title, subTitle;   // ids of texts
     std::string bannerName, iconName;
-    std::int32_t entryFee1 = 0;    // the first time
+    std::int32_t entryFee1 = 0;   // the first time
     CurrencyType currencyType1{};
-    std::int32_t entryFeeN = 0;    // from then on
+    std::int32_t entryFeeN = 0;   // from then on
     CurrencyType currencyTypeN{};
     bool canRetryIfWon = true;
     PrizeItemType rewardType1{}, rewardType2{};

@@ -62,7 +62,8 @@ const std::vector<std::string>& TournamentsTeamsMasterList::GetRivals(const std:
     const auto [rivals, isNew] = tournamentTeamsDic.try_emplace(tournamentId);
     if (isNew)
         for (const auto& match : Entries())
-            if (match->TournamentId == tournamentId && !match->TeamId.empty() && std::ranges::find(rivals->second, match->TeamId) == rivals->second.end())
+            if (match->TournamentId == tournamentId && !match->TeamId.empty() &&
+                std::ranges::find(rivals->second, match->TeamId) == rivals->second.end())
                 rivals->second.push_back(match->TeamId);
     return rivals->second;
 }

@@ -25,8 +25,8 @@ public:
     LocationType LocationId{};
     bool Visible = true;   // on the career map
     MatchModeType MatchType{};
-    std::int32_t UnlockLevel = 0;   // of the user
-    std::int32_t Stars = 0;         // that open its part of the map
+    std::int32_t UnlockLevel = 0;            // of the user
+    std::int32_t Stars = 0;                  // that open its part of the map
     std::string CupName = "Cup1-BackYard";   // its model in "Cups3D"
 
 protected:

@@ -147,7 +147,8 @@ bool AudioManager::IsPlayingSound(SndId id) {
 }
 
 void AudioManager::StopSound(int channelIdx) {
-    if (channelIdx >= 0 && channelIdx < Channels && GetChannelById(channelIdx) && GetChannelById(channelIdx)->clip) GetChannelById(channelIdx)->Stop();
+    if (channelIdx >= 0 && channelIdx < Channels && GetChannelById(channelIdx) && GetChannelById(channelIdx)->clip)
+        GetChannelById(channelIdx)->Stop();
 }
 
 SoundSource* AudioManager::GetChannelById(int id) { return fxASList[static_cast<std::size_t>(id)].Get(); }
@@ -264,7 +265,8 @@ void AudioManager::RunFades() {
         const FadeAudioSource& fade = asFades[i];
         const auto accumTime = static_cast<float>(Clock::RealNow() - fade.initialTime);
         if (accumTime < fade.fadeInSecs) {
-            if (fade.audioSrc) fade.audioSrc->volume = (fade.targetVolume - fade.initialVolume) * (accumTime / fade.fadeInSecs) + fade.initialVolume;
+            if (fade.audioSrc)
+                fade.audioSrc->volume = (fade.targetVolume - fade.initialVolume) * (accumTime / fade.fadeInSecs) + fade.initialVolume;
             continue;
         }
         if (fade.audioSrc) fade.audioSrc->volume = fade.targetVolume;

@@ -12,7 +12,8 @@ static const DateTime kEpoch(1970, 1, 1);
 std::int64_t DateUtil::MillisecondsSinceEpoch(const DateTime& date) { return (date - kEpoch).ticks / TimeSpan::kPerMillisecond; }
 
 DateTime DateUtil::ConvertToDateTime(std::int64_t milliseconds) {
-    const std::int64_t first = -kEpoch.Ticks() / TimeSpan::kPerMillisecond, last = (DateTime::kMaxTicks - kEpoch.Ticks()) / TimeSpan::kPerMillisecond;
+    const std::int64_t first = -kEpoch.Ticks() / TimeSpan::kPerMillisecond,
+                       last = (DateTime::kMaxTicks - kEpoch.Ticks()) / TimeSpan::kPerMillisecond;
     if (milliseconds < first || milliseconds > last) throw std::out_of_range("no date has so many milliseconds");
     return DateTime(kEpoch.Ticks() + milliseconds * TimeSpan::kPerMillisecond, DateTime::Kind::Utc);
 }
@@ -28,7 +29,8 @@ DateTime DateUtil::ConvertToDateTime(std::string_view date) {
     const int day = number(0, 2), month = number(3, 2), year = number(6, 4);
     const int hour = hasTime ? number(11, 2) : 0, minute = hasTime ? number(14, 2) : 0, second = hasTime ? number(17, 2) : 0;
     const DateTime made(year, month, day, hour, minute, second);
-    if (made.Day() != day || made.Month() != month || made.Year() != year || made.Hour() != hour || made.Minute() != minute || made.Second() != second)
+    if (made.Day() != day || made.Month() != month || made.Year() != year || made.Hour() != hour || made.Minute() != minute ||
+        made.Second() != second)
         throw std::out_of_range("there is no date " + std::string(date));
     return made;
 }

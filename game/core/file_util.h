@@ -13,8 +13,8 @@ class Crc32 {
 public:
     static constexpr std::uint32_t CrcSeed = 0xFFFFFFFF;
     static std::uint32_t ComputeCrc32(ByteView buffer) { return engine::Crc32(buffer); }
-    static std::uint32_t ComputeCrc32(std::string_view str);                          // of its ASCII form
-    static std::uint32_t ComputeCrc32(std::uint32_t oldCrc, std::uint8_t value);      // one bare step
+    static std::uint32_t ComputeCrc32(std::string_view str);                       // of its ASCII form
+    static std::uint32_t ComputeCrc32(std::uint32_t oldCrc, std::uint8_t value);   // one bare step
 
     void Reset() { crc = 0; }
     void Update(int value);

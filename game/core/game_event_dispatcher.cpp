@@ -9,7 +9,7 @@ GameEventDispatcher::Listeners* GameEventDispatcher::Find(std::string_view evtNa
     return found == eventCallbacks.end() ? nullptr : &found->second;
 }
 
-void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEvent& callback, std::string_view) {
+void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEvent& callback) {
     Listeners* listeners = Find(evtName);
     if (!listeners) listeners = &eventCallbacks[std::string(evtName)];
     // Listeners that died without a word make room; while any dispatch walks the lists nothing may move.
@@ -19,7 +19,7 @@ void GameEventDispatcher::AddListener(std::string_view evtName, const OnGameEven
     if (std::find(listeners->begin(), listeners->end(), callback) == listeners->end()) listeners->push_back(callback);
 }
 
-void GameEventDispatcher::RemoveListener(std::string_view evtName, const OnGameEvent& callback, std::string_view) {
+void GameEventDispatcher::RemoveListener(std::string_view evtName, const OnGameEvent& callback) {
     if (dispatching) purge.emplace_back(evtName, callback);
     else Remove(evtName, callback);
 }

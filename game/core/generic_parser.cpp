@@ -28,11 +28,15 @@ const BraceTable& GenericParser::GetValueAsDictionary(std::string_view key) cons
     return **table;
 }
 
-const BraceTable::Value* GenericParser::GetValue(std::string_view key, std::string_view val) const { return GetValueAsDictionary(key).Find(val); }
+const BraceTable::Value* GenericParser::GetValue(std::string_view key, std::string_view val) const {
+    return GetValueAsDictionary(key).Find(val);
+}
 
 template <class V> static V ValueOr(const BraceTable::Value* value, V otherwise) { return value ? std::get<V>(*value) : otherwise; }
 
-std::string GenericParser::GetValueAsString(std::string_view key, std::string_view val) const { return ValueOr(GetValue(key, val), std::string()); }
+std::string GenericParser::GetValueAsString(std::string_view key, std::string_view val) const {
+    return ValueOr(GetValue(key, val), std::string());
+}
 float GenericParser::GetValueAsFloat(std::string_view key, std::string_view val) const { return ValueOr(GetValue(key, val), 0.0f); }
 bool GenericParser::GetValueAsBool(std::string_view key, std::string_view val) const { return ValueOr(GetValue(key, val), false); }
 

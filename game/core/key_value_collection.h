@@ -17,7 +17,7 @@ struct KeyValue {
 class KeyValueCollection {
 public:
     void Add(const KeyValue& value) { Add(value.Key, value.Value); }
-    void Add(std::string key, int value);   // throws below 0
+    void Add(std::string key, int value);       // throws below 0
     int GetValue(std::string_view key) const;   // the first of that name; 0 when there is none
     KeyValueCollection Clone() const { return *this; }
     const std::vector<KeyValue>& Values() const { return values; }

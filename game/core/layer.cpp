@@ -3,6 +3,7 @@
 namespace korvanta {
 
 void Layer::Register() {
+    // clang-format off
     const std::pair<int, const char*> names[] = {
         {DefaultNum, "Default"}, {UINum, "UI"}, {FieldNum, "Field"}, {GoalInsideNum, "GoalInside"}, {PlayerUITrainingNum, "PlayerUITraining"},
         {ExternalBoundaryNum, "ExternalBoundary"}, {PlayerTeam1Num, "PlayerTeam1"}, {PlayerTeam2Num, "PlayerTeam2"},
@@ -11,6 +12,7 @@ void Layer::Register() {
         {GoalPostNum, "GoalPost"}, {BoosterPackUINum, "BoosterPackUI"}, {BallUINum, "BallUI"}, {EmblemGeneratorNum, "EmblemGenerator"},
         {StadiumDecorationsNum, "StadiumDecorations"}, {GoalOutsideNum, "GoalOutside"}, {UILineRendererNum, "UILineRenderer"},
         {FieldBoundariesNum, "FieldBoundaries"}, {TargetsNum, "Targets"}};
+    // clang-format on
     for (const auto& [number, name] : names) NameLayer(number, name);
 }
 

@@ -62,7 +62,10 @@ float MathUtils::CircularEaseInOut(float t, float c, float b, float d) { return 
 float MathUtils::EaseOutBounce(float t, float c, float b, float d) {
     const float p = t / d;
     const auto hop = [p](float middle, float height) { return 7.5625f * (p - middle) * (p - middle) + height; };
-    const float f = p < 1 / 2.75f ? hop(0, 0) : p < 2 / 2.75f ? hop(1.5f / 2.75f, 0.75f) : p < 2.5f / 2.75f ? hop(2.25f / 2.75f, 0.9375f) : hop(2.625f / 2.75f, 0.984375f);
+    const float f = p < 1 / 2.75f      ? hop(0, 0)
+                    : p < 2 / 2.75f    ? hop(1.5f / 2.75f, 0.75f)
+                    : p < 2.5f / 2.75f ? hop(2.25f / 2.75f, 0.9375f)
+                                       : hop(2.625f / 2.75f, 0.984375f);
     return c * f + b;
 }
 
@@ -115,7 +118,9 @@ bool MathUtils::Contains(const Bounds& container, const Bounds& target) {
     return glm::all(glm::lessThanEqual(container.Min(), target.Min())) && glm::all(glm::greaterThanEqual(container.Max(), target.Max()));
 }
 
-bool MathUtils::ContainsWithoutTranslation(const Bounds& container, const Bounds& target) { return Contains({target.center, container.extents}, target); }
+bool MathUtils::ContainsWithoutTranslation(const Bounds& container, const Bounds& target) {
+    return Contains({target.center, container.extents}, target);
+}
 
 Bounds MathUtils::TransformBounds(const Mat4& t, const Bounds& bounds) {
     Vec3 low(std::numeric_limits<float>::max()), high(std::numeric_limits<float>::lowest());

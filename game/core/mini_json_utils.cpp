@@ -113,12 +113,13 @@ std::vector<std::string> MiniJSONUtils::GetListString(const Json& ht, std::strin
 }
 
 std::map<std::int32_t, std::int32_t> MiniJSONUtils::GetDictionaryInt32Int32(const Json& ht, std::string_view key,
-                                                                           const std::map<std::int32_t, std::int32_t>& defaultValue) {
+                                                                            const std::map<std::int32_t, std::int32_t>& defaultValue) {
     const Json* value = ht.Find(key);
     if (!value || !value->IsObject()) return defaultValue;
     std::map<std::int32_t, std::int32_t> numbers;
     for (const auto& [name, item] : value->Members())
-        if (!numbers.emplace(AsWhole<std::int32_t>(name), AsWhole<std::int32_t>(item)).second) throw std::invalid_argument("the key " + name + " stands twice");
+        if (!numbers.emplace(AsWhole<std::int32_t>(name), AsWhole<std::int32_t>(item)).second)
+            throw std::invalid_argument("the key " + name + " stands twice");
     return numbers;
 }
 
@@ -127,8 +128,12 @@ void MiniJSONUtils::Add(Json& ht, std::string_view key, Json value) {
     ht.Set(key, std::move(value));
 }
 
-void MiniJSONUtils::SetListInt32(Json& ht, std::string_view key, const std::vector<std::int32_t>& values) { Add(ht, key, Json::List({values.begin(), values.end()})); }
-void MiniJSONUtils::SetListString(Json& ht, std::string_view key, const std::vector<std::string>& values) { Add(ht, key, Json::List({values.begin(), values.end()})); }
+void MiniJSONUtils::SetListInt32(Json& ht, std::string_view key, const std::vector<std::int32_t>& values) {
+    Add(ht, key, Json::List({values.begin(), values.end()}));
+}
+void MiniJSONUtils::SetListString(Json& ht, std::string_view key, const std::vector<std::string>& values) {
+    Add(ht, key, Json::List({values.begin(), values.end()}));
+}
 
 void MiniJSONUtils::SetDictionaryInt32Int32(Json& ht, std::string_view key, const std::map<std::int32_t, std::int32_t>& values) {
     Json object = Json::Object();

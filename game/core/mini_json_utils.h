@@ -19,7 +19,7 @@ public:
     static std::string GetString(const Json& ht, std::string_view key, std::string_view defaultValue);
     static std::int32_t GetInt32(const Json& ht, std::string_view key, std::int32_t defaultValue);   // halves to even
     static std::int64_t GetInt64(const Json& ht, std::string_view key, std::int64_t defaultValue);
-    static Bytes GetBytes(const Json& ht, std::string_view key, const Bytes& defaultValue);          // from Base64
+    static Bytes GetBytes(const Json& ht, std::string_view key, const Bytes& defaultValue);   // from Base64
     static Json GetJson(const Json& ht, std::string_view key, const Json& defaultValue);
 
     // What does not convert is thrown to the caller.
@@ -28,7 +28,7 @@ public:
     static std::vector<std::int32_t> GetListInt32(const Json& ht, std::string_view key, const std::vector<std::int32_t>& defaultValue);
     static std::vector<std::string> GetListString(const Json& ht, std::string_view key, const std::vector<std::string>& defaultValue);
     static std::map<std::int32_t, std::int32_t> GetDictionaryInt32Int32(const Json& ht, std::string_view key,
-                                                                       const std::map<std::int32_t, std::int32_t>& defaultValue);
+                                                                        const std::map<std::int32_t, std::int32_t>& defaultValue);
 
     // Throw when the key is there already, but for the map. The IfNotDefault forms leave defaults out.
     static void SetString(Json& ht, std::string_view key, std::string_view value) { Add(ht, key, value); }

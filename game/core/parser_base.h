@@ -16,7 +16,7 @@ public:
 
     void Reset();   // before a text that has nothing to do with the last one
     bool IsReady() const { return ready; }
-    bool LoadFile(std::string_view filename);    // a text resource
+    bool LoadFile(std::string_view filename);   // a text resource
     bool ParseFile(std::string_view filename);
     bool Parse() { return Parse(text); }
     bool Parse(std::string_view source);

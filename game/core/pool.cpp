@@ -1,5 +1,7 @@
 #include "game/core/pool.h"
 
+#include "engine/scene/value_types.h"
+
 namespace korvanta {
 
 void PooledObject::OnRetrieve(ExtendablePool<PooledObject>& newPool) {

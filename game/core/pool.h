@@ -96,9 +96,9 @@ protected:
         pool.push_back(&obj);
     }
 
-    T* prefab;                   // a template's, or a living one's
+    T* prefab;   // a template's, or a living one's
     std::string namePrefix;
-    int poolSize = 0;            // made since the pool was last emptied
+    int poolSize = 0;   // made since the pool was last emptied
     Ref<Object> parent;
     std::vector<Ref<T>> pool;
     std::vector<PoolListener<T>*> listeners;

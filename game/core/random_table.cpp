@@ -16,7 +16,8 @@ static const std::vector<float>& Numbers() {
     static const std::vector<float> numbers = [] {
         std::vector<float> read;
         const auto file = Resources::Load<TextAsset>("Tables/RandomTable");
-        for (const auto& line : Split(file ? file->text : "", "\n", false)) read.push_back(static_cast<float>(ParseNumber(line).value_or(0.5)));
+        for (const auto& line : Split(file ? file->text : "", "\n", false))
+            read.push_back(static_cast<float>(ParseNumber(line).value_or(0.5)));
         if (read.empty()) {
             ReportContent("Tables/RandomTable", 0, "the match has no random numbers");
             read.push_back(0.5f);
@@ -37,7 +38,9 @@ std::int32_t RandomTable::GetRandom(std::int32_t min, std::int32_t max) {
     return ToInt(std::floor(static_cast<float>(min) + static_cast<float>(max - min) * GetRandom()));
 }
 
-void RandomTable::SetSeed(std::int32_t num) { curNum = static_cast<std::size_t>(std::abs(static_cast<std::int64_t>(num))) % Numbers().size(); }
+void RandomTable::SetSeed(std::int32_t num) {
+    curNum = static_cast<std::size_t>(std::abs(static_cast<std::int64_t>(num))) % Numbers().size();
+}
 
 void LowFrequencyRandom::Update(float delta) {
     if (timeCounter <= frequency) {

@@ -1,6 +1,8 @@
 #include "game/core/sound_table.h"
 
+#include "engine/base/enums.h"
 #include "engine/base/log.h"
+#include "engine/scene/value_types.h"
 #include "engine/sound/sound.h"
 #include "game/data/storage/local_storage.h"
 
@@ -20,7 +22,8 @@ void SoundList::OnStart() {
     if (loadedFromResources) {
         soundClips.clear();
         for (const SoundProp& sound : *soundList)
-            soundClips.push_back(Resources::Load<SoundClip>(Format(sound.type == SndType::SndMusic ? "Audio/Music/{0}" : "Audio/Sound/{0}", sound.name)));
+            soundClips.push_back(
+                Resources::Load<SoundClip>(Format(sound.type == SndType::SndMusic ? "Audio/Music/{0}" : "Audio/Sound/{0}", sound.name)));
     }
     for (SoundProp& sound : *soundList) soundDic[sound.name] = &sound;
     for (const auto& clip : soundClips) {
@@ -36,7 +39,8 @@ SoundProp* SoundList::GetSoundPropByName(std::string_view soundName) {
 }
 
 SoundProp* SoundList::GetSoundPropById(int sndId) {
-    return soundList && sndId >= 0 && sndId < static_cast<int>(soundList->size()) ? &(*soundList)[static_cast<std::size_t>(sndId)] : nullptr;
+    return soundList && sndId >= 0 && sndId < static_cast<int>(soundList->size()) ? &(*soundList)[static_cast<std::size_t>(sndId)]
+                                                                                  : nullptr;
 }
 
 int SoundList::GetSoundIdByName(std::string_view soundName) {
@@ -50,7 +54,9 @@ SoundListGame::SoundListGame() {
             case SndId::WhistleLong: return "whistle-long";
             case SndId::WhistleMedium: return "whistle-medium";
             case SndId::WhistleShort: return "whistle-short";
-            case SndId::NodeLine: case SndId::NodeOpen: case SndId::MissionComplete: return std::string(EnumName(id));
+            case SndId::NodeLine:
+            case SndId::NodeOpen:
+            case SndId::MissionComplete: return std::string(EnumName(id));
             default: {
                 std::string name(EnumName(id));
                 name[0] = static_cast<char>(name[0] + 32);

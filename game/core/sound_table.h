@@ -19,12 +19,14 @@ enum class SndType { SndFX, SndMusic };
 
 // The game's sounds. A sound's name is also its file's.
 enum class SndId {
+    // clang-format off
     MusicMainMenu, AddCurrency, BallCatch, BallHitPost, BallKick, BallPass, BallPassSwing, CardCommonFound, CardEpicFound, CardLegendaryFound,
     CardReveal, CardSkulliesFound, CardXPBoostFound, CrowdCalm, CrowdCheering, CrowdMiss, DialogueBlip1, DialogueBlip2, EnergyRecharge, FillEnd,
     FillMeter, ForceFieldImpact, Goal, MatchWin, MiniPrizeDing, MiniPrizeDong, OpenPrize, OutOfBounds, PlayerToSacrificeDrop, PunchHit1, PunchHit2,
     PunchHit3, PunchHit4, Purchase, ResultScreen, Rainloop, ShoutFrontKick, ShoutPunch, ShoutTurnKick, ShoutTwoLegsKick, Tackle, TargetHit,
     TargetRaise, Thunder, TutorialSignFall, UiBeep, UiClick, UiClose, UpgradePlayer, UpgradePlayerRemove, WhistleLong, WhistleMedium, WhistleShort,
     NodeLine, NodeOpen, MissionComplete
+    // clang-format on
 };
 
 struct SoundProp {
@@ -36,7 +38,7 @@ struct SoundProp {
     int priority = DefPriority;   // the larger may take a channel from the smaller
     std::shared_ptr<SoundClip> audioClip;
     bool loop = false;
-    int volume = DefVolume;       // percent
+    int volume = DefVolume;   // percent
     float pitch = 1, pan = 0, minDistance = 1, maxDistance = 200;
 };
 

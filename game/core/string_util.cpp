@@ -12,8 +12,9 @@ namespace korvanta {
 
 namespace {
 
-const char* const kPrefix[] = {"M",      "B",         "Tr",           "Quadr",        "Quint",      "Sext",         "Sept",       "Oct",      "Non",  "Dec",
-                               "Vigint", "Trigint",   "Quadragint",   "Quinquagint",  "Sexagint",   "Septuagint",   "Octogint",   "Nonagint", "Cent"};
+const char* const kPrefix[] = {"M",        "B",          "Tr",       "Quadr",    "Quint",   "Sext",       "Sept",
+                               "Oct",      "Non",        "Dec",      "Vigint",   "Trigint", "Quadragint", "Quinquagint",
+                               "Sexagint", "Septuagint", "Octogint", "Nonagint", "Cent"};
 const char* const kPreprefix[] = {"Un", "Duo", "Tre", "Quattuor", "Quin", "Sex", "Septen", "Octo", "Novem"};
 constexpr std::string_view kPrefixAbbreviation = "MBtqQsSondVTqQsSONC";
 constexpr std::string_view kPrePrefixAbbreviation = "UDTqQsSON";
@@ -58,7 +59,9 @@ int StringUtil::Compare(std::string_view str1, std::string_view str2, bool ignor
     return str1.size() == str2.size() ? 0 : str1.size() < str2.size() ? -1 : 1;
 }
 
-std::vector<std::string> StringUtil::SplitStringArray(std::string_view s, char separator) { return Split(s, std::string_view(&separator, 1), false); }
+std::vector<std::string> StringUtil::SplitStringArray(std::string_view s, char separator) {
+    return Split(s, std::string_view(&separator, 1), false);
+}
 
 std::vector<std::int32_t> StringUtil::SplitIntArray(std::string_view s, char separator) {
     std::vector<std::int32_t> values;
@@ -116,7 +119,8 @@ std::string StringUtil::DoubleToTextUnit(double b, bool abbreviation) {
     const int zeros = GetZerosCount(b);
     if (zeros < 6 || zeros > 308) return "";
     const int n = zeros / 3 - 1;
-    if (n <= 10) return abbreviation ? std::string(1, kPrefixAbbreviation[static_cast<std::size_t>(n - 1)]) : std::string(kPrefix[n - 1]) + "illion";
+    if (n <= 10)
+        return abbreviation ? std::string(1, kPrefixAbbreviation[static_cast<std::size_t>(n - 1)]) : std::string(kPrefix[n - 1]) + "illion";
     const int tens = n / 10 + 8, units = n % 10;
     const std::string abbreviatedTens(1, kPrefixAbbreviation[static_cast<std::size_t>(tens)]);
     if (units == 0) return abbreviation ? abbreviatedTens : std::string(kPrefix[tens]) + "illion";

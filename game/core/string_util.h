@@ -24,8 +24,8 @@ public:
     // Two identifiers are the same when this gives 0: letter case does not count.
     static int Compare(std::string_view str1, std::string_view str2, bool ignoreCase = true);
 
-    static std::vector<std::string> SplitStringArray(std::string_view s, char separator);    // without empty pieces
-    static std::vector<std::int32_t> SplitIntArray(std::string_view s, char separator);      // 0 for what is no number
+    static std::vector<std::string> SplitStringArray(std::string_view s, char separator);   // without empty pieces
+    static std::vector<std::int32_t> SplitIntArray(std::string_view s, char separator);     // 0 for what is no number
     static std::string JoinIntArray(const std::vector<std::int32_t>& values, std::string_view separator);
     static std::string JoinStringArray(const std::vector<std::string>& values, std::string_view separator);
     static std::string Replace(std::string_view s, char charToFind, char charToSubstitute);

@@ -12,7 +12,10 @@ void CounterTimer::Update(float delta) {
     time = finished ? length : t;
 }
 
-SmoothFloat::SmoothFloat(float value, float min, float max, bool overshoot) : value(value), target(value), min(min), max(max), overshoot(overshoot) { Bound(); }
+SmoothFloat::SmoothFloat(float value, float min, float max, bool overshoot)
+    : value(value), target(value), min(min), max(max), overshoot(overshoot) {
+    Bound();
+}
 
 void SmoothFloat::Bound() {
     if (!clamp) return;
@@ -38,7 +41,11 @@ float SmoothFloat::Update(float smoothTime, float delta) {
     return value;
 }
 
-Vec3 SmoothVector3::Update(float smoothTime, float delta) { return value = SmoothDamp(value, target, velocity, smoothTime, UsableDelta(delta)); }
-Quat SmoothQuaternion::Update(float smoothTime, float delta) { return value = MathUtils::SmoothDamp(value, target, velocity, smoothTime, delta); }
+Vec3 SmoothVector3::Update(float smoothTime, float delta) {
+    return value = SmoothDamp(value, target, velocity, smoothTime, UsableDelta(delta));
+}
+Quat SmoothQuaternion::Update(float smoothTime, float delta) {
+    return value = MathUtils::SmoothDamp(value, target, velocity, smoothTime, delta);
+}
 
 }   // namespace korvanta

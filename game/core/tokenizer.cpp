@@ -10,7 +10,9 @@ namespace {
 constexpr std::string_view kSpecial = "=\"{};";
 
 bool IsWhite(char32_t c) { return (c >= 9 && c <= 13) || c == 0x85 || c == 0x2028 || c == 0x2029; }
-bool IsSpace(char32_t c) { return c == ' ' || c == 0xA0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200A) || c == 0x202F || c == 0x205F || c == 0x3000; }
+bool IsSpace(char32_t c) {
+    return c == ' ' || c == 0xA0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200A) || c == 0x202F || c == 0x205F || c == 0x3000;
+}
 
 std::string_view TrimWhite(std::string_view text) {
     std::size_t begin = text.size(), end = 0;
@@ -59,7 +61,10 @@ Tokenizer::Token Tokenizer::Read(std::size_t& position) const {
     }
     if (kSpecial.find(first) != kSpecial.npos) {
         ++position;
-        const TokenType type = first == '=' ? TokenType::Assign : first == ';' ? TokenType::Semicolon : first == '{' ? TokenType::OpenBracket : TokenType::CloseBracket;
+        const TokenType type = first == '='   ? TokenType::Assign
+                               : first == ';' ? TokenType::Semicolon
+                               : first == '{' ? TokenType::OpenBracket
+                                              : TokenType::CloseBracket;
         return {type, std::string(1, first)};
     }
     std::size_t end = position;

@@ -100,7 +100,8 @@ void DiscreteRotation::OnCreate() { startingRotation = Owner().LocalRotation(); 
 void DiscreteRotation::OnFrame() {
     time = Repeat(time + Clock::UnscaledDelta(), 1);
     const int step = static_cast<int>(time * cyclesPerSecond * static_cast<float>(discreteRotations));
-    Owner().SetLocalRotation(startingRotation * AngleAxis(static_cast<float>(step) * 360 / static_cast<float>(discreteRotations), kForward));
+    Owner().SetLocalRotation(startingRotation *
+                             AngleAxis(static_cast<float>(step) * 360 / static_cast<float>(discreteRotations), kForward));
 }
 
 void AutoRotator::Describe(Fields<AutoRotator>& f) { f("speed", &AutoRotator::speed); }

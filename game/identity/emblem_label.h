@@ -31,7 +31,7 @@ public:
     std::array<LabelCurveConfig, 13> curveConfigArray;   // by the number of letters
 
 private:
-    LabelCurveConfig defaultCurve{Vec2(0), 1};           // for more of them
+    LabelCurveConfig defaultCurve{Vec2(0), 1};   // for more of them
 };
 
 // A few letters on a plate, as part of a crest.
@@ -46,19 +46,19 @@ public:
     const std::string& GetText() const { return labelText; }   // as given, however much of it is shown
     void SetLabelColor(const Color& col);
     Color GetLabelColor() const;
-    void SetBackgrundColor(const Color& col);                  // of the plate and the letters' outline
+    void SetBackgrundColor(const Color& col);   // of the plate and the letters' outline
     const Color& GetBackgroundColor() const { return backgroundColor; }
     void SetFontSize(float fontSize);
     float GetFontScale() const;
     const std::string& GetEntryId() const { return entryId; }
     void SetEntryId(std::string id) { entryId = std::move(id); }
 
-    std::shared_ptr<Texture> labelTex;                         // the plate without colour
+    std::shared_ptr<Texture> labelTex;   // the plate without colour
     LabelType lblType = LabelType::ONE_LINE;
     int maxChars = 4;
     Ref<MeshText> labelText1, labelText2, labelText3, labelText4;
     Ref<EmblemLabelCurveConfig> curveConfig;
-    Ref<RawImage> image;                                       // the plate; unless named, that of its own object
+    Ref<RawImage> image;   // the plate; unless named, that of its own object
 
 private:
     std::array<MeshText*, 4> Texts() const { return {labelText1.Get(), labelText2.Get(), labelText3.Get(), labelText4.Get()}; }

@@ -21,7 +21,7 @@ public:
     std::int32_t hairNum = 0, hairColor = 0, beardNum = 0, beardColor = 0, eyeColor = 0, skinColor = 0;
     std::int32_t shirtPattern = 0;   // from 0
     std::int32_t shirtColor1 = 0, shirtColor2 = 0;
-    std::int32_t playerNum = 0;      // on the shirt, 0 to 99
+    std::int32_t playerNum = 0;   // on the shirt, 0 to 99
     std::int32_t eyebrowsNum = 0, eyebrowsColor = 0, shortsColor = 0, socksColor = 0, shoesColor = 0;
     bool isGoalKeeper = false;
     std::int32_t attachNum = 0, attachColor = 0;

@@ -16,7 +16,9 @@ TextureUtil::TexturePtr TextureUtil::ColorizeMultiply(const TexturePtr& sourceTe
 }
 
 TextureUtil::TexturePtr TextureUtil::ColorizeMultiply(const TexturePtr& sourceTex, const Color& color1, const Color& color2) {
-    return Changed(sourceTex, [&](const Color& pixel) { return pixel.a >= 0.5f ? pixel * color1 : pixel.a >= 0.1f ? pixel * color2 : pixel; });
+    return Changed(sourceTex, [&](const Color& pixel) {
+        return pixel.a >= 0.5f ? pixel * color1 : pixel.a >= 0.1f ? pixel * color2 : pixel;
+    });
 }
 
 }   // namespace korvanta

@@ -46,13 +46,13 @@ enum class MeterEffect { UPDATE_VALUE, EMPTYING, RESET };
 // Where a point of the ground lies. Team1 defends the goal at +z, Team2 the one at -z.
 enum class FieldLocation {
     Center = 0,
-    Side1 = 1,          // Team1's half without its area
+    Side1 = 1,   // Team1's half without its area
     Side2 = 2,
-    Area1 = 3,          // the penalty area that Team1 defends
+    Area1 = 3,   // the penalty area that Team1 defends
     Area2 = 4,
     OOBRight = 5,
     OOBLeft = 6,
-    OOBDown = 7,        // behind the goal line at +z
+    OOBDown = 7,   // behind the goal line at +z
     OOBUp = 8,
     GoalForTeam1 = 9,   // behind the line at -z: Team1 has scored
     GoalForTeam2 = 10

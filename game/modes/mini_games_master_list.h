@@ -20,7 +20,7 @@ public:
     std::int32_t unlockLevel = 0;   // of the user
     std::int32_t totalTimeInSecs = 0;
     std::int32_t energyDrinkRequired = 0;
-    std::int32_t starScore = 0;     // more than this wins
+    std::int32_t starScore = 0;   // more than this wins
 
     // A hit: its points and, by chance, its rewards
     std::int32_t minScorePerHit = 0, maxScorePerHit = 0;

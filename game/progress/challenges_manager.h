@@ -10,7 +10,7 @@ class MissionProgressData;
 // The player's one challenge: the first of his level that he has not done.
 class ChallengesManager final : public Singleton<ChallengesManager> {
 public:
-    void LoadChallenges();                                  // after each login: one, when there is none
+    void LoadChallenges();                                    // after each login: one, when there is none
     std::shared_ptr<MissionProgressData> SetNewChallenge();   // none when the level has no more
 };
 

@@ -6,14 +6,6 @@
 
 namespace korvanta {
 
-void DailyRewardsEntry::OnInitFromJson(const CatalogRow& row) {
-    calendarId = row.GetInt32("CalendarId");
-    rewardIndex = row.GetInt32("RewardIndex");
-    rewardType = row.GetEnum<PrizeItemType>("RewardType");
-    amount = row.GetInt32("Amount");
-    prizeId = row.GetString("PrizeId");
-}
-
 void DailyRewardsMasterList::OnInit() {
     calendarsAmount = 0;
     const DailyRewardsEntry* before = nullptr;

@@ -1,25 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
-#include "game/data/catalog/master_list.h"
-#include "game/progress/vocabulary.h"
+#include "game/data/catalog/daily_rewards_entry.h"
 
 namespace korvanta {
-
-// One day of a reward calendar. The profile keeps those of its current calendar.
-class DailyRewardsEntry final : public MasterListEntry {
-public:
-    std::int32_t calendarId = 0, rewardIndex = 0;   // both from 0
-    PrizeItemType rewardType{};
-    std::int32_t amount = 0;
-    std::string prizeId;
-
-protected:
-    void OnInitFromJson(const CatalogRow& row) override;
-};
 
 // The rows of a calendar stand together.
 class DailyRewardsMasterList final : public MasterList<DailyRewardsMasterList, DailyRewardsEntry> {

@@ -4,7 +4,9 @@
 
 namespace korvanta {
 
-void ManagerActionsTracker::TrackPlayerMission(MissionActionTypes, const PlayerDataProps&) { SEAM("counts what happens to cards for missions and challenges"); }
+void ManagerActionsTracker::TrackPlayerMission(MissionActionTypes, const PlayerDataProps&) {
+    SEAM("counts what happens to cards for missions and challenges");
+}
 void ManagerActionsTracker::TrackSoftCurrency(int) { SEAM("counts gained and spent coins for missions and challenges"); }
 void ManagerActionsTracker::TrackFillMissionBar() { SEAM("counts a full mission bar for missions and challenges"); }
 

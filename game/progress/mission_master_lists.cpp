@@ -59,6 +59,8 @@ std::vector<std::shared_ptr<DailyMissionsEntry>> DailyMissionsMasterList::GetThr
     return missions;
 }
 
-std::vector<std::shared_ptr<ChallengesEntry>> ChallengesMasterList::GetChallengesForLevel(std::int32_t usrAbsLevel) const { return OfLevel(Entries(), usrAbsLevel); }
+std::vector<std::shared_ptr<ChallengesEntry>> ChallengesMasterList::GetChallengesForLevel(std::int32_t usrAbsLevel) const {
+    return OfLevel(Entries(), usrAbsLevel);
+}
 
 }   // namespace korvanta

@@ -26,8 +26,8 @@ protected:
 // Goes with one match of the career map.
 class MatchMissionsEntry final : public MissionEntry {
 public:
-    std::string cupId, matchId;   // the match by its rival's id
-    bool isAccumulative = false;  // over several matches
+    std::string cupId, matchId;    // the match by its rival's id
+    bool isAccumulative = false;   // over several matches
 
 protected:
     void OnInitFromJson(const CatalogRow& row) override;
@@ -55,7 +55,8 @@ class ChallengesEntry final : public LevelMissionEntry {};
 class DailyMissionsMasterList final : public MasterList<DailyMissionsMasterList, DailyMissionsEntry> {
 public:
     DailyMissionsMasterList() : MasterList("dailymissions") {}
-    std::vector<std::shared_ptr<DailyMissionsEntry>> GetThreeRandomMissionsForLevel(std::int32_t usrAbsLevel) const;   // empty where there are fewer
+    std::vector<std::shared_ptr<DailyMissionsEntry>> GetThreeRandomMissionsForLevel(
+        std::int32_t usrAbsLevel) const;   // empty where there are fewer
 };
 
 class ChallengesMasterList final : public MasterList<ChallengesMasterList, ChallengesEntry> {

@@ -4,9 +4,7 @@
 
 namespace korvanta {
 
-void RewardsDataManager::AddReward(PrizeItemType, int, RewardType) {
-    SEAM("grants a prize of that number or amount to the profile");
-}
+void RewardsDataManager::AddReward(PrizeItemType, int, RewardType) { SEAM("grants a prize of that number or amount to the profile"); }
 
 void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view id, int amount) {
     if (id.empty()) AddReward(prizeItemType, amount, RewardType::GENERIC);

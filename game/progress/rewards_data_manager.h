@@ -10,7 +10,7 @@ namespace korvanta {
 class RewardsDataManager final : public Singleton<RewardsDataManager> {
 public:
     void AddReward(PrizeItemType prizeItemType, int amountOrId, RewardType rewardType);   // a prize given by a number
-    void AddReward(PrizeItemType prizeItemType, std::string_view id, int amount);          // the thing with that id, else so many
+    void AddReward(PrizeItemType prizeItemType, std::string_view id, int amount);         // the thing with that id, else so many
 };
 
 }   // namespace korvanta

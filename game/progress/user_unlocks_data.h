@@ -6,7 +6,7 @@ namespace korvanta {
 // What each level of the user opens.
 class UserUnlocksData final : public Singleton<UserUnlocksData> {
 public:
-    void LoadData();                        // from the table of user levels
+    void LoadData();   // from the table of user levels
     void UnlockFeaturesByLevel(int level);
 };
 

@@ -78,8 +78,12 @@ void PackBagsEntry::OnInitFromJson(const CatalogRow& row) {
 
 BoosterPackType PackBagsEntry::GetBoosterPackReward() const {
     const float draw = Random::Inclusive();
-    for (const auto& [below, type] : {std::pair{freeProbAccum, BoosterPackType::Free}, {commonProbAccum, BoosterPackType::Common}, {bronzeProbAccum, BoosterPackType::Bronze},
-                                      {silverProbAccum, BoosterPackType::Silver}, {goldProbAccum, BoosterPackType::Gold}, {platinumProbAccum, BoosterPackType::Platinum}})
+    for (const auto& [below, type] : {std::pair{freeProbAccum, BoosterPackType::Free},
+                                      {commonProbAccum, BoosterPackType::Common},
+                                      {bronzeProbAccum, BoosterPackType::Bronze},
+                                      {silverProbAccum, BoosterPackType::Silver},
+                                      {goldProbAccum, BoosterPackType::Gold},
+                                      {platinumProbAccum, BoosterPackType::Platinum}})
         if (draw < below) return type;
     return BoosterPackType::None;
 }

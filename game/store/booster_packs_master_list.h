@@ -50,7 +50,8 @@ public:
 // A bag of which one pack is drawn when a match is won.
 class PackBagsEntry final : public MasterListEntry {
 public:
-    float FreeBoosterChance = 0, CommonBoosterChance = 0, BronzeBoosterChance = 0, SilverBoosterChance = 0, GoldBoosterChance = 0, PlatinumBoosterChance = 0;
+    float FreeBoosterChance = 0, CommonBoosterChance = 0, BronzeBoosterChance = 0, SilverBoosterChance = 0, GoldBoosterChance = 0,
+          PlatinumBoosterChance = 0;
     float freeProbAccum = 0, commonProbAccum = 0, bronzeProbAccum = 0, silverProbAccum = 0, goldProbAccum = 0, platinumProbAccum = 0;
 
     BoosterPackType GetBoosterPackReward() const;   // None when the chances leave room for that

@@ -21,7 +21,7 @@ public:
 
     void FadeIn(float time, fadeCompleted cb = {}) { Begin(time, 1, -1, std::move(cb)); }   // from covered to clear
     void FadeOut(float time, fadeCompleted cb = {}) { Begin(time, 0, 1, std::move(cb)); }
-    void SetAlpha(float alphaValue) { alpha = alphaValue, fadeDir = 0; }                    // ends a fade without a word
+    void SetAlpha(float alphaValue) { alpha = alphaValue, fadeDir = 0; }   // ends a fade without a word
     float GetAlpha() const { return alpha; }
     bool IsFadeOut() const { return alpha > 0.9f; }   // covered, as good as
     bool IsFadeIn() const { return alpha < 0.1f; }

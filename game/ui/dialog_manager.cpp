@@ -11,15 +11,9 @@
 
 namespace korvanta {
 
-static void Post(DialogManager& manager, const GameEvent& event) {
-    if (auto* events = GameEventDispatcher::Instance()) events->Dispatch(&manager, event);
-}
+void DialogManager::Initialize() { Listen<&DialogManager::OnMasterListReadFinished>(*this); }
 
-void DialogManager::Initialize() {
-    if (auto* events = GameEventDispatcher::Instance()) events->AddListener(EvnMasterListReadFinished::NAME, {this, &DialogManager::OnMasterListReadFinished});
-}
-
-void DialogManager::OnMasterListReadFinished(Tracked*, const GameEvent&) {
+void DialogManager::OnMasterListReadFinished(const EvnMasterListReadFinished&) {
     dialogsEntries = DialogsMasterList::Instance().Entries();
     finishLoading = true;
 }
@@ -50,7 +44,7 @@ void DialogManager::OnFrame() {
 
 void DialogManager::StartDialogNow() {
     const auto entry = currentDialogEntry;
-    Post(*this, EvnDialogStarted(currentDialogId));
+    Post(EvnDialogStarted(currentDialogId), this);
     if (currentDialogEntry != entry) return;   // a listener has begun another one
     rewardShowed = false;
     const auto place = std::ranges::find(dialogsEntries, entry);
@@ -62,9 +56,11 @@ void DialogManager::StartDialogNow() {
 void DialogManager::LoadAndShowDialogPopup() {
     lastPopupSize = currentDialogEntry->size;
     auto* popups = NorlUIMsgBoxManager::Instance();
-    NorlUIMsgBox* popup = popups ? popups->ShowPopup(lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup", false) : nullptr;
+    NorlUIMsgBox* popup =
+        popups ? popups->ShowPopup(lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup", false) : nullptr;
     currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
-    if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();
+    if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup))
+        fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();
 }
 
 // At once: the next dialog may use the same popup in this very call.
@@ -89,7 +85,7 @@ void DialogManager::ShowNextText() {
     currentDialogEntry = dialogsEntries[static_cast<std::size_t>(++currentEntryIndex)];
     const auto next = currentDialogEntry;
     currentDialogId = next->Id;
-    Post(*this, EvnNewDialogText(currentDialogId));
+    Post(EvnNewDialogText(currentDialogId), this);
     if (currentDialogEntry != next) return;
     if (next->size != lastPopupSize) {
         ClosePopup();
@@ -106,7 +102,7 @@ void DialogManager::EndDialog() {
     openingDialogWithDelay = false;
     if (currentDialogId.empty()) return;
     const std::string id = std::exchange(currentDialogId, "");
-    Post(*this, EvnDialogEnded(std::string(id.begin(), std::ranges::find(id, '_'))));
+    Post(EvnDialogEnded(std::string(id.begin(), std::ranges::find(id, '_'))), this);
 }
 
 void DialogManager::StartUIActionDialog(const std::string& dialogId) {

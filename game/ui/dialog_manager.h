@@ -9,6 +9,8 @@
 
 namespace korvanta {
 
+struct EvnMasterListReadFinished;
+
 class DialogMsgBoxBase;
 
 // Lets people of the club talk to the player, one dialog at a time: line after line as he taps, with prizes on the way.
@@ -16,7 +18,8 @@ class DialogManager final : public SceneSingleton<DialogManager> {
 public:
     void OnFrame() override;
 
-    void StartDialog(const std::string& dialogId, float delay = 0, bool fullAlpha = false);   // by its first line; nothing for an unknown one
+    void StartDialog(const std::string& dialogId, float delay = 0,
+                     bool fullAlpha = false);                // by its first line; nothing for an unknown one
     void StartUIActionDialog(const std::string& dialogId);   // stays until somebody ends it: the player has something to do
     void ShowNextText();                                     // or the prize of this line, which then leads on
     void OnPrizeScreenClosed() { ShowNextText(); }
@@ -24,13 +27,13 @@ public:
 
     bool HasActiveDialog() const { return currentDialogEntry || currentEntryIndex != -1; }
     bool OpeningDialogWithDelay() const { return openingDialogWithDelay; }
-    bool FinishLoading() const { return finishLoading; }     // dialogs may start
+    bool FinishLoading() const { return finishLoading; }   // dialogs may start
 
 protected:
     void Initialize() override;
 
 private:
-    void OnMasterListReadFinished(Tracked*, const GameEvent&);
+    void OnMasterListReadFinished(const EvnMasterListReadFinished&);
     void StartDialogNow();
     void LoadAndShowDialogPopup();
     void ClosePopup();

@@ -48,7 +48,7 @@ private:
     State state = State::Done;
     std::string lineId, nextText, language;
     float currentTime = 0, designedSize = 0;
-    std::size_t currentChar = 0;                 // how much of the line is shown, in bytes
+    std::size_t currentChar = 0;   // how much of the line is shown, in bytes
     Ref<Object> currentCharacter;
     int soundBlipCounter = 0;
     SndId blipSndId = SndId::DialogueBlip1;
@@ -59,7 +59,7 @@ class DialogMsgBoxSimple final : public DialogMsgBoxBase {
 public:
     static void Describe(Fields<DialogMsgBoxSimple>& f);
     void SetDialogText(const DialogsEntry& entry) override;
-    Ref<NorlUILayout> alignmentLayout;           // "CENTER", "TOP", "BOTTOM"
+    Ref<NorlUILayout> alignmentLayout;   // "CENTER", "TOP", "BOTTOM"
 };
 
 // With its speaker in full size.
@@ -70,7 +70,7 @@ public:
     void SetFullBlockerAlpha() { SetBlockerAlpha(1); }
     void ResetBlockerAlpha() { SetBlockerAlpha(originalBlockerAlpha); }
 
-    Ref<NorlUILayout> messageLayout;             // "TextAtTop", "TextAtBottom"
+    Ref<NorlUILayout> messageLayout;   // "TextAtTop", "TextAtBottom"
     Ref<NorlUIMeshText> bottomMessageText, topMessageText;
 
 protected:

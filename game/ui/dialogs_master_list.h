@@ -14,13 +14,13 @@ enum class DialogSize { BIG, SMALL };
 // One line that somebody of the club says. Its text has its id.
 class DialogsEntry final : public MasterListEntry {
 public:
-    bool skippable = false;                          // the whole dialog, from here on
-    std::string character;                           // "ZobboCoach_Happy": who, and in which mood
+    bool skippable = false;   // the whole dialog, from here on
+    std::string character;    // "ZobboCoach_Happy": who, and in which mood
     DialogAlignment alignment = DialogAlignment::LEFT;
     DialogSize size = DialogSize::BIG;
-    PrizeItemType rewardType = PrizeItemType::NONE;  // paid when the player goes on
+    PrizeItemType rewardType = PrizeItemType::NONE;   // paid when the player goes on
     std::int32_t count = 0;
-    bool endDialog = false;                          // the last line
+    bool endDialog = false;   // the last line
     SndId blipSndId = SndId::DialogueBlip2;
 
 protected:

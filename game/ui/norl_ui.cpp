@@ -85,7 +85,8 @@ void NorlUI::SaveTransitionStates() {
         if (panel && !panel->Owner().IsBelow(Owner()))
             for (NorlUITransition* transition : panel->Owner().GetAllBelow<NorlUITransition>()) shown.push_back(transition);
     for (NorlUITransition* transition : shown)
-        if (!transition->StartOnEnable && transition->CurrentState == NorlUITransition::States::Show) restoreTransitions.push_back(transition);
+        if (!transition->StartOnEnable && transition->CurrentState == NorlUITransition::States::Show)
+            restoreTransitions.push_back(transition);
 }
 
 void NorlUI::RestoreTransitionStates() {
@@ -114,7 +115,8 @@ void NorlUI::AddPanelsAndCamerasToManager() {
         for (const auto& panel : panels)
             if (panel && static_cast<int>(panel->sortOrder) == order) manager->AddPanelToCanvas(*panel);
         for (const auto& camera : extraCameras)
-            if (camera && camera->Cam() && camera->usePanelSortOrder && static_cast<int>(camera->panelSortOrder) == order) manager->AddCameraToCanvas(*camera);
+            if (camera && camera->Cam() && camera->usePanelSortOrder && static_cast<int>(camera->panelSortOrder) == order)
+                manager->AddCameraToCanvas(*camera);
     }
 }
 

@@ -34,12 +34,12 @@ public:
     void OnDestroy() override { RemovePanelsAndCamerasFromManager(); }
 
     // How it behaves
-    bool AlwaysVisible = false;            // never hidden because of others
-    bool AlwaysCheckEvents = false;        // never loses its input because of others
-    bool SaveStateOnTransition = true;     // "back" brings it back as it was
-    bool RestorePanelsOnHide = true;       // hidden, it leaves the canvases
-    bool Precreate = false;                // made, hidden, when the game starts
-    bool DestroyOnHide = true;             // each showing begins anew
+    bool AlwaysVisible = false;          // never hidden because of others
+    bool AlwaysCheckEvents = false;      // never loses its input because of others
+    bool SaveStateOnTransition = true;   // "back" brings it back as it was
+    bool RestorePanelsOnHide = true;     // hidden, it leaves the canvases
+    bool Precreate = false;              // made, hidden, when the game starts
+    bool DestroyOnHide = true;           // each showing begins anew
     std::vector<Ref<NorlUICamera>> extraCameras;
 
     // What screens and popups hear
@@ -48,7 +48,7 @@ public:
 
     const std::vector<Ref<NorlUIPanel>>& Panels() const { return panels; }
     const std::vector<Ref<NorlUITransition>>& ChildTransitions() const { return childTransitions; }   // its own and its direct children's
-    bool CheckEvents() const { return checkEvents; }       // accepts input
+    bool CheckEvents() const { return checkEvents; }                                                  // accepts input
     bool Active() const { return Owner().IsActiveSelf(); }
     bool Initialized() const { return initialized; }
     bool IsPopup() const;
@@ -62,7 +62,7 @@ public:
     void DispatchRefreshNorlUI() { Tell(RefreshEvent); }
     void DispatchDestroyNorlUI() { Tell(DestroyEvent); }
     void DispatchAboutToBeHidden() { Tell(AboutToBeHiddenEvent); }
-    void SaveTransitionStates();           // remembers what is shown, so that it can appear again
+    void SaveTransitionStates();   // remembers what is shown, so that it can appear again
     void RestoreTransitionStates();
     void ClearTransitionStates();
     bool IsWaitingTransition() const;

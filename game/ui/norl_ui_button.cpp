@@ -96,7 +96,8 @@ void NorlUIProgressBar::Refresh() {
     if (progress == lastRefreshProgress || !fillImage) return;
     lastRefreshProgress = progress;
     if (mode == NorlUIProgressBarMode::Fill) fillImage->SetFillAmount(progress / 100);
-    else if (const Rect* background = Owner().Get<Rect>()) fillImage->GetRect().SetWidth(Clamp(progress, 0, 100) * background->Size().x / 100);
+    else if (const Rect* background = Owner().Get<Rect>())
+        fillImage->GetRect().SetWidth(Clamp(progress, 0, 100) * background->Size().x / 100);
 }
 
 static Area Around(std::span<const Vec3> points) {
@@ -109,7 +110,8 @@ Area NorlUIRectUtils::GetWorldCornersRect(const Rect& rect) { return Around(rect
 
 Area NorlUIRectUtils::WorldRectToLocalRect(const Rect& rect, const Area& worldRect) {
     const Object& object = rect.Owner();
-    return Around(std::array{object.ToLocal(Vec3(worldRect.x, worldRect.y, 0)), object.ToLocal(Vec3(worldRect.Right(), worldRect.Top(), 0))});
+    return Around(
+        std::array{object.ToLocal(Vec3(worldRect.x, worldRect.y, 0)), object.ToLocal(Vec3(worldRect.Right(), worldRect.Top(), 0))});
 }
 
 // The lower left and upper right corner.

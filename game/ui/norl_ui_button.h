@@ -19,9 +19,9 @@ public:
     std::string ComputeFullName() const;   // "MainMenu.Panel.PlayButton": for tools that fill FullName
 
     OnTransition BeforeTransitionCallback, AfterTransitionCallback;
-    std::string ScreenTransition;          // of the screen flow; may be empty
-    std::string soundClip;                 // by its name in the sound table; may be empty
-    bool Record = true;                    // the recorder may take it down
+    std::string ScreenTransition;   // of the screen flow; may be empty
+    std::string soundClip;          // by its name in the sound table; may be empty
+    bool Record = true;             // the recorder may take it down
     std::string FullName;
 
 protected:
@@ -52,7 +52,7 @@ public:
     void SelectTab();
     bool IsActive() const { return isActive; }
 
-    Ref<Object> tabObject;                 // the page; may be absent
+    Ref<Object> tabObject;   // the page; may be absent
     std::string soundClip;
     ValueChangeCallback OnShowCallback, OnHideCallback;
 

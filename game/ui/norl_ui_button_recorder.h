@@ -22,8 +22,8 @@ public:
 
     struct CommandRecord {
         static void Describe(Fields<CommandRecord>& f);
-        float deltaTime = 0;    // seconds since the screen came
-        std::string button;     // its full name
+        float deltaTime = 0;   // seconds since the screen came
+        std::string button;    // its full name
         std::string screen;
     };
 

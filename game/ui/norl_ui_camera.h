@@ -12,16 +12,16 @@ public:
     static void Describe(Fields<NorlUICamera>& f);
     void OnFrame() override;
 
-    bool usePanelSortOrder = true;         // off: it stays out of the stack and keeps its own depth
+    bool usePanelSortOrder = true;   // off: it stays out of the stack and keeps its own depth
     NorlUIPanelSortOrder panelSortOrder = NorlUIPanelSortOrder::Plus1;
     bool overlay = false;
-    bool useUIRectAsReference = false;     // shows its picture just where that rect is
+    bool useUIRectAsReference = false;   // shows its picture just where that rect is
     Ref<Rect> uiRectReference;
-    bool useRectVisibility = true;         // and only while it is shown
+    bool useRectVisibility = true;   // and only while it is shown
 
-    void Init();                           // remembers it as designed
+    void Init();   // remembers it as designed
     void RestoreValues();
-    void AutoAdjustCamera();               // to the screen
+    void AutoAdjustCamera();   // to the screen
     void AutoAdjustByResolution() { RestoreValues(), AutoAdjustCamera(); }
     Camera* Cam() const { return cam.Get(); }
 

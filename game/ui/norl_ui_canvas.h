@@ -29,8 +29,8 @@ public:
 
     Ref<Canvas> canvas;
     Ref<Camera> cam;
-    std::vector<Ref<NorlUIPanel>> panels;            // the last lies on top
-    std::vector<Ref<NorlUICamera>> extraCameras;     // seen above the panels
+    std::vector<Ref<NorlUIPanel>> panels;          // the last lies on top
+    std::vector<Ref<NorlUICamera>> extraCameras;   // seen above the panels
     bool overlay = false;
     NorlUIPanelSortOrder overlaySortOrder = NorlUIPanelSortOrder::Default;
 };

@@ -100,7 +100,9 @@ void NorlUIGridLayoutGroupCellSizer::Describe(Fields<NorlUIGridLayoutGroupCellSi
 void NorlUIGridLayoutGroupCellSizer::UpdateCellSize() {
     auto* grid = Owner().Get<GridLayout>();
     if (!(matchWidth || matchHeight) || !rectReference || !grid) return;
-    const auto count = [grid](GridLayout::Constraint kind) { return grid->constraint == kind ? static_cast<float>(grid->constraintCount) : 1; };
+    const auto count = [grid](GridLayout::Constraint kind) {
+        return grid->constraint == kind ? static_cast<float>(grid->constraintCount) : 1;
+    };
     const Vec2 reference = rectReference->Size();
     Vec2 cell = grid->cellSize;
     if (matchWidth) cell.x = (reference.x + paddingWidth) / count(GridLayout::Constraint::FixedColumnCount);
@@ -129,7 +131,8 @@ void NorlUIGridLayoutGroupForceColumns::OnFrame() {
 }
 
 void NorlUIGridLayoutGroupForceColumns::UpdateCellSize() {
-    const float columns = static_cast<float>(constraintCount), left = static_cast<float>(minPaddingLeft), right = static_cast<float>(minPaddingRight);
+    const float columns = static_cast<float>(constraintCount), left = static_cast<float>(minPaddingLeft),
+                right = static_cast<float>(minPaddingRight);
     const float cell = (GetRect().SizeDelta().x - minSpacing * (columns - 1) - left - right) / columns;
     cellSize = {cell, originalCellSize.y * cell / originalCellSize.x};
     padding.left = left, padding.right = right;

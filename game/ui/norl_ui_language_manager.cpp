@@ -12,8 +12,12 @@ constexpr const char* kLanguageKey = "Language";
 
 SystemLanguage DeviceLanguage() {
     const std::string_view language = std::string_view(Platform::Current().language).substr(0, 2);
-    for (const auto& [code, known] : {std::pair{"en", SystemLanguage::English}, {"es", SystemLanguage::Spanish}, {"fr", SystemLanguage::French},
-                                      {"de", SystemLanguage::German}, {"it", SystemLanguage::Italian}, {"pt", SystemLanguage::Portuguese}})
+    for (const auto& [code, known] : {std::pair{"en", SystemLanguage::English},
+                                      {"es", SystemLanguage::Spanish},
+                                      {"fr", SystemLanguage::French},
+                                      {"de", SystemLanguage::German},
+                                      {"it", SystemLanguage::Italian},
+                                      {"pt", SystemLanguage::Portuguese}})
         if (language == code) return known;
     return SystemLanguage::Other;
 }
@@ -23,7 +27,9 @@ void NorlUILanguageConfiguration::Describe(Fields<NorlUILanguageConfiguration>& 
     f("code", &NorlUILanguageConfiguration::code);
 }
 
-void NorlUILanguageManager::Describe(Fields<NorlUILanguageManager>& f) { f("languageConfigurationArray", &NorlUILanguageManager::languageConfigurationArray); }
+void NorlUILanguageManager::Describe(Fields<NorlUILanguageManager>& f) {
+    f("languageConfigurationArray", &NorlUILanguageManager::languageConfigurationArray);
+}
 
 void NorlUILanguageManager::Initialize() {
     auto& storage = LocalStorage::Instance();
@@ -34,11 +40,13 @@ void NorlUILanguageManager::Initialize() {
         storage.SetInt(kLanguageKey, currentLanguageIndex);
     }
     NorlUILocalization::Instance().SetCurrentLanguage(
-        languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].code);
+        languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE
+                                           : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].code);
 }
 
 SystemLanguage NorlUILanguageManager::CurrentLanguage() const {
-    return languageConfigurationArray.empty() ? SystemLanguage::English : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].language;
+    return languageConfigurationArray.empty() ? SystemLanguage::English
+                                              : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].language;
 }
 
 int NorlUILanguageManager::GetLanguageIndex(SystemLanguage language) const {

@@ -77,7 +77,8 @@ void NorlUILayout::LoadObjectLayout(const NorlUILayoutObjectInfo& objectInfo) {
     const auto isGiven = [](float first) { return !std::isnan(first); };
     if (isGiven(objectInfo.anchorMin.x) || isGiven(objectInfo.anchorMax.x)) {
         const Anchor anchor = rect.GetAnchor();
-        rect.SetAnchor({isGiven(objectInfo.anchorMin.x) ? objectInfo.anchorMin : anchor.min, isGiven(objectInfo.anchorMax.x) ? objectInfo.anchorMax : anchor.max});
+        rect.SetAnchor({isGiven(objectInfo.anchorMin.x) ? objectInfo.anchorMin : anchor.min,
+                        isGiven(objectInfo.anchorMax.x) ? objectInfo.anchorMax : anchor.max});
     }
     if (isGiven(objectInfo.pivot.x)) rect.SetPivot(objectInfo.pivot);
     if (isGiven(objectInfo.anchoredPosition3D.x)) rect.SetAnchoredPosition3D(objectInfo.anchoredPosition3D);

@@ -18,7 +18,8 @@ NorlUITranslations NorlUITranslations::Parse(const XmlNode& localization) {
     for (const XmlNode& node : locales->children) {
         if (node.name != "locale") continue;
         const auto scale = ParseNumber(node.AttributeOr("scale", "1"));
-        table.Translations.push_back({std::string(node.AttributeOr("id", "")), std::string(node.AttributeOr("text", "")), static_cast<float>(scale.value_or(1))});
+        table.Translations.push_back(
+            {std::string(node.AttributeOr("id", "")), std::string(node.AttributeOr("text", "")), static_cast<float>(scale.value_or(1))});
     }
     return table;
 }
@@ -197,7 +198,8 @@ const NorlUINumberFormatInfo& NorlUILocalization::GetNumberFormatInfo() {
 
 static std::string Grouped(std::string digits, int groupSize, std::string_view separator) {
     if (groupSize > 0)
-        for (int at = static_cast<int>(digits.size()) - groupSize; at > 0; at -= groupSize) digits.insert(static_cast<std::size_t>(at), separator);
+        for (int at = static_cast<int>(digits.size()) - groupSize; at > 0; at -= groupSize)
+            digits.insert(static_cast<std::size_t>(at), separator);
     return digits;
 }
 
@@ -226,12 +228,14 @@ std::string NorlUINumberFormatInfo::Format(std::int64_t number, NorlUILocalizati
     using Kind = NorlUILocalizationNumberFormat;
     switch (format) {
         case Kind::Currency: {
-            const std::string amount = currencySymbol + WithZeros(Grouped(digits, currencyGroupSize, currencyGroupSeparator), currencyDecimalSeparator, currencyDecimalDigits);
+            const std::string amount = currencySymbol + WithZeros(Grouped(digits, currencyGroupSize, currencyGroupSeparator),
+                                                                  currencyDecimalSeparator, currencyDecimalDigits);
             return isNegative ? "(" + amount + ")" : amount;
         }
         case Kind::Scientific: return sign + Scientific(digits, numberDecimalSeparator);
         case Kind::FixedPoint: return sign + WithZeros(digits, numberDecimalSeparator, numberDecimalDigits);
-        case Kind::Number: return sign + WithZeros(Grouped(digits, numberGroupSize, numberGroupSeparator), numberDecimalSeparator, numberDecimalDigits);
+        case Kind::Number:
+            return sign + WithZeros(Grouped(digits, numberGroupSize, numberGroupSeparator), numberDecimalSeparator, numberDecimalDigits);
         case Kind::NumberNoDecimals: return sign + Grouped(digits, numberGroupSize, numberGroupSeparator);
         case Kind::Percent: return sign + Grouped(number == 0 ? digits : digits + "00", 3, ",") + ".00 %";
         default: return sign + digits;

@@ -68,7 +68,9 @@ public:
     bool ExistsXml(std::string_view xml);
 
     const NorlUINumberFormatInfo& GetNumberFormatInfo();
-    std::string FormatNumber(std::int64_t number, NorlUILocalizationNumberFormat format) { return GetNumberFormatInfo().Format(number, format); }
+    std::string FormatNumber(std::int64_t number, NorlUILocalizationNumberFormat format) {
+        return GetNumberFormatInfo().Format(number, format);
+    }
 
     // Texts stand here while they are shown.
     void AddActiveNorlUIText(NorlUIText& text);
@@ -128,11 +130,10 @@ public:
     NorlUITextValue(float value) : text(engine::ToText(value)) {}
     NorlUITextValue(double value) : text(engine::ToText(value)) {}
     template <class T>
-        requires(std::is_integral_v<T> && !std::is_same_v<T, char>)
-    NorlUITextValue(T value) : isNumber(true), number(static_cast<std::int64_t>(value)) {}
+    requires(std::is_integral_v<T> && !std::is_same_v<T, char>) NorlUITextValue(T value)
+        : isNumber(true), number(static_cast<std::int64_t>(value)) {}
     template <class T>
-        requires std::is_base_of_v<NorlUITextProxy, T>
-    NorlUITextValue(T value) : proxy(std::make_shared<T>(std::move(value))) {}
+    requires std::is_base_of_v<NorlUITextProxy, T> NorlUITextValue(T value) : proxy(std::make_shared<T>(std::move(value))) {}
 
     std::string ToText() const { return proxy ? proxy->ToText() : isNumber ? engine::ToText(number) : text; }
     std::string ToTagText() const;
@@ -146,7 +147,8 @@ private:
 
 class NorlUILocalizationTextProxy final : public NorlUITextProxy {
 public:
-    NorlUILocalizationTextProxy(std::string xml, std::string textId) : xml(std::move(xml)), textId(std::move(textId)), defaultText(this->xml + "." + this->textId) {}
+    NorlUILocalizationTextProxy(std::string xml, std::string textId)
+        : xml(std::move(xml)), textId(std::move(textId)), defaultText(this->xml + "." + this->textId) {}
     NorlUILocalizationTextProxy(std::string xml, std::string textId, std::string defaultText)
         : xml(std::move(xml)), textId(std::move(textId)), defaultText(std::move(defaultText)) {}
     std::string ToText() const override { return NorlUILocalization::Instance().GetText(xml, textId, defaultText); }

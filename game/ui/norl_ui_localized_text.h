@@ -36,7 +36,7 @@ public:
     std::string GetLocaleXML() const;   // empty: the text is not translated
     const std::string& GetUniqueId() const { return uniqueId; }
     NorlUITextRoot* GetTextRoot() const;
-    NorlUI* GetNorlUI() const;          // the screen that the text stands on
+    NorlUI* GetNorlUI() const;   // the screen that the text stands on
     void ShowDebugFields(bool show);
 
     std::string customXML, uniqueId;
@@ -50,7 +50,7 @@ protected:
     virtual void AfterTags() {}
 
     void Localize(std::string_view xml, std::string_view textId);
-    void Enabled();    // the hooks of the components
+    void Enabled();   // the hooks of the components
     void Disabled();
 
     std::string originalText;

@@ -153,7 +153,8 @@ NorlUI* NorlUIManager::ActivateGUIWithLastParameters(const std::string& guiName,
     return ActivateGUI(guiName, disableOthers, hideOthers, false, last == lastActiveGuisParameteres.end() ? nullptr : last->second);
 }
 
-NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit, const NorlUIParameters& parameters) {
+NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit,
+                                   const NorlUIParameters& parameters) {
     Ref<NorlUI> gui = GetActiveGUI(guiName);
     if (!gui) gui = CreateGUIFromPrefab(guiName, false);
     const bool needsInit = gui && !gui->Initialized();
@@ -173,7 +174,9 @@ NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOther
 
 void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers) {
     if (!disableOthers && !hideOthers) return;
-    const auto stays = [&](const std::string& name, const Ref<NorlUI>& other) { return !other || other == gui || (transitionManager && transitionManager->Keeps(name)); };
+    const auto stays = [&](const std::string& name, const Ref<NorlUI>& other) {
+        return !other || other == gui || (transitionManager && transitionManager->Keeps(name));
+    };
     const auto isHidden = [&](const NorlUI& other) { return hideOthers && !other.AlwaysVisible; };
     // Popups that go now give back the input they took, before it is switched off for good.
     if (auto* popups = NorlUIMsgBoxManager::Instance())
@@ -191,7 +194,8 @@ void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool
 
 void NorlUIManager::HideOthers(NorlUI* gui) {
     for (const auto& [name, other] : GetActiveGUIs())
-        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(name))) Hide(name, other);
+        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(name)))
+            Hide(name, other);
 }
 
 void NorlUIManager::Hide(const std::string& guiName, const Ref<NorlUI>& gui) {
@@ -233,7 +237,8 @@ bool NorlUIManager::IsTheOnlyGUIActive(std::string_view guiName) const {
 
 NorlUITransitionManager* NorlUIManager::TransitionManager() const { return transitionManager.Get(); }
 
-void NorlUIManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue, const NorlUIParameters& parameters) {
+void NorlUIManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue,
+                                      const NorlUIParameters& parameters) {
     if (transitionManager) transitionManager->ExecuteTransition(transition, callback, enqueue, parameters);
 }
 
@@ -249,7 +254,9 @@ void NorlUIManager::GetObjectsBelowPointer(Vec2 pointerPosition, std::vector<Obj
     for (const Graphic* graphic : Pointers::HitsAt(pointerPosition)) toReturn.push_back(&graphic->Owner());
 }
 
-void NorlUIManager::GetObjectsBelowPointer(std::vector<Object*>& toReturn) const { GetObjectsBelowPointer(Pointers::State().position, toReturn); }
+void NorlUIManager::GetObjectsBelowPointer(std::vector<Object*>& toReturn) const {
+    GetObjectsBelowPointer(Pointers::State().position, toReturn);
+}
 
 Object* NorlUIManager::GetObjectBelowPointer(Vec2 pointerPosition) const {
     const auto hits = Pointers::HitsAt(pointerPosition);

@@ -33,7 +33,8 @@ public:
 
     // Showing and hiding. A GUI that is shown anew gets the parameters; one that was only hidden is refreshed without.
     NorlUI* ActivateGUI(const std::string& guiName, const NorlUIParameters& parameters = nullptr);   // one that is shown begins anew
-    NorlUI* ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit, const NorlUIParameters& parameters);
+    NorlUI* ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit,
+                        const NorlUIParameters& parameters);
     NorlUI* ActivateGUIWithLastParameters(const std::string& guiName, bool disableOthers, bool hideOthers);
     void DeactivateGUI(std::string_view guiName);
     void DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers);
@@ -49,14 +50,17 @@ public:
         const NorlUI* gui = GetActiveGUI(guiName);
         return gui ? gui->Owner().Get<T>() : nullptr;
     }
-    bool IsActive(std::string_view guiName) const;               // shown
+    bool IsActive(std::string_view guiName) const;   // shown
     bool IsTheOnlyGUIActive(std::string_view guiName) const;
     bool IsOnUIFlowMode() const { return norlUIMode == NorlUIMode::UI_FLOW_MODE; }
 
     // The screen flow
     void ExecuteTransition(std::string_view transition, bool enqueue) { ExecuteTransition(transition, nullptr, enqueue, nullptr); }
-    void ExecuteTransition(std::string_view transition, const NorlUIParameters& parameters) { ExecuteTransition(transition, nullptr, false, parameters); }
-    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue, const NorlUIParameters& parameters);
+    void ExecuteTransition(std::string_view transition, const NorlUIParameters& parameters) {
+        ExecuteTransition(transition, nullptr, false, parameters);
+    }
+    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue,
+                           const NorlUIParameters& parameters);
     NorlUITransitionManager* TransitionManager() const;   // may be null
 
     // For parts of a GUI that must wait until all of it stands; and for all who must wait for the first screen.
@@ -89,8 +93,8 @@ public:
     NorlUICanvas* GetLastOverlayCanvas(NorlUIPanelSortOrder overlaySortOrder) const;
     NorlUICanvas* GetLastNotOverlayCanvas() const;
     NorlUICanvas* GetParentCanvas(const Object* go) const;
-    Camera* GetParentCanvasCamera(const Object* go) const;      // of the topmost normal canvas when it is on none
-    const std::vector<Ref<NorlUICanvas>>& Canvases() const { return canvases; }         // bottom first
+    Camera* GetParentCanvasCamera(const Object* go) const;                        // of the topmost normal canvas when it is on none
+    const std::vector<Ref<NorlUICanvas>>& Canvases() const { return canvases; }   // bottom first
     const std::vector<Ref<NorlUICanvas>>& CanvasesPool() const { return canvasesPool; }
     bool ResolutionChanged() const;
     void UpdateCurrentResolutionValues();

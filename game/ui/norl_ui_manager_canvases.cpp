@@ -41,7 +41,9 @@ NorlUICanvas& NorlUIManager::AddCanvas(bool overlay, NorlUIPanelSortOrder overla
     canvas->Init(GetNextCanvasDepth(), overlay, overlaySortOrder);
 
     auto place = canvases.end();
-    const auto belongsBelow = [&](const NorlUICanvas& other) { return other.overlay && (!overlay || other.overlaySortOrder > overlaySortOrder); };
+    const auto belongsBelow = [&](const NorlUICanvas& other) {
+        return other.overlay && (!overlay || other.overlaySortOrder > overlaySortOrder);
+    };
     while (place != canvases.begin() && belongsBelow(**std::prev(place))) --place;
     const bool isLast = place == canvases.end();
     canvases.insert(place, canvas);
@@ -50,7 +52,8 @@ NorlUICanvas& NorlUIManager::AddCanvas(bool overlay, NorlUIPanelSortOrder overla
 }
 
 float NorlUIManager::GetNextCanvasDepth() const {
-    return canvases.empty() ? StartingCameraDepth : canvases.back()->cam->depth + static_cast<float>(canvases.back()->GetTotalCameraDepth());
+    return canvases.empty() ? StartingCameraDepth
+                            : canvases.back()->cam->depth + static_cast<float>(canvases.back()->GetTotalCameraDepth());
 }
 
 void NorlUIManager::UpdateCanvases(bool removeEmpty) {
@@ -86,7 +89,8 @@ NorlUICanvas* NorlUIManager::GetLastNotOverlayCanvas() const {
 
 void NorlUIManager::AddPanelToCanvas(NorlUIPanel& panel) {
     NorlUICanvas* canvas = panel.overlay ? GetLastOverlayCanvas(panel.sortOrder) : GetLastNotOverlayCanvas();
-    if (!canvas || canvas->HasCameras()) canvas = &AddCanvas(panel.overlay, panel.overlay ? panel.sortOrder : NorlUIPanelSortOrder::Default);
+    if (!canvas || canvas->HasCameras())
+        canvas = &AddCanvas(panel.overlay, panel.overlay ? panel.sortOrder : NorlUIPanelSortOrder::Default);
     canvas->AddPanel(panel);
 }
 

@@ -47,7 +47,8 @@ void NorlUIMsgBox::OnNorlUIInitInternal(korvanta::NorlUI&, const NorlUIParameter
         if (own->title) SetLabel(Title, *own->title), SetLabel(TitleShadow, *own->title);
         if (own->icon && Icon) Icon->SetSprite(own->icon);
     } else if (const NorlUIScreenParameters* other = parameters.get()) {
-        Log::Error("Received parameters are not of the correct kind, expected NorlUIMsgBoxParameters but got {0}", PlainName(typeid(*other)));
+        Log::Error("Received parameters are not of the correct kind, expected NorlUIMsgBoxParameters but got {0}",
+                   PlainName(typeid(*other)));
     }
     OnMsgBoxInit(own);
 }
@@ -79,7 +80,8 @@ void NorlUIMsgBox::Close(MsgBoxResult result, bool skipTransition) {
     closing = true;
     popupResult = result;
     // One that has to stay open does not play its way out.
-    if (!skipTransition && closesInOrder && mainTransition && mainTransition->Enabled && mainTransition->ExecOutro) mainTransition->StartOutroTransition();
+    if (!skipTransition && closesInOrder && mainTransition && mainTransition->Enabled && mainTransition->ExecOutro)
+        mainTransition->StartOutroTransition();
     else CloseInternal();
 }
 

@@ -34,7 +34,7 @@ public:
     Ref<NorlUIMeshText> Title, TitleShadow, TextField;
     Ref<Image> Icon;
     Ref<Button> OkButton, CancelButton, CloseButton;
-    Ref<Graphic> blocker;                      // over the whole screen, shown only while no other popup lies above
+    Ref<Graphic> blocker;                                 // over the whole screen, shown only while no other popup lies above
     Event<NorlUIMsgBox*, MsgBoxResult> PopupCloseEvent;   // once: those added since it was shown are dropped afterwards
 
     void Close(MsgBoxResult result, bool skipTransition = false);
@@ -50,7 +50,9 @@ public:
     NorlUITransition* MainTransition() const { return mainTransition.Get(); }
     bool IsClosing() const { return closing; }
     void ForgetListeners() { PopupCloseEvent = ownCloseHandlers; }   // they asked about this showing, not about the next
-    bool HasGone() const { return closing && mainTransition && mainTransition->CurrentState == NorlUITransition::States::Hide; }   // and answers next
+    bool HasGone() const {
+        return closing && mainTransition && mainTransition->CurrentState == NorlUITransition::States::Hide;
+    }                                                      // and answers next
     bool ClosesInOrder() const { return closesInOrder; }   // it was on top when it began to go
     korvanta::NorlUI* NorlUI() const { return norlUI.Get(); }
 

@@ -24,9 +24,10 @@ NorlUIMsgBox* NorlUIMsgBoxManager::GetShowingPopup(std::string_view popupType) c
 
 // --- opening ---
 
-NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const std::string& popupType, const std::optional<std::string>& text, const std::optional<std::string>& title,
-                                             const std::shared_ptr<Sprite>& icon, const OnMsgBoxCloseHandler& onClose,
-                                             std::shared_ptr<NorlUIMsgBoxParameters> parameters, bool deactivateBackGUIs) {
+NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const std::string& popupType, const std::optional<std::string>& text,
+                                             const std::optional<std::string>& title, const std::shared_ptr<Sprite>& icon,
+                                             const OnMsgBoxCloseHandler& onClose, std::shared_ptr<NorlUIMsgBoxParameters> parameters,
+                                             bool deactivateBackGUIs) {
     const auto fail = [&onClose]() -> NorlUIMsgBox* {
         onClose(nullptr, MsgBoxResult::Error);
         return nullptr;
@@ -79,14 +80,17 @@ void NorlUIMsgBoxManager::ReactivateBackGUIs() {
 }
 
 bool NorlUIMsgBoxManager::IsSwitchedOff(const NorlUI& gui) const {
-    return std::ranges::any_of(deactivatedCheckEventsStack, [&gui](const SwitchedOff& off) { return std::ranges::find(off.guis, Ref<const NorlUI>(gui)) != off.guis.end(); });
+    return std::ranges::any_of(deactivatedCheckEventsStack, [&gui](const SwitchedOff& off) {
+        return std::ranges::find(off.guis, Ref<const NorlUI>(gui)) != off.guis.end();
+    });
 }
 
 // --- closing ---
 
 void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
     if (CurrentPopup() != &popup && !popup.ClosesInOrder()) {
-        Log::Error(popupsStack.empty() ? "Trying to close a popup but there isn't any popup stored in stack" : "Closing popups out of order is not supported");
+        Log::Error(popupsStack.empty() ? "Trying to close a popup but there isn't any popup stored in stack"
+                                       : "Closing popups out of order is not supported");
         return;
     }
     NorlUIManager::Instance()->DeactivateGUI(popup.Owner().Name());

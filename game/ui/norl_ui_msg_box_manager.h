@@ -16,9 +16,14 @@ public:
 
     // Null, after an Error to onClose, when it cannot be shown. Text, title and icon replace those in the parameters.
     NorlUIMsgBox* ShowPopup(const std::string& popupType) { return ShowPopup(popupType, {}, {}, nullptr, {}, nullptr, true); }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, bool deactivateBackGUIs) { return ShowPopup(popupType, {}, {}, nullptr, {}, nullptr, deactivateBackGUIs); }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, const std::shared_ptr<NorlUIMsgBoxParameters>& parameters) { return ShowPopup(popupType, {}, {}, nullptr, {}, parameters, true); }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, const OnMsgBoxCloseHandler& onClose, const std::shared_ptr<NorlUIMsgBoxParameters>& parameters = nullptr) {
+    NorlUIMsgBox* ShowPopup(const std::string& popupType, bool deactivateBackGUIs) {
+        return ShowPopup(popupType, {}, {}, nullptr, {}, nullptr, deactivateBackGUIs);
+    }
+    NorlUIMsgBox* ShowPopup(const std::string& popupType, const std::shared_ptr<NorlUIMsgBoxParameters>& parameters) {
+        return ShowPopup(popupType, {}, {}, nullptr, {}, parameters, true);
+    }
+    NorlUIMsgBox* ShowPopup(const std::string& popupType, const OnMsgBoxCloseHandler& onClose,
+                            const std::shared_ptr<NorlUIMsgBoxParameters>& parameters = nullptr) {
         return ShowPopup(popupType, {}, {}, nullptr, onClose, parameters, true);
     }
     NorlUIMsgBox* ShowPopup(const std::string& popupType, const std::optional<std::string>& text, const std::optional<std::string>& title,
@@ -36,7 +41,7 @@ public:
 
     // For the GUI manager: a popup that was hidden or destroyed by others leaves the stack.
     void Leave(NorlUIMsgBox& popup);
-    bool IsSwitchedOff(const NorlUI& gui) const;    // has no input only because of a popup
+    bool IsSwitchedOff(const NorlUI& gui) const;   // has no input only because of a popup
 
 private:
     struct SwitchedOff {
@@ -44,7 +49,7 @@ private:
         std::vector<Ref<NorlUI>> guis;
     };
     std::vector<std::string> validPopupsIds;
-    std::vector<Ref<NorlUIMsgBox>> popupsStack;               // the last is on top
+    std::vector<Ref<NorlUIMsgBox>> popupsStack;   // the last is on top
     std::vector<SwitchedOff> deactivatedCheckEventsStack;
     static inline Ref<NorlUIMsgBoxManager> instance;
 };

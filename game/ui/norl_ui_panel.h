@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/base/enums.h"
 #include "engine/canvas/canvas.h"
 #include "engine/scene/component.h"
 #include "game/core/engine.h"
@@ -20,8 +21,8 @@ public:
     void OnCreate() override;
 
     NorlUIPanelSortOrder sortOrder = NorlUIPanelSortOrder::Default;
-    bool overlay = false;                  // above all that is none
-    bool iPhoneXResizeEnabled = true;      // keeps clear of the notch; off for panels that do not fill the canvas
+    bool overlay = false;               // above all that is none
+    bool iPhoneXResizeEnabled = true;   // keeps clear of the notch; off for panels that do not fill the canvas
     bool iPhoneXResizeBottom = true;
 
     void Init(korvanta::NorlUI& norlUI);
@@ -29,7 +30,7 @@ public:
     korvanta::NorlUI* NorlUI() const { return norlUI.Get(); }
     bool CheckEvents() const { return canvasGroup && canvasGroup->blocksRaycasts; }
     void SetCheckEvents(bool value);
-    NorlUICanvas* Canvas() const;          // null while it stands below its GUI
+    NorlUICanvas* Canvas() const;   // null while it stands below its GUI
 
 private:
     Ref<CanvasGroup> canvasGroup;

@@ -9,9 +9,9 @@ public:
     static void Describe(Fields<NorlUIPopFrontTransition>& f);
 
     Vec3 StartScale{0, 0, 1}, EndScale{1};
-    float MaxScaleSpeed = 15;     // a second
+    float MaxScaleSpeed = 15;   // a second
     float MaxAcceleration = 50;
-    float BounceFactor = 0.2f;    // the share of its speed that it keeps when it turns back
+    float BounceFactor = 0.2f;   // the share of its speed that it keeps when it turns back
 
 protected:
     void OnResetTransition() override;

@@ -16,8 +16,8 @@ public:
 
 protected:
     virtual void OnAwake() {}
-    virtual void OnNorlUIRefresh() {}                  // shown again as it was
-    virtual void OnAboutToBeHidden() {}                // the screen flow leads away from it
+    virtual void OnNorlUIRefresh() {}                                    // shown again as it was
+    virtual void OnAboutToBeHidden() {}                                  // the screen flow leads away from it
     virtual void OnShowTransitionsEnd(bool refresh) { (void)refresh; }   // it stands where it belongs
     virtual void Init(const NorlUIParameters& parameters) = 0;
 
@@ -41,13 +41,13 @@ public:
     static void Describe(Fields<NorlUIScreen>&) {}
 
 protected:
-    virtual void InitCommon() {}                       // each time it is shown anew; then one of these
+    virtual void InitCommon() {}   // each time it is shown anew; then one of these
     virtual void InitGameMode() {}
     virtual void InitUIFlowMode() {}
     void OnNorlUIInit();
 
     template <class T> std::shared_ptr<T> Parameters() const { return std::dynamic_pointer_cast<T>(norlUIScreenParameters); }
-    NorlUIParameters norlUIScreenParameters;           // of the last init
+    NorlUIParameters norlUIScreenParameters;   // of the last init
 
 private:
     void Init(const NorlUIParameters& parameters) final;
@@ -57,7 +57,8 @@ private:
 template <class T> std::shared_ptr<T> TakeParameters(const NorlUIParameters& parameters) {
     if (auto fitting = std::dynamic_pointer_cast<T>(parameters)) return fitting;
     if (const NorlUIScreenParameters* other = parameters.get())
-        Log::Error("Received parameters are not of the correct kind, expected {0} but got {1}", PlainName(typeid(T)), PlainName(typeid(*other)));
+        Log::Error("Received parameters are not of the correct kind, expected {0} but got {1}", PlainName(typeid(T)),
+                   PlainName(typeid(*other)));
     return std::make_shared<T>();
 }
 

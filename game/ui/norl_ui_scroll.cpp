@@ -21,12 +21,14 @@ bool NorlUIScrollBase::SetUp() {
         if (!found) Report("Missing " + std::string(what), *this);
         return found;
     };
-    if (!has(static_cast<bool>(maskObject), "mask object") || !has(static_cast<bool>(viewObject), "view object") || !has(static_cast<bool>(gridObject), "grid object"))
+    if (!has(static_cast<bool>(maskObject), "mask object") || !has(static_cast<bool>(viewObject), "view object") ||
+        !has(static_cast<bool>(gridObject), "grid object"))
         return false;
     scrollRect = maskObject->Get<ScrollView>();
     layoutGroup = gridObject->Get<LayoutGroup>();
     contentSizeFitter = gridObject->Get<SizeFitter>();
-    if (!has(static_cast<bool>(scrollRect), "ScrollView on the mask object") || !has(static_cast<bool>(layoutGroup), "layout group on the grid object") ||
+    if (!has(static_cast<bool>(scrollRect), "ScrollView on the mask object") ||
+        !has(static_cast<bool>(layoutGroup), "layout group on the grid object") ||
         !has(static_cast<bool>(contentSizeFitter), "SizeFitter on the grid object"))
         return false;
     FoundParts();

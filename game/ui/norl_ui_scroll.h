@@ -19,7 +19,7 @@ public:
     void OnFrame() override;
     void OnDisable() override;
 
-    void Show();                            // with its rows; again after it was hidden or switched off
+    void Show();   // with its rows; again after it was hidden or switched off
     void Hide();
     void Refresh();
     bool Visible() const { return visible; }
@@ -40,11 +40,11 @@ protected:
     virtual void ReturnItems() = 0;
     virtual Rows RowObjects() const = 0;
     virtual void Report(const std::string& text, const Component& about) const = 0;
-    virtual void FoundParts() {}            // the pool's turn, between the two halves of the checks
+    virtual void FoundParts() {}   // the pool's turn, between the two halves of the checks
 
-    bool SetUp();                           // false: a part is missing, the list stays empty
+    bool SetUp();   // false: a part is missing, the list stays empty
     void LoadPool(const Template& itemTemplate);
-    void TakeIn(Object& row);               // below the grid
+    void TakeIn(Object& row);   // below the grid
     bool GiveBack(Object& row);
     void ScrollTo(const Object* item, bool smooth, float smoothDuration);
 
@@ -76,7 +76,7 @@ public:
 protected:
     void ReturnItems() override;
     virtual void ReturnItem(Object& item);
-    virtual Object* GetItem(int n);           // null without a pool
+    virtual Object* GetItem(int n);   // null without a pool
     void AddItem(Object& item);
 
     Rows RowObjects() const override;

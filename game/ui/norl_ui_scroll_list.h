@@ -29,7 +29,9 @@ public:
         ShowPagingButtons(false);
     }
 
-    void ScrollTo(TItem* item, bool smooth, float smoothDuration) { NorlUIScrollBase::ScrollTo(item ? &item->Owner() : nullptr, smooth, smoothDuration); }
+    void ScrollTo(TItem* item, bool smooth, float smoothDuration) {
+        NorlUIScrollBase::ScrollTo(item ? &item->Owner() : nullptr, smooth, smoothDuration);
+    }
     void ScrollPage(int) {}   // the paging buttons lead nowhere yet
     const std::vector<Ref<TItem>>& Items() const { return items; }
 

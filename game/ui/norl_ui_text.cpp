@@ -65,7 +65,9 @@ void NorlUIText::ShowUnfilled(const std::string& text) {
 void NorlUIText::ReportTags(const std::string& problem) const { Log::Error("{0} ({1})", problem, ToText()); }
 
 // What is seen may be cut already: the room it asks for is that of the whole.
-float NorlUIText::PreferredWidth() { return showEllipsisOnOverflow ? MeasureText(textWithoutEllipsis, Settings()).x : Label::PreferredWidth(); }
+float NorlUIText::PreferredWidth() {
+    return showEllipsisOnOverflow ? MeasureText(textWithoutEllipsis, Settings()).x : Label::PreferredWidth();
+}
 float NorlUIText::PreferredHeight() { return showEllipsisOnOverflow ? MeasureText("8", Settings()).y : Label::PreferredHeight(); }
 
 void NorlUIText::Build(GraphicMesh& mesh) {

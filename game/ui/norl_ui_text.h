@@ -11,7 +11,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    void SetText(std::string value) override;                     // as it stands
+    void SetText(std::string value) override;   // as it stands
     void SetText(std::string_view xml, std::string_view textId) { Localize(xml, textId); }
     void SetTextId(std::string_view textId) { Localize(GetLocaleXML(), textId); }
     void SetLanguageFont();
@@ -34,7 +34,7 @@ protected:
 
 private:
     void CutToOneLine();
-    std::shared_ptr<Font> defaultFont;     // as designed
+    std::shared_ptr<Font> defaultFont;   // as designed
     std::string textWithoutEllipsis;
 };
 

@@ -14,7 +14,9 @@ namespace korvanta {
 
 static constexpr float kLongestFrame = 0.025f;   // after a hitch an animation goes on where it was
 
-static bool Holds(const std::vector<std::string>& states, const std::string& state) { return std::ranges::find(states, state) != states.end(); }
+static bool Holds(const std::vector<std::string>& states, const std::string& state) {
+    return std::ranges::find(states, state) != states.end();
+}
 
 // Whether lists of states let something happen.
 static bool Allow(const std::vector<std::string>& only, const std::vector<std::string>& never, const std::string& state) {
@@ -162,9 +164,7 @@ void NorlUITransition::StopTransition() {
     TransitionEndEvent(onTransitionEndEvent);
 }
 
-bool NorlUITransition::IsTransitioning() const {
-    return IsRunning() && CurrentState != States::Show && CurrentState != States::Hide;
-}
+bool NorlUITransition::IsTransitioning() const { return IsRunning() && CurrentState != States::Show && CurrentState != States::Hide; }
 
 bool NorlUITransition::GoesTo(const std::string& state) const { return Allow(ExecOutroOnlyToStates, ExecOutroNeverToStates, state); }
 

@@ -34,41 +34,43 @@ public:
     enum class States { Intro = 0, Outro = 1, Hide = 6, Show = 7, WaitingIntro = 8, WaitingOutro = 9 };
 
     States CurrentState = States::Hide;
-    bool StartOnEnable = true;             // comes whenever its object is switched on
-    bool Enabled = true;                   // takes part at all
-    bool ExecOutro = true;                 // goes by itself when the screen flow leaves its GUI
-    bool DeactivateOnHide = false;         // else it only becomes invisible
+    bool StartOnEnable = true;       // comes whenever its object is switched on
+    bool Enabled = true;             // takes part at all
+    bool ExecOutro = true;           // goes by itself when the screen flow leaves its GUI
+    bool DeactivateOnHide = false;   // else it only becomes invisible
     // By the screen flow's states; an empty list asks for nothing.
     std::vector<std::string> StartOnEnableOnlyFromStates, StartOnEnableNeverFromStates;
     std::vector<std::string> ExecOutroOnlyToStates, ExecOutroNeverToStates;
-    Ref<NorlUIPanel> panel;                // takes no input meanwhile
+    Ref<NorlUIPanel> panel;   // takes no input meanwhile
 
     Event<const NorlUIOnTransitionStartEvent&> TransitionStartEvent;
     Event<const NorlUIOnTransitionEndEvent&> TransitionEndEvent;   // also at once when it is asked to go and has gone already
 
     void Initialize();
-    void Reset();                          // as it was designed; then StartIntroTransition plays from the first frame
+    void Reset();                                    // as it was designed; then StartIntroTransition plays from the first frame
     void StartIntroTransition(bool force = false);   // with force also when it is shown
     void StartOutroTransition();
-    void StartTransition();                // in the direction that follows
-    void StopTransition();                 // at its end at once
+    void StartTransition();   // in the direction that follows
+    void StopTransition();    // at its end at once
     bool IsTransitioning() const;
-    bool IsOnHiddenSide() const { return CurrentState == States::Outro || CurrentState == States::Hide || CurrentState == States::WaitingOutro; }
+    bool IsOnHiddenSide() const {
+        return CurrentState == States::Outro || CurrentState == States::Hide || CurrentState == States::WaitingOutro;
+    }
     bool GoesTo(const std::string& state) const;   // whether the screen flow may play its outro on the way there
     void SetActive(bool isActive) { Owner().SetActive(isActive); }
     void EnableRenderers(bool enable);
-    void Update(float dt);                 // a frame of this length, at most 25 ms of it
+    void Update(float dt);   // a frame of this length, at most 25 ms of it
 
 protected:
     // The animation. OnStartTransition chooses the direction from CurrentState and sets the new one: out from Intro,
     // Show and WaitingOutro, in from the others, through a waiting state while a delay runs.
-    virtual void OnResetTransition() {}    // the pose that CurrentState implies
+    virtual void OnResetTransition() {}   // the pose that CurrentState implies
     virtual void OnStartTransition() {}
-    virtual void OnStopTransition() {}     // to Show or Hide, whichever lies ahead
-    virtual void OnUpdate(float) {}        // StopTransition() when it is done
+    virtual void OnStopTransition() {}   // to Show or Hide, whichever lies ahead
+    virtual void OnUpdate(float) {}      // StopTransition() when it is done
 
-    float deltaTime = 0;                   // of this frame, at most 25 ms
-    bool firstTime = true;                 // it has neither come nor gone yet
+    float deltaTime = 0;     // of this frame, at most 25 ms
+    bool firstTime = true;   // it has neither come nor gone yet
 
 private:
     void FindPanel();
@@ -94,7 +96,7 @@ public:
     void OnClick();
 
     std::string screenTransition;
-    std::string soundClip;                 // the click's name; may be empty
+    std::string soundClip;   // the click's name; may be empty
     Callback<> BeforeTransitionCallback, AfterTransitionCallback;
 };
 

@@ -13,7 +13,9 @@ void NorlUITransitionCustomTween::CustomPropertiesType::Describe(Fields<CustomPr
     f("type", &CustomPropertiesType::type);
 }
 
-void NorlUITransitionCustomTween::Describe(Fields<NorlUITransitionCustomTween>& f) { f("customProperties", &NorlUITransitionCustomTween::customProperties); }
+void NorlUITransitionCustomTween::Describe(Fields<NorlUITransitionCustomTween>& f) {
+    f("customProperties", &NorlUITransitionCustomTween::customProperties);
+}
 
 const NorlUITransitionCustomTween::CustomPropertiesType* NorlUITransitionCustomTween::GetPropertyByName(std::string_view name) const {
     for (const auto& property : customProperties)

@@ -4,6 +4,7 @@
 #include <variant>
 #include <vector>
 
+#include "engine/base/maths.h"
 #include "engine/scene/component.h"
 #include "game/core/engine.h"
 

@@ -32,7 +32,8 @@ bool NorlUITransitionManager::HasTransition(const std::string& fromGUI, std::str
     return FindTransition(fromGUI, ToLower(transitionName)) != nullptr;
 }
 
-const NorlUITransitionManager::Transition* NorlUITransitionManager::FindTransition(const std::string& fromGUI, const std::string& name) const {
+const NorlUITransitionManager::Transition* NorlUITransitionManager::FindTransition(const std::string& fromGUI,
+                                                                                   const std::string& name) const {
     const auto from = fsm.find(fromGUI);
     if (from == fsm.end()) return nullptr;
     const auto found = from->second.find(name);
@@ -46,7 +47,8 @@ bool NorlUITransitionManager::IsExtraGui(const std::string& state, const std::st
 
 // --- leaving ---
 
-void NorlUITransitionManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& whenDone, bool enqueue, const NorlUIParameters& parameters) {
+void NorlUITransitionManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& whenDone, bool enqueue,
+                                                const NorlUIParameters& parameters) {
     const std::string name = ToLower(transition);
     if (executingTransition) {
         if (enqueue && std::ranges::find(queuedTransitions, name, &QueuedTransition::Transition) == queuedTransitions.end())
@@ -80,7 +82,10 @@ void NorlUITransitionManager::ExecuteTransition(std::string_view transition, con
         return;
     }
     StartOutros(t);
-    OnStartTransition(!t.LoadScene.empty() ? t.LoadScene : !t.SwitchToGUI.empty() ? t.SwitchToGUI : t.RestoreLastGUIState ? GetLastStateName() : std::string());
+    OnStartTransition(!t.LoadScene.empty()     ? t.LoadScene
+                      : !t.SwitchToGUI.empty() ? t.SwitchToGUI
+                      : t.RestoreLastGUIState  ? GetLastStateName()
+                                               : std::string());
     if (awaited.empty()) DoTransition(t, true);
     else if (t.Crossfade) StartCrossfade(t);
 }
@@ -107,7 +112,9 @@ void NorlUITransitionManager::CollectOutros(const Transition& t, const std::opti
 void NorlUITransitionManager::StartOutros(const Transition& t) {
     awaited.clear();
     for (const auto& transition : transitions) {
-        if (!transition || !transition->GoesTo(t.State) || !transition->Enabled || !transition->ExecOutro || !transition->Owner().IsActiveSelf()) continue;
+        if (!transition || !transition->GoesTo(t.State) || !transition->Enabled || !transition->ExecOutro ||
+            !transition->Owner().IsActiveSelf())
+            continue;
         transition->TransitionEndEvent.Add(this, &NorlUITransitionManager::OnTransitionEnd);
         awaited.push_back(transition);
     }
@@ -292,25 +299,29 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
 
 // --- registering ---
 
-void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers, bool hideOthers,
-                                            bool saveState, bool restoreState, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic,
+void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName,
+                                            bool disableOthers, bool hideOthers, bool saveState, bool restoreState,
+                                            const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic,
                                             bool clearCallStack, bool crossfade, const std::string& state) {
     const std::string name = ToLower(transitionName);
-    const Transition made{name, fromGUI, toGUI, disableOthers, hideOthers, saveState, restoreState, loadScene, loaderScreen, fadeToBlack, fadeOutMusic, clearCallStack,
-                          crossfade, state.empty() ? toGUI : state, nullptr};
+    const Transition made{name,      fromGUI,      toGUI,       disableOthers, hideOthers,     saveState, restoreState,
+                          loadScene, loaderScreen, fadeToBlack, fadeOutMusic,  clearCallStack, crossfade, state.empty() ? toGUI : state,
+                          nullptr};
     if (!fsm[fromGUI].emplace(name, made).second) Log::Error("Transition {0} from {1} to {2} already exists.", name, fromGUI, toGUI);
 }
 
-void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool saveState,
-                                            bool clearStack, bool crossfade) {
+void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName,
+                                            bool disable, bool hide, bool saveState, bool clearStack, bool crossfade) {
     AddTransition(fromGUI, toGUI, transitionName, disable, hide, saveState, false, "", false, false, false, clearStack, crossfade, "");
 }
 
-void NorlUITransitionManager::AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade) {
+void NorlUITransitionManager::AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI,
+                                                          std::string_view transitionName, bool disable, bool hide, bool crossfade) {
     AddTransition(fromGUI, toGUI, transitionName, disable, hide, false, false, "", false, false, false, true, crossfade, "");
 }
 
-void NorlUITransitionManager::AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade) {
+void NorlUITransitionManager::AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide,
+                                                   bool crossfade) {
     AddTransition(fromGUI, "", transitionName, disable, hide, false, true, "", false, false, false, false, crossfade, "");
 }
 
@@ -318,9 +329,10 @@ void NorlUITransitionManager::AddHideCurrent(const std::string& fromGUI, const s
     AddTransition(fromGUI, "", transitionName, true, true, false, false, "", false, false, false, false, false, toState);
 }
 
-void NorlUITransitionManager::AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene, bool loaderScreen,
-                                                     bool fadeToBlack, bool fadeOutMusic) {
-    AddTransition(fromGUI, fromGUI, transitionName, false, hideCurrent, false, false, loadScene, loaderScreen, fadeToBlack, fadeOutMusic, true, false, "");
+void NorlUITransitionManager::AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent,
+                                                     const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic) {
+    AddTransition(fromGUI, fromGUI, transitionName, false, hideCurrent, false, false, loadScene, loaderScreen, fadeToBlack, fadeOutMusic,
+                  true, false, "");
 }
 
 void NorlUITransitionManager::AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis) {
@@ -372,13 +384,15 @@ void NorlUITransitionManager::RegisterTransition(const std::string& name, const 
     const std::string* loadScene = Find<std::string>(transition, "loadscene");
     const bool saveState = Need<bool>(transition, "savestate"), crossfade = crossfades && *crossfades;
     switch (static_cast<TransitionType>(static_cast<int>(Need<float>(transition, "type")))) {
-    case TransitionType::Normal:
-        if (clearStack) AddTransitionClearCallStack(fromGUI, toGUI, name, disable, hide, crossfade);
-        else AddTransition(fromGUI, toGUI, name, disable, hide, saveState, false, crossfade);
-        break;
-    case TransitionType::Restore: AddRestoreTransition(fromGUI, name, disable, hide, crossfade); break;
-    case TransitionType::LoadScene: AddLoadSceneTransition(fromGUI, name, hide, loadScene ? *loadScene : "", loaderScreen, fadeToBlack, fadeOutMusic); break;
-    case TransitionType::HideCurrent: AddHideCurrent(fromGUI, toGUI, name); break;
+        case TransitionType::Normal:
+            if (clearStack) AddTransitionClearCallStack(fromGUI, toGUI, name, disable, hide, crossfade);
+            else AddTransition(fromGUI, toGUI, name, disable, hide, saveState, false, crossfade);
+            break;
+        case TransitionType::Restore: AddRestoreTransition(fromGUI, name, disable, hide, crossfade); break;
+        case TransitionType::LoadScene:
+            AddLoadSceneTransition(fromGUI, name, hide, loadScene ? *loadScene : "", loaderScreen, fadeToBlack, fadeOutMusic);
+            break;
+        case TransitionType::HideCurrent: AddHideCurrent(fromGUI, toGUI, name); break;
     }
 }
 

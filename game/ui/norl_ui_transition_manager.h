@@ -31,11 +31,11 @@ public:
         std::string State;
         NorlUIParameters Parameters;
     };
-    enum class TransitionType { Normal, Restore, LoadScene, HideCurrent };   // as transition files number them
+    enum class TransitionType { Normal, Restore, LoadScene, HideCurrent };          // as transition files number them
     using ChangeStateCallback = Callback<const std::string&, const std::string&>;   // last and new state
 
     std::string InitialState;
-    std::string LoadTransitions;           // the transition file's name
+    std::string LoadTransitions;   // the transition file's name
 
     void Init();
     const std::string& CurrentState() const { return currentState; }
@@ -44,20 +44,24 @@ public:
     bool IsWaitingTransition() const;
     bool HasTransition(const std::string& fromGUI, std::string_view transitionName) const;
     bool Keeps(const std::string& gui) const { return executingTransition && IsExtraGui(currentState, gui); }   // whatever the switch hides
-    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }   // where "back" would lead
+    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }      // where "back" would lead
 
     // By its name in any case. One that is asked for while another runs is lost unless it queues.
-    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback = {}, bool enqueue = false, const NorlUIParameters& parameters = nullptr);
+    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback = {}, bool enqueue = false,
+                           const NorlUIParameters& parameters = nullptr);
     void SetCurrentState(std::string state);
 
-    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers, bool hideOthers, bool saveState,
-                       bool restoreState, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic, bool clearCallStack, bool crossfade,
-                       const std::string& state);
-    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool saveState, bool clearStack, bool crossfade);
-    void AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade);
+    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers,
+                       bool hideOthers, bool saveState, bool restoreState, const std::string& loadScene, bool loaderScreen,
+                       bool fadeToBlack, bool fadeOutMusic, bool clearCallStack, bool crossfade, const std::string& state);
+    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide,
+                       bool saveState, bool clearStack, bool crossfade);
+    void AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable,
+                                     bool hide, bool crossfade);
     void AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade);
     void AddHideCurrent(const std::string& fromGUI, const std::string& toState, std::string_view transitionName);
-    void AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic);
+    void AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene,
+                                bool loaderScreen, bool fadeToBlack, bool fadeOutMusic);
     void AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis);   // shown as long as it lasts
 
     ChangeStateCallback OnChangeStateCallback;

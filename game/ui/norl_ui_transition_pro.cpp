@@ -103,7 +103,8 @@ void NorlUITransitionObject::Restore(const NorlUITransitionPose& pose) {
     if (!std::isnan(pose.Scale.x)) object.SetLocalScale(pose.Scale);
     if (!std::isnan(pose.Rotation.w)) object.SetRotation(pose.Rotation);
     if (rect && !std::isnan(pose.Size.x)) rect->SetSizeDelta(pose.Size);
-    if (pose.ActiveState != NorlUITransitionPose::Activity::AsItIs) object.SetActive(pose.ActiveState == NorlUITransitionPose::Activity::Active);
+    if (pose.ActiveState != NorlUITransitionPose::Activity::AsItIs)
+        object.SetActive(pose.ActiveState == NorlUITransitionPose::Activity::Active);
     if (!std::isnan(pose.Color.r) && !GetGraphics().empty() && graphics.front()) graphics.front()->SetColor(pose.Color);
 }
 
@@ -118,14 +119,18 @@ void NorlUITransitionPro::Describe(Fields<NorlUITransitionPro>& f) {
     f("transitions", &NorlUITransitionPro::transitions);
 }
 
-bool NorlUITransitionPro::ComesIn() const { return CurrentState == States::Intro || CurrentState == States::WaitingIntro || CurrentState == States::Hide; }
+bool NorlUITransitionPro::ComesIn() const {
+    return CurrentState == States::Intro || CurrentState == States::WaitingIntro || CurrentState == States::Hide;
+}
 
 float NorlUITransitionPro::TotalTime() const {
     if (CurrentState == States::Intro || CurrentState == States::WaitingIntro) return introTime;
     return CurrentState == States::Outro || CurrentState == States::WaitingOutro ? outroTime : 0;
 }
 
-float NorlUITransitionPro::Delay() const { return CurrentState == States::WaitingIntro ? DelayIntro : CurrentState == States::WaitingOutro ? DelayOutro : 0; }
+float NorlUITransitionPro::Delay() const {
+    return CurrentState == States::WaitingIntro ? DelayIntro : CurrentState == States::WaitingOutro ? DelayOutro : 0;
+}
 
 void NorlUITransitionPro::SetIntroStartProperties() {
     for (auto& t : transitions)

@@ -76,7 +76,8 @@ private:
 //   <NorlUITransitionPro introTime="0.233" outroTime="0.133">
 //     <transitions>
 //       <item targetObject="@sheet">
-//         <introTransition><item Type="Scale" FromToTime="0 1" StartScale="0.8" EndScale="1"><Tween Tween="BackOut"/></item></introTransition>
+//         <introTransition><item Type="Scale" FromToTime="0 1" StartScale="0.8" EndScale="1"><Tween
+//         Tween="BackOut"/></item></introTransition>
 //       </item>
 //     </transitions>
 //   </NorlUITransitionPro>

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/maths.h"
 #include "engine/scene/fields.h"
 #include "game/core/engine.h"
 
@@ -8,8 +9,10 @@ namespace korvanta {
 struct NorlUITweenEvaluator {
     // Data may name them by number.
     enum class TweenType {
+        // clang-format off
         Curve, Linear, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut, QuinticIn, QuinticOut, QuinticInOut,
         SinIn, SinOut, SinInOut, ExpIn, ExpOut, ExpInOut, CircularIn, CircularOut, CircularInOut, BounceOut, BackOut, ElasticOut
+        // clang-format on
     };
 
     static void Describe(Fields<NorlUITweenEvaluator>& f);

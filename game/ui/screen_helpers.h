@@ -72,7 +72,7 @@ public:
 
 private:
     Ref<Camera> cam;
-    float lowerEdge = 0;                   // in the world, as it was at the first question
+    float lowerEdge = 0;   // in the world, as it was at the first question
     Ref<Rect> ownRect;
 };
 

@@ -8,7 +8,8 @@ namespace korvanta {
 
 static void AddMesh(GraphicMesh& out, const Mesh& mesh, float scale, const Color& color) {
     if (mesh.HasWideIndices()) return Log::Error("A mesh with {0} corners is too large for a canvas", mesh.vertices.size());
-    for (const Vertex& vertex : mesh.vertices) out.vertices.push_back({.position = vertex.position * scale, .uv = vertex.uv, .color = ToBytes(color)});
+    for (const Vertex& vertex : mesh.vertices)
+        out.vertices.push_back({.position = vertex.position * scale, .uv = vertex.uv, .color = ToBytes(color)});
     for (const std::uint32_t corner : mesh.triangles) out.indices.push_back(static_cast<std::uint16_t>(corner));
 }
 
@@ -19,7 +20,9 @@ static float FittingScale(const Area& rect, const Mesh& mesh) {
     return std::abs(std::min(across, up));
 }
 
-static std::shared_ptr<Texture> TextureOf(const Graphic& graphic) { return graphic.GetMaterial() ? graphic.GetMaterial()->texture : nullptr; }
+static std::shared_ptr<Texture> TextureOf(const Graphic& graphic) {
+    return graphic.GetMaterial() ? graphic.GetMaterial()->texture : nullptr;
+}
 
 void UIMeshGraphic::Describe(Fields<UIMeshGraphic>& f) { f.Base<Graphic>(); }
 
@@ -57,6 +60,8 @@ void UISkinnedMeshGraphic::OnLateFrame() {
     MarkMesh();
 }
 
-void UISkinnedMeshGraphic::Build(GraphicMesh& mesh) { AddMesh(mesh, currentMesh, FittingScale(GetRect().Local(), currentMesh), GetColor()); }
+void UISkinnedMeshGraphic::Build(GraphicMesh& mesh) {
+    AddMesh(mesh, currentMesh, FittingScale(GetRect().Local(), currentMesh), GetColor());
+}
 
 }   // namespace korvanta

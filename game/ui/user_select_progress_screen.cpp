@@ -28,9 +28,10 @@ void UserDataPanel::Describe(Fields<UserDataPanel>& f) {
 void UserDataPanel::SetUserData(const UserDataInfo& udInfo, const UserDataTeamPlayers& udTeamPlayers) {
     const auto cards = CountCardsByQuality(udTeamPlayers);
     const std::pair<const Ref<NorlUIMeshText>&, int> values[] = {
-        {userLevelText, udInfo.userLevel}, {gemsText, udInfo.hardCurrency}, {skulliesText, udInfo.softCurrency}, {trophiesText, udInfo.trophies},
-        {oneStarText, cards[0]},           {twoStarsText, cards[1]},        {threeStarsText, cards[2]},          {fourStarsText, cards[3]},
-        {fiveStarsText, cards[4]},         {medalsText, udInfo.stars}};
+        {userLevelText, udInfo.userLevel}, {gemsText, udInfo.hardCurrency}, {skulliesText, udInfo.softCurrency},
+        {trophiesText, udInfo.trophies},   {oneStarText, cards[0]},         {twoStarsText, cards[1]},
+        {threeStarsText, cards[2]},        {fourStarsText, cards[3]},       {fiveStarsText, cards[4]},
+        {medalsText, udInfo.stars}};
     for (const auto& [text, value] : values) text->SetText(std::to_string(value));
 }
 

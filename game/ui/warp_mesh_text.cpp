@@ -16,7 +16,9 @@ void WarpMeshText::OnCreate() { m_TextComponent = Owner().Get<MeshText>(); }
 // Of the curve only the second key is watched: those who change it move that one.
 static float SecondHeight(const Curve& curve) { return curve.Keys().size() > 1 ? curve.Keys()[1].value : 0; }
 
-bool WarpMeshText::HasChanged() const { return warpedScale != CurveScale || warpedHeight != SecondHeight(VertexCurve) || m_TextComponent->HasChanged(); }
+bool WarpMeshText::HasChanged() const {
+    return warpedScale != CurveScale || warpedHeight != SecondHeight(VertexCurve) || m_TextComponent->HasChanged();
+}
 
 void WarpMeshText::OnLateFrame() {
     if (m_TextComponent && HasChanged()) Warp();

@@ -48,7 +48,9 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
             case 3: Check<UserDataTeamPlayers, UserDataTeamPlayersReader, UserDataTeamPlayersWriter>(bytes); break;
             case 4: UnpackSection(AsText(bytes)); break;
             case 5: UserDataContainer::CreateFromSeverJSON(UserDataContainer::CreateFromSeverJSON(AsText(bytes))->ToJson()); break;
-            default: UserDataInfoWriter::WriteToStream(*UserDataInfo::ConvertFromUserDataLegacy(*UserDataOld::FromStoredText(StringUtil::EncodeTo64(bytes))));
+            default:
+                UserDataInfoWriter::WriteToStream(
+                    *UserDataInfo::ConvertFromUserDataLegacy(*UserDataOld::FromStoredText(StringUtil::EncodeTo64(bytes))));
         }
     } catch (const std::invalid_argument&) {
     } catch (const std::length_error&) {

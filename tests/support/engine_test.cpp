@@ -12,7 +12,8 @@
 
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, std::size_t), void (*freed)(const volatile void*));
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, std::size_t),
+                                                         void (*freed)(const volatile void*));
 #endif
 
 namespace engine {
@@ -59,7 +60,8 @@ void EngineTest::Frames(int count) {
 void EngineTest::Seconds(double seconds) { Frames(static_cast<int>(std::lround(seconds * 60))); }
 
 void EngineTest::ExpectLogged(std::string_view part) {
-    const auto line = std::find_if(log.lines.begin(), log.lines.end(), [part](const LogLine& one) { return one.text.find(part) != one.text.npos; });
+    const auto line =
+        std::find_if(log.lines.begin(), log.lines.end(), [part](const LogLine& one) { return one.text.find(part) != one.text.npos; });
     if (line != log.lines.end()) {
         log.lines.erase(line);
         return;
@@ -73,7 +75,8 @@ void EngineTest::ExpectLogged(std::string_view part) {
 static int allocations = 0;
 
 int CountAllocations(const std::function<void()>& run) {
-    static const int installed = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+    static const int installed =
+        __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
     if (!installed) return -1;
     const int before = allocations;
     run();

@@ -26,7 +26,7 @@ protected:
     // Adds what an <Object> describes to the scene.
     Object& Make(std::string_view xml, Object* parent = nullptr);
 
-    void Frames(int count = 1);      // of 1/60 s
+    void Frames(int count = 1);   // of 1/60 s
     void Seconds(double seconds);
 
     // Expects a line with this part in the log, and takes it out.

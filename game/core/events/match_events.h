@@ -17,7 +17,8 @@ struct EvnActionMeterEndAnimation final : SharedEvent<EvnActionMeterEndAnimation
 
 struct EvnActionMeterUpdate final : GameEvent {   // value: fill 0 to 1, or seconds while EMPTYING
     static constexpr const char* NAME = "EvnActionMeterUpdate";
-    EvnActionMeterUpdate(TeamSide teamSide, MeterEffect meterEffect, float value, int actionIndex) : GameEvent(NAME), meterEffect(meterEffect), teamSide(teamSide), value(value), actionIndex(actionIndex) {}
+    EvnActionMeterUpdate(TeamSide teamSide, MeterEffect meterEffect, float value, int actionIndex)
+        : GameEvent(NAME), meterEffect(meterEffect), teamSide(teamSide), value(value), actionIndex(actionIndex) {}
 
     const MeterEffect meterEffect;
     const TeamSide teamSide;
@@ -32,28 +33,19 @@ struct EvnBallChangeOwner final : GameEvent {   // after the change
     const Ref<PlayerLogic> playerBallOwner;
 };
 
-class EvnControlledPlayerChanged final : public GameEvent {   // by the human
-public:
+struct EvnControlledPlayerChanged final : GameEvent {   // by the human
     static constexpr const char* NAME = "EvnControlledPlayerChanged";
     explicit EvnControlledPlayerChanged(Ref<PlayerLogic> player) : GameEvent(NAME), player(player) {}
 
-    Ref<PlayerLogic> GetControlledPlayer() const { return player; }
-
-private:
-    Ref<PlayerLogic> player;
+    const Ref<PlayerLogic> player;
 };
 
-class EvnCornerShoot final : public GameEvent {   // heard under another name than its class
-public:
+struct EvnCornerShoot final : GameEvent {   // heard under another name than its class
     static constexpr const char* NAME = "EvnCornerShot";
     EvnCornerShoot(TeamSide teamSide, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide) {}
 
-    TeamSide GetTeamSide() const { return teamSide; }
-    bool IsLeftSide() const { return leftSide; }
-
-private:
-    TeamSide teamSide;
-    bool leftSide;
+    const TeamSide teamSide;
+    const bool leftSide;
 };
 
 struct EvnEnterActionMode final : SharedEvent<EvnEnterActionMode> {
@@ -67,64 +59,46 @@ struct EvnExitActionMode final : GameEvent {
     const bool timeout;
 };
 
-class EvnExpulsion final : public GameEvent {
-public:
+struct EvnExpulsion final : GameEvent {
     static constexpr const char* NAME = "EvnExpulsion";
     explicit EvnExpulsion(Ref<PlayerLogic> playerExpulsed) : GameEvent(NAME), playerExpulsed(playerExpulsed) {}
 
-    Ref<PlayerLogic> GetPlayerExpulsed() const { return playerExpulsed; }
-
-private:
-    Ref<PlayerLogic> playerExpulsed;
+    const Ref<PlayerLogic> playerExpulsed;
 };
 
-class EvnFoul final : public GameEvent {
-public:
+struct EvnFoul final : GameEvent {
     static constexpr const char* NAME = "EvnFoul";
-    EvnFoul(FoulSentence foulSentence, Ref<PlayerLogic> playerFoul, Ref<PlayerLogic> playerFoulTarget) : GameEvent(NAME), foulSentence(foulSentence), playerFoul(playerFoul), playerFoulTarget(playerFoulTarget) {}
+    EvnFoul(FoulSentence foulSentence, Ref<PlayerLogic> playerFoul, Ref<PlayerLogic> playerFoulTarget)
+        : GameEvent(NAME), foulSentence(foulSentence), playerFoul(playerFoul), playerFoulTarget(playerFoulTarget) {}
 
-    FoulSentence GetFoulType() const { return foulSentence; }
-    Ref<PlayerLogic> GetPlayerFoul() const { return playerFoul; }
-    Ref<PlayerLogic> GetPlayerFoulTarget() const { return playerFoulTarget; }
-
-private:
-    FoulSentence foulSentence;
-    Ref<PlayerLogic> playerFoul;
-    Ref<PlayerLogic> playerFoulTarget;
+    const FoulSentence foulSentence;
+    const Ref<PlayerLogic> playerFoul;
+    const Ref<PlayerLogic> playerFoulTarget;
 };
 
-class EvnFreeKick final : public GameEvent {   // the source fouled the target
-public:
+struct EvnFreeKick final : GameEvent {   // the source fouled the target
     static constexpr const char* NAME = "EvnFreeKick";
-    EvnFreeKick(FoulSentence foulSentence, Ref<PlayerLogic> playerTarget, Ref<PlayerLogic> playerSource) : GameEvent(NAME), foulSentence(foulSentence), playerTarget(playerTarget), playerSource(playerSource) {}
+    EvnFreeKick(FoulSentence foulSentence, Ref<PlayerLogic> playerTarget, Ref<PlayerLogic> playerSource)
+        : GameEvent(NAME), foulSentence(foulSentence), playerTarget(playerTarget), playerSource(playerSource) {}
 
-    FoulSentence GetFoulType() const { return foulSentence; }
-    Ref<PlayerLogic> GetPlayerTarget() const { return playerTarget; }
-    Ref<PlayerLogic> GetPlayerSource() const { return playerSource; }
-    TeamSide GetTeamSide() const;      // of the target: that side takes it
-    Vec3 GetFreekickPoint() const;     // where the target is now
+    TeamSide GetTeamSide() const;    // of the target: that side takes it
+    Vec3 GetFreekickPoint() const;   // where the target is now
 
-private:
-    FoulSentence foulSentence;
-    Ref<PlayerLogic> playerTarget;
-    Ref<PlayerLogic> playerSource;
+    const FoulSentence foulSentence;
+    const Ref<PlayerLogic> playerTarget;
+    const Ref<PlayerLogic> playerSource;
 };
 
 struct EvnFreeKickShot final : PlainEvent<EvnFreeKickShot> {
     static constexpr const char* NAME = "EvnFreeKickShot";
 };
 
-class EvnGoal final : public GameEvent {   // the side that scored
-public:
+struct EvnGoal final : GameEvent {   // the side that scored
     static constexpr const char* NAME = "EvnGoal";
-    EvnGoal(TeamSide ts, Ref<PlayerLogic> playerGoalOwner) : GameEvent(NAME), ts(ts), playerGoalOwner(playerGoalOwner) {}
+    EvnGoal(TeamSide teamSide, Ref<PlayerLogic> playerGoalOwner) : GameEvent(NAME), teamSide(teamSide), playerGoalOwner(playerGoalOwner) {}
 
-    TeamSide GetTeamSide() const { return ts; }
-    Ref<PlayerLogic> GetPlayerGoalOwner() const { return playerGoalOwner; }
-
-private:
-    TeamSide ts;
-    Ref<PlayerLogic> playerGoalOwner;
+    const TeamSide teamSide;
+    const Ref<PlayerLogic> playerGoalOwner;
 };
 
 struct EvnGoalCelebrationIsOver final : SharedEvent<EvnGoalCelebrationIsOver> {
@@ -146,28 +120,19 @@ struct EvnGoalKeeperStandAfterCatch final : GameEvent {
     const TeamSide teamSide;
 };
 
-class EvnGoalKick final : public GameEvent {
-public:
+struct EvnGoalKick final : GameEvent {
     static constexpr const char* NAME = "EvnGoalKick";
     EvnGoalKick(TeamSide teamSide, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide) {}
 
-    TeamSide GetTeamSide() const { return teamSide; }
-    bool IsLeftSide() const { return leftSide; }
-
-private:
-    TeamSide teamSide;
-    bool leftSide;
+    const TeamSide teamSide;
+    const bool leftSide;
 };
 
-class EvnInjury final : public GameEvent {
-public:
+struct EvnInjury final : GameEvent {
     static constexpr const char* NAME = "EvnInjury";
     explicit EvnInjury(Ref<PlayerLogic> playerInjured) : GameEvent(NAME), playerInjured(playerInjured) {}
 
-    Ref<PlayerLogic> GetPlayerInjured() const { return playerInjured; }
-
-private:
-    Ref<PlayerLogic> playerInjured;
+    const Ref<PlayerLogic> playerInjured;
 };
 
 struct EvnKickNow final : SharedEvent<EvnKickNow> {   // the foot meets the ball
@@ -178,15 +143,11 @@ struct EvnMatchSceneLoaded final : SharedEvent<EvnMatchSceneLoaded> {
     static constexpr const char* NAME = "EvnMatchSceneLoaded";
 };
 
-class EvnOutOfBounds final : public GameEvent {   // where the ball left the pitch
-public:
+struct EvnOutOfBounds final : GameEvent {   // where the ball left the pitch
     static constexpr const char* NAME = "EvnOutOfBounds";
     explicit EvnOutOfBounds(FieldLocation ballFieldPosition) : GameEvent(NAME), ballFieldPosition(ballFieldPosition) {}
 
-    FieldLocation GetBallFieldPosition() const { return ballFieldPosition; }
-
-private:
-    FieldLocation ballFieldPosition;
+    const FieldLocation ballFieldPosition;
 };
 
 struct EvnPauseEnter final : SharedEvent<EvnPauseEnter> {
@@ -197,55 +158,37 @@ struct EvnPauseExit final : SharedEvent<EvnPauseExit> {
     static constexpr const char* NAME = "EvnPauseExit";
 };
 
-class EvnPenalty final : public GameEvent {   // the fouled player shoots
-public:
+struct EvnPenalty final : GameEvent {   // the fouled player shoots
     static constexpr const char* NAME = "EvnPenalty";
     EvnPenalty(FoulSentence foulSentence, Ref<PlayerLogic> playerTarget, Ref<PlayerLogic> playerSource);
 
-    TeamSide GetTeamSide() const { return teamSide; }   // of the shooter
-    FoulSentence GetFoulSentence() const { return foulSentence; }
-    Ref<PlayerLogic> GetSourcePlayer() const { return sourcePlayer; }
-    Ref<PlayerLogic> GetShooter() const { return shooter; }
-
-private:
-    TeamSide teamSide;
-    FoulSentence foulSentence;
-    Ref<PlayerLogic> sourcePlayer, shooter;
+    const TeamSide teamSide;
+    const FoulSentence foulSentence;
+    const Ref<PlayerLogic> sourcePlayer;
+    const Ref<PlayerLogic> shooter;
 };
 
-class EvnPenaltyGoal final : public GameEvent {
-public:
+struct EvnPenaltyGoal final : GameEvent {
     static constexpr const char* NAME = "EvnPenaltyGoal";
-    EvnPenaltyGoal(TeamSide ts, Ref<PlayerLogic> playerGoalOwner) : GameEvent(NAME), ts(ts), playerGoalOwner(playerGoalOwner) {}
+    EvnPenaltyGoal(TeamSide teamSide, Ref<PlayerLogic> playerGoalOwner)
+        : GameEvent(NAME), teamSide(teamSide), playerGoalOwner(playerGoalOwner) {}
 
-    TeamSide GetTeamSide() const { return ts; }
-    Ref<PlayerLogic> GetPlayerGoalOwner() const { return playerGoalOwner; }
-
-private:
-    TeamSide ts;
-    Ref<PlayerLogic> playerGoalOwner;
+    const TeamSide teamSide;
+    const Ref<PlayerLogic> playerGoalOwner;
 };
 
-class EvnPenaltyMiss final : public GameEvent {
-public:
+struct EvnPenaltyMiss final : GameEvent {
     static constexpr const char* NAME = "EvnPenaltyMiss";
-    explicit EvnPenaltyMiss(TeamSide ts) : GameEvent(NAME), ts(ts) {}
+    explicit EvnPenaltyMiss(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
 
-    TeamSide GetTeamSide() const { return ts; }
-
-private:
-    TeamSide ts;
+    const TeamSide teamSide;
 };
 
-class EvnPenaltyShooted final : public GameEvent {
-public:
+struct EvnPenaltyShooted final : GameEvent {
     static constexpr const char* NAME = "EvnPenaltyShooted";
     explicit EvnPenaltyShooted(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
 
-    TeamSide GetTeamSide() const { return teamSide; }
-
-private:
-    TeamSide teamSide;
+    const TeamSide teamSide;
 };
 
 struct EvnPreStartMatch final : PlainEvent<EvnPreStartMatch> {
@@ -270,22 +213,22 @@ struct EvnSceneLoaded final : SharedEvent<EvnSceneLoaded> {
 
 struct EvnShootToGoal final : GameEvent {   // a shot that will reach a goal
     static constexpr const char* NAME = "EvnShootToGoal";
-    EvnShootToGoal(Vec3 collisionPointWithGoal, TeamSide collisionPointWithGoalTeamSide, float ballETA) : GameEvent(NAME), collisionPointWithGoal(collisionPointWithGoal), collisionPointWithGoalTeamSide(collisionPointWithGoalTeamSide), ballETA(ballETA) {}
+    EvnShootToGoal(Vec3 collisionPointWithGoal, TeamSide collisionPointWithGoalTeamSide, float ballETA)
+        : GameEvent(NAME),
+          collisionPointWithGoal(collisionPointWithGoal),
+          collisionPointWithGoalTeamSide(collisionPointWithGoalTeamSide),
+          ballETA(ballETA) {}
 
     const Vec3 collisionPointWithGoal;
     const TeamSide collisionPointWithGoalTeamSide;
     const float ballETA;
 };
 
-class EvnSpecialKick final : public GameEvent {
-public:
+struct EvnSpecialKick final : GameEvent {
     static constexpr const char* NAME = "EvnSpecialKick";
     explicit EvnSpecialKick(Ref<PlayerLogic> player) : GameEvent(NAME), player(player) {}
 
-    Ref<PlayerLogic> GetPlayer() const { return player; }
-
-private:
-    Ref<PlayerLogic> player;
+    const Ref<PlayerLogic> player;
 };
 
 struct EvnStartCelebration final : SharedEvent<EvnStartCelebration> {
@@ -300,15 +243,11 @@ struct EvnStartMatch final : PlainEvent<EvnStartMatch> {
     static constexpr const char* NAME = "EvnStartMatch";
 };
 
-class EvnStartPenaltyShootOut final : public GameEvent {
-public:
+struct EvnStartPenaltyShootOut final : GameEvent {
     static constexpr const char* NAME = "EvnStartPenaltyShootOut";
     explicit EvnStartPenaltyShootOut(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
 
-    TeamSide GetTeamSide() const { return teamSide; }
-
-private:
-    TeamSide teamSide;
+    const TeamSide teamSide;
 };
 
 struct EvnStartReplay final : SharedEvent<EvnStartReplay> {
@@ -323,17 +262,12 @@ struct EvnSubstitutionComplete final : PlainEvent<EvnSubstitutionComplete> {
     static constexpr const char* NAME = "EvnSubstitutionComplete";
 };
 
-class EvnSweepSteal final : public GameEvent {   // the tackler won the ball
-public:
+struct EvnSweepSteal final : GameEvent {   // the tackler won the ball
     static constexpr const char* NAME = "EvnSweepSteal";
-    EvnSweepSteal(TeamSide ts, std::shared_ptr<PlayerDataProps> player) : GameEvent(NAME), ts(ts), player(player) {}
+    EvnSweepSteal(TeamSide teamSide, std::shared_ptr<PlayerDataProps> player) : GameEvent(NAME), teamSide(teamSide), player(player) {}
 
-    TeamSide GetTeamSide() const { return ts; }
-    std::shared_ptr<PlayerDataProps> GetPlayerProps() const { return player; }
-
-private:
-    TeamSide ts;
-    std::shared_ptr<PlayerDataProps> player;
+    const TeamSide teamSide;
+    const std::shared_ptr<PlayerDataProps> player;
 };
 
 struct EvnSwitchGameState final : SharedEvent<EvnSwitchGameState> {
@@ -355,19 +289,13 @@ struct EvnTargetHit final : SharedEvent<EvnTargetHit> {
     static constexpr const char* NAME = "EvnTargetHit";
 };
 
-class EvnThrowIn final : public GameEvent {
-public:
+struct EvnThrowIn final : GameEvent {
     static constexpr const char* NAME = "EvnThrowIn";
     EvnThrowIn(TeamSide teamSide, float zPos, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide), zPos(zPos) {}
 
-    TeamSide GetTeamSide() const { return teamSide; }
-    bool IsLeftSide() const { return leftSide; }
-    float GetZPos() const { return zPos; }
-
-private:
-    TeamSide teamSide;
-    bool leftSide;
-    float zPos;
+    const TeamSide teamSide;
+    const bool leftSide;
+    const float zPos;
 };
 
 struct EvnTimeOver final : PlainEvent<EvnTimeOver> {

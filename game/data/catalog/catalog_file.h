@@ -13,7 +13,9 @@ namespace korvanta {
 // number it by its text, so that a changed table is fetched and an unchanged one never.
 struct CatalogFile {
     static constexpr std::int32_t version = 1;
-    static std::int32_t Revision(std::string_view rows) { return static_cast<std::int32_t>(engine::Crc32(engine::AsBytes(rows)) & 0x7FFFFFFF); }
+    static std::int32_t Revision(std::string_view rows) {
+        return static_cast<std::int32_t>(engine::Crc32(engine::AsBytes(rows)) & 0x7FFFFFFF);
+    }
 
     // A record inside a row. Servers send it as text; in the file it may stand open, with its colours as "#RRGGBB" where
     // a member's name has "Color" in it. Null when it cannot be read.

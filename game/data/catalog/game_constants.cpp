@@ -26,12 +26,18 @@ float Decimal(std::string_view text) {
 }
 
 using Setter = std::function<void(std::string_view)>;
-Setter To(std::int32_t& field) { return [&field](std::string_view text) { field = Whole(text); }; }
+Setter To(std::int32_t& field) {
+    return [&field](std::string_view text) { field = Whole(text); };
+}
 Setter Clamped(std::int32_t& field, int lowest, int highest) {
     return [&field, lowest, highest](std::string_view text) { field = std::clamp(Whole(text), lowest, highest); };
 }
-Setter WholeThousandths(float& field) { return [&field](std::string_view text) { field = static_cast<float>(Whole(text)) / 1000.0f; }; }
-Setter Divided(float& field, float scale) { return [&field, scale](std::string_view text) { field = Decimal(text) / scale; }; }
+Setter WholeThousandths(float& field) {
+    return [&field](std::string_view text) { field = static_cast<float>(Whole(text)) / 1000.0f; };
+}
+Setter Divided(float& field, float scale) {
+    return [&field, scale](std::string_view text) { field = Decimal(text) / scale; };
+}
 
 const std::unordered_map<std::string_view, Setter>& Setters() {
     using C = GameConstants;

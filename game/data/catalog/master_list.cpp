@@ -20,7 +20,8 @@ namespace {
 // lies here, and the sender hears of it. The result says whether the answer could be used.
 class CmdReadMasterList final : public GameServerCommand {
 public:
-    CmdReadMasterList(MasterListBase& masterList, bool lastest, std::int32_t version) : GameServerCommand("master_list_read"), masterList(masterList) {
+    CmdReadMasterList(MasterListBase& masterList, bool lastest, std::int32_t version)
+        : GameServerCommand("master_list_read"), masterList(masterList) {
         commandParameters.Set("masterListId", masterList.MasterListId());
         if (version != -1) commandParameters.Set("version", version);
         if (lastest) commandParameters.Set("lastest", true);   // so spelled by the server
@@ -54,11 +55,13 @@ void MasterListEntry::InitFromJson(const CatalogRow& row) {
 void MasterListBase::ReadMasterList(const MasterListVersions* versionsToRead, bool forceLocal, Callback<bool> theEvent) {
     ReadLocalData();
     const auto* server = GameServer::IsReady() ? GameServer::Instance() : nullptr;
-    if (server && server->alwaysDownloadFromServer && CurrentReachability() != Reachability::None) return ReadLastVersionFromServer(std::move(theEvent));
+    if (server && server->alwaysDownloadFromServer && CurrentReachability() != Reachability::None)
+        return ReadLastVersionFromServer(std::move(theEvent));
     if (versionsToRead && !forceLocal) {
         const auto current = versionsToRead->find(masterListId);
         if (current == versionsToRead->end()) {
-            FrameNorl::Log(Format("--- Master List downloaded from server. id: {0} version: {1} revision: {2}", masterListId, masterListVersion, masterListRevision));
+            FrameNorl::Log(Format("--- Master List downloaded from server. id: {0} version: {1} revision: {2}", masterListId,
+                                  masterListVersion, masterListRevision));
             return ReadLastVersionFromServer(std::move(theEvent));
         }
         if (current->second.version != masterListVersion || current->second.revision != masterListRevision)
@@ -84,7 +87,8 @@ void MasterListBase::Ask(bool lastest, std::int32_t version, Callback<bool> theE
 bool MasterListBase::TakeAnswer(const Json& parameters) {
     for (const char* needed : {"status", "data", "version", "revision"})
         if (parameters[needed].IsNull()) return false;
-    return Init(MiniJSONUtils::GetInt32(parameters, "version", -1), MiniJSONUtils::GetInt32(parameters, "revision", -1), MiniJSONUtils::GetString(parameters, "data", ""));
+    return Init(MiniJSONUtils::GetInt32(parameters, "version", -1), MiniJSONUtils::GetInt32(parameters, "revision", -1),
+                MiniJSONUtils::GetString(parameters, "data", ""));
 }
 
 bool MasterListBase::Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson) {

@@ -32,7 +32,7 @@ using MasterListVersions = std::unordered_map<std::string, MasterListVersionData
 class MasterListBase : public Tracked {
 public:
     const std::string& MasterListId() const { return masterListId; }
-    std::int32_t MasterListVersion() const { return masterListVersion; }     // -1 when unknown
+    std::int32_t MasterListVersion() const { return masterListVersion; }   // -1 when unknown
     std::int32_t MasterListRevision() const { return masterListRevision; }
     const std::vector<std::string>& GetEntriesKeys() const { return entriesKeys; }   // in the order of their first rows
 
@@ -44,7 +44,7 @@ public:
 
     // Builds the table; false, with everything left as it was, when the rows cannot be read.
     bool Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson);
-    bool InitWithLocalData();   // from the copy read last, else from the one that came with the game
+    bool InitWithLocalData();                  // from the copy read last, else from the one that came with the game
     bool TakeAnswer(const Json& parameters);   // of the server; one that cannot be used changes nothing
 
     // Copies: {"masterListVersion", "masterListRevision", "masterListData"}, the last being the rows as text.

@@ -80,8 +80,8 @@ const std::vector<MasterListBase*>& ProjectConfigConstants::MasterLists() {
     return lists;
 }
 
-bool ProjectConfigConstants::CheckMasterlistsDownload(int masterListDownloadedNum, const MasterListVersions* masterListVersions, bool forceLocal,
-                                                      const Callback<bool>& OnMasterListRead) {
+bool ProjectConfigConstants::CheckMasterlistsDownload(int masterListDownloadedNum, const MasterListVersions* masterListVersions,
+                                                      bool forceLocal, const Callback<bool>& OnMasterListRead) {
     const auto& lists = MasterLists();
     const int count = static_cast<int>(lists.size());
     if (masterListDownloadedNum >= 1 && masterListDownloadedNum <= count)

@@ -19,7 +19,7 @@ protected:
 class UserLevelProgressMasterList final : public MasterList<UserLevelProgressMasterList, UserLevelProgressEntry> {
 public:
     UserLevelProgressMasterList() : MasterList("userLevelProgress") {}
-    void CalculateRequiredAbsXP();   // asked for when the profile is loaded
+    void CalculateRequiredAbsXP();                                                    // asked for when the profile is loaded
     std::int32_t GetRelativeXP(std::int32_t userLvl, std::int32_t absUserXP) const;   // earned since that level began
 };
 

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
 #include "engine/device/platform.h"
+#include "engine/scene/value_types.h"
 #include "game/core/string_util.h"
 #include "game/tools/cheats.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/device/platform.h"
 #include "engine/net/http.h"
+#include "engine/scene/value_types.h"
 #include "game/core/frame_norl.h"
 #include "game/core/string_util.h"
 #include "game/data/login/analytics_manager.h"

@@ -9,9 +9,7 @@
 namespace korvanta {
 
 // Where a finished request leaves its response.
-template <class T> struct RequestResponseContainer {
-    std::optional<T> response;
-};
+template <class T> struct RequestResponseContainer { std::optional<T> response; };
 
 // Sends usage statistics in the background and forgets them once the service has accepted them.
 class BigQueryStatsManager final : public SceneSingleton<BigQueryStatsManager> {
@@ -35,7 +33,7 @@ private:
                            float delayBetweenRetriesInSeconds);
     void StartOver();
 
-    std::string statsServerUrl;   // without one the game's own servers take them
+    std::string statsServerUrl;                        // without one the game's own servers take them
     std::string editorUrl = "http://127.0.0.1:8888";   // a developer's own service
     bool useEditorUrl = false;
     bool showLogs = true;

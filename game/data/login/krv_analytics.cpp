@@ -14,7 +14,8 @@ namespace korvanta {
 
 static bool InEditor() { return Platform::Current().kind == PlatformKind::Editor; }
 
-static void SendItemAcquired(std::string_view context, std::string_view itemId, CurrencyType currencyType, float balance, std::string_view itemType) {
+static void SendItemAcquired(std::string_view context, std::string_view itemId, CurrencyType currencyType, float balance,
+                             std::string_view itemType) {
     Analytics::Send("item_acquired", {{"acquisition_type", currencyType == CurrencyType::SOFT_CASH ? "soft" : "premium"},
                                       {"transaction_context", std::string(context)},
                                       {"amount", "1"},
@@ -35,10 +36,13 @@ void KrvAnalytics::StoreOpened() {
 
 void KrvAnalytics::StoreTransactionHardCash(float price, std::string_view itemId) {
     Log::Info("[Analytics] StoreTransactionHardCash. price: {0} itemId: {1}", price, itemId);
-    Analytics::Send("transaction", {{"transaction_context", "Store-HardCash"}, {"price", ToText(price)}, {"item_id", std::string(itemId)}, {"item_type", "gems"}});
+    Analytics::Send(
+        "transaction",
+        {{"transaction_context", "Store-HardCash"}, {"price", ToText(price)}, {"item_id", std::string(itemId)}, {"item_type", "gems"}});
 }
 
-void KrvAnalytics::StoreTransactionSoftCash(std::string_view itemId, CurrencyType currencyType, float balance, std::string_view shopCategory) {
+void KrvAnalytics::StoreTransactionSoftCash(std::string_view itemId, CurrencyType currencyType, float balance,
+                                            std::string_view shopCategory) {
     Log::Info("[Analytics] StoreTransactionSoftCash. amount: {0} itemId: {1} balance: {2}", 1, itemId, balance);
     if (!InEditor()) SendItemAcquired("Store-SoftCash", itemId, currencyType, balance, shopCategory);
 }
@@ -48,12 +52,14 @@ void KrvAnalytics::StoreTransactionInApp(std::string_view itemId, CurrencyType c
     SendItemAcquired("Store-InApp", itemId, currencyType, balance, shopCategory);
 }
 
-void KrvAnalytics::StoreTransactionLimitedOffer(std::string_view itemId, CurrencyType currencyType, float balance, std::string_view itemType) {
+void KrvAnalytics::StoreTransactionLimitedOffer(std::string_view itemId, CurrencyType currencyType, float balance,
+                                                std::string_view itemType) {
     Log::Info("[Analytics] StoreTransactionLimitedOffer. itemId: {0} balance: {1}", itemId, balance);
     SendItemAcquired("Store-LimitedOffer", itemId, currencyType, balance, itemType);
 }
 
-void KrvAnalytics::StoreTransactionWeeklyOffer(std::string_view itemId, CurrencyType currencyType, float balance, std::string_view itemType) {
+void KrvAnalytics::StoreTransactionWeeklyOffer(std::string_view itemId, CurrencyType currencyType, float balance,
+                                               std::string_view itemType) {
     Log::Info("[Analytics] StoreTransactionWeeklyOffer. itemId: {0} balance: {1}", itemId, balance);
     SendItemAcquired("Store-WeeklyOffer", itemId, currencyType, balance, itemType);
 }
@@ -61,7 +67,9 @@ void KrvAnalytics::StoreTransactionWeeklyOffer(std::string_view itemId, Currency
 void KrvAnalytics::FirstBuyWithHardHurrencyBought(ShopCategory shopCategory, std::string_view reward) {
     Log::Info("[Analytics] FirstBuyWithHardHurrencyBought");
     const double seconds = UserDataManager::Instance().UserDataInfo()->userSessionData->sessionsTimeAccum;
-    Analytics::Send("first_item_buy", {{"shop_category", std::string(EnumName(shopCategory))}, {"reward", std::string(reward)}, {"seconds", ToText(seconds)}});
+    Analytics::Send(
+        "first_item_buy",
+        {{"shop_category", std::string(EnumName(shopCategory))}, {"reward", std::string(reward)}, {"seconds", ToText(seconds)}});
 }
 
 void KrvAnalytics::TutorialStart() {

@@ -97,7 +97,8 @@ bool ExistUserIdOnLocal::OnCheck() {
     const auto teamKit = emblem ? ReadSection<UserDataTeamKit>() : nullptr;
     const auto teamPlayers = teamKit ? ReadSection<UserDataTeamPlayers>() : nullptr;
     if (!teamPlayers) return false;
-    const bool res = info->userId == *userId && emblem->CheckUserId(*userId) && teamKit->CheckUserId(*userId) && teamPlayers->CheckUserId(*userId);
+    const bool res =
+        info->userId == *userId && emblem->CheckUserId(*userId) && teamKit->CheckUserId(*userId) && teamPlayers->CheckUserId(*userId);
     Log::Info("[UserDataLoginManager] ExistUserIdOnLocal. Res: {0}", res);
     return res;
 }
@@ -239,11 +240,15 @@ int CompareLocalUserDataWithServerUserData::Compare(const UserDataContainer& cop
     switch (UserDataManager::GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
         case UserProgressSelect::Local:
             Board().Set("forceServerUpdate", true);
-            Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different but differences in UD are minor. Local wins. "
-                      "FORCE server update");
+            Log::Info(
+                "[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different but differences in UD are minor. "
+                "Local wins. "
+                "FORCE server update");
             return ActionUpdateUserDataOnServer;
         case UserProgressSelect::Remote:
-            Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different but differences in UD are minor. Server wins");
+            Log::Info(
+                "[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different but differences in UD are minor. "
+                "Server wins");
             return ActionDownloadFromServer;
         case UserProgressSelect::RequiresManualSelection: break;
     }
@@ -260,11 +265,14 @@ void UpdateUserDataOnServer::OnExecute() {
     finish = false;
     Manager().RememberUpload(hash);
     Needed(BlackNorl::Instance(), "server")
-        .CmdUpdateUserData(current.info->userId, copy.ToJson(), {this, [this](bool res, bool, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
-            finish = true;
-            if (res) Manager().SettleWithServer(serverBaseRev, serverCommitHash);
-            Log::Info("[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res, serverBaseRev, serverCommitHash);
-        }});
+        .CmdUpdateUserData(current.info->userId, copy.ToJson(),
+                           {this, [this](bool res, bool, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
+                                finish = true;
+                                if (res) Manager().SettleWithServer(serverBaseRev, serverCommitHash);
+                                Log::Info(
+                                    "[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res,
+                                    serverBaseRev, serverCommitHash);
+                            }});
 }
 
 void OverwriteLocalUserDataWithServerInfo::OnExecute() {
@@ -281,12 +289,13 @@ void MergeUserDataLocalAndServer::OnExecute() {
     const ProfileSections server = ServersProfile(*this), local = CurrentProfile();
     local.Link();
     finish = false;
-    ProgressChoice::Ask(server, local, {this, [this, server, local, rev = copy.GetBaseRevision(), hash = copy.GetCommitHash()](UserProgressSelect choice) {
-        finish = true;
-        // Undecided, both copies stay as they are until the next time they meet.
-        if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);
-        else if (choice == UserProgressSelect::Local) Manager().SelectLocalUserProgress(local, rev, hash);
-    }});
+    ProgressChoice::Ask(server, local,
+                        {this, [this, server, local, rev = copy.GetBaseRevision(), hash = copy.GetCommitHash()](UserProgressSelect choice) {
+                             finish = true;
+                             // Undecided, both copies stay as they are until the next time they meet.
+                             if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);
+                             else if (choice == UserProgressSelect::Local) Manager().SelectLocalUserProgress(local, rev, hash);
+                         }});
 }
 
 // --- the result ---

@@ -20,7 +20,8 @@ void ProfileSections::Link() const {
 ProfileSections ProfileSections::ReadFromLocal() {
     ProfileSections read;
     Guard("Reading the stored profile", [&read] {
-        read = {UserDataInfo::ReadFromLocal(), UserDataEmblem::ReadFromLocal(), UserDataTeamKit::ReadFromLocal(), UserDataTeamPlayers::ReadFromLocal()};
+        read = {UserDataInfo::ReadFromLocal(), UserDataEmblem::ReadFromLocal(), UserDataTeamKit::ReadFromLocal(),
+                UserDataTeamPlayers::ReadFromLocal()};
     });
     return read.Ready();
 }
@@ -28,10 +29,12 @@ ProfileSections ProfileSections::ReadFromLocal() {
 ProfileSections ProfileSections::Decode(const UserDataContainer& copy) {
     ProfileSections read;
     Guard("Decoding the server's copy of the profile", [&read, &copy] {
-        ProfileSections decoded{UserDataInfoReader::ReadFromStream(copy.GetUserDataInfoBin()), UserDataEmblemReader::ReadFromStream(copy.GetUserDataEmblemBin()),
+        ProfileSections decoded{UserDataInfoReader::ReadFromStream(copy.GetUserDataInfoBin()),
+                                UserDataEmblemReader::ReadFromStream(copy.GetUserDataEmblemBin()),
                                 UserDataTeamKitReader::ReadFromStream(copy.GetUserDataTeamKitBin()),
                                 UserDataTeamPlayersReader::ReadFromStream(copy.GetUserDataTeamPlayersBin())};
-        if (!decoded.IsComplete() || decoded.info->cutOff || decoded.emblem->cutOff || decoded.teamKit->cutOff || decoded.teamPlayers->cutOff)
+        if (!decoded.IsComplete() || decoded.info->cutOff || decoded.emblem->cutOff || decoded.teamKit->cutOff ||
+            decoded.teamPlayers->cutOff)
             throw std::invalid_argument("a section is missing or cut off");
         // The copy's own fields overrule those in the section.
         decoded.info->trophies = static_cast<std::int32_t>(copy.GetTrophies());

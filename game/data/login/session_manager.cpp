@@ -11,7 +11,8 @@ namespace korvanta {
 static constexpr const char* kKey = "SessionData";
 
 static PlayerRetentionAge ToRetentionAge(int stage) {
-    return static_cast<PlayerRetentionAge>(std::clamp(stage, static_cast<int>(PlayerRetentionAge::D0), static_cast<int>(PlayerRetentionAge::D30)));
+    return static_cast<PlayerRetentionAge>(
+        std::clamp(stage, static_cast<int>(PlayerRetentionAge::D0), static_cast<int>(PlayerRetentionAge::D30)));
 }
 
 void SessionManager::OnNewSession() {

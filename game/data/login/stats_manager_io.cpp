@@ -10,7 +10,8 @@ static std::optional<std::string> Read(const char* name, const char* what) {
     const auto path = DataFolder() / name;
     auto text = ReadFile(path);
     std::error_code missing;
-    if (!text && std::filesystem::exists(path, missing)) Log::Error("Exception trying to read {0} from file '{1}' : not readable", what, path.string());
+    if (!text && std::filesystem::exists(path, missing))
+        Log::Error("Exception trying to read {0} from file '{1}' : not readable", what, path.string());
     return text;
 }
 

@@ -77,7 +77,8 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
         Log::Error("Cannot connect to server");
         const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
         const OnMsgBoxCloseHandler onClose = [cbResult](NorlUIMsgBox*, MsgBoxResult) { cbResult(false); };
-        if (auto* popups = NorlUIMsgBoxManager::Instance()) popups->ShowPopup("ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr, onClose);
+        if (auto* popups = NorlUIMsgBoxManager::Instance())
+            popups->ShowPopup("ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr, onClose);
         else cbResult(false);
     });
 }
@@ -95,8 +96,10 @@ void UserDataManager::Save(bool forceSaveInServer) {
 }
 
 bool UserDataManager::IsUploadDue(bool forced) {
-    if (serverSaveFrequencyInMinutes == 0) serverSaveFrequencyInMinutes = GameConstantsMasterList::Instance().GetInt32("ServerSaveFrequency", 60);
-    return sections.info->HasSocialId() && (forced || (Clock::LocalNow() - lastSaveOnServerTimeStamp).TotalMinutes() > serverSaveFrequencyInMinutes);
+    if (serverSaveFrequencyInMinutes == 0)
+        serverSaveFrequencyInMinutes = GameConstantsMasterList::Instance().GetInt32("ServerSaveFrequency", 60);
+    return sections.info->HasSocialId() &&
+           (forced || (Clock::LocalNow() - lastSaveOnServerTimeStamp).TotalMinutes() > serverSaveFrequencyInMinutes);
 }
 
 void UserDataManager::SaveUserLocal() {
@@ -108,7 +111,8 @@ void UserDataManager::SaveUserLocal() {
     const bool teamKit = sections.teamKit && sections.teamKit->SaveToLocal();
     const bool teamPlayers = sections.teamPlayers && sections.teamPlayers->SaveToLocal();
     if (!info && !emblem && !teamKit && !teamPlayers && !flushFailed) return Log::Info("[UserData] SaveUserLocal. Save is not necessary");
-    Log::Info("[UserData] Modifications on UserData. Info: {0} Emblem: {1} TeamKit: {2} TeamPlayers: {3}", info, emblem, teamKit, teamPlayers);
+    Log::Info("[UserData] Modifications on UserData. Info: {0} Emblem: {1} TeamKit: {2} TeamPlayers: {3}", info, emblem, teamKit,
+              teamPlayers);
     flushFailed = !store.Save();
     if (flushFailed) Log::Error("[UserData] SaveUserLocal. The profile is not on the disk; the next save tries again");
     else Log::Info("[UserData] SaveUserLocal");
@@ -121,28 +125,32 @@ void UserDataManager::StartUpload() {
     const DateTime now = Clock::LocalNow();
     lastSaveOnServerTimeStamp = now;
     Guard("Sending the profile", [&] {
-        const UserDataContainer copy(*sections.info, *sections.emblem, *sections.teamKit, *sections.teamPlayers, serverBaseRevision, now.Ticks(), false);
+        const UserDataContainer copy(*sections.info, *sections.emblem, *sections.teamKit, *sections.teamPlayers, serverBaseRevision,
+                                     now.Ticks(), false);
         Log::Info("------ Saving on server. time: {0} baseRev: {1}", now.ToText(), serverBaseRevision);
         SetCommitHash(now.Ticks());
         RememberUpload(now.Ticks());
         upload = Upload::Sent;
         const std::int64_t userId = sections.info->userId;
-        server->CmdUpdateUserData(userId, copy.ToJson(), {this, [this, userId](bool res, bool revMatch, std::int64_t rev, std::int64_t hash) {
-            OnUploaded(userId, res, revMatch, rev, hash);
-        }});
+        server->CmdUpdateUserData(userId, copy.ToJson(),
+                                  {this, [this, userId](bool res, bool revMatch, std::int64_t rev, std::int64_t hash) {
+                                       OnUploaded(userId, res, revMatch, rev, hash);
+                                   }});
     });
 }
 
 void UserDataManager::OnUploaded(std::int64_t userId, bool res, bool revMatch, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
-    Log::Info("[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res, serverBaseRev, serverCommitHash);
+    Log::Info("[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res, serverBaseRev,
+              serverCommitHash);
     const bool isOurs = sections.info && sections.info->userId == userId;   // the profile may have been removed meanwhile
     if (res && isOurs) SettleWithServer(serverBaseRev, commitHash);
     if (res || revMatch || !isOurs || loggingIn) return EndUpload();   // a login compares the two copies anyway
     Log::Info("------ Ops. Revision on server did not match. Get UserData from server");
     upload = Upload::Conflict;
-    BlackNorl::Instance()->GetUserDataBySocId(sections.info->userSocId, {this, [this](bool found, const std::string&, const std::shared_ptr<UserDataContainer>& copy) {
-        if (upload == Upload::Conflict) ResolveConflict(found ? copy.get() : nullptr);
-    }});
+    BlackNorl::Instance()->GetUserDataBySocId(
+        sections.info->userSocId, {this, [this](bool found, const std::string&, const std::shared_ptr<UserDataContainer>& copy) {
+                                       if (upload == Upload::Conflict) ResolveConflict(found ? copy.get() : nullptr);
+                                   }});
 }
 
 void UserDataManager::EndUpload() {
@@ -169,12 +177,8 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
         EndUpload();
     };
     switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
-        case UserProgressSelect::Remote:
-            Log::Info("Server user data selected automatically");
-            return select(UserProgressSelect::Remote);
-        case UserProgressSelect::Local:
-            Log::Info("Local user data selected automatically");
-            return select(UserProgressSelect::Local);
+        case UserProgressSelect::Remote: Log::Info("Server user data selected automatically"); return select(UserProgressSelect::Remote);
+        case UserProgressSelect::Local: Log::Info("Local user data selected automatically"); return select(UserProgressSelect::Local);
         case UserProgressSelect::RequiresManualSelection: ProgressChoice::Ask(server, local, {this, select});
     }
 }
@@ -204,8 +208,8 @@ void UserDataManager::ResetUser() {
         if (auto* server = BlackNorl::Instance()) server->CmdRemoveUser(sections.info->userId, sections.info->userSocId, {});
     }
     LocalStorage& store = LocalStorage::Instance();
-    for (const char* key : {USERDATA_UID, USERDATA_INFO_BIN, USERDATA_EMBLEM_BIN, USERDATA_TEAMKIT_BIN, USERDATA_TEAMPLAYERS_BIN, USERDATA_BASEREVISION,
-                            USERDATA_LOCALREVISION, USERDATA_KNOWN_HASHES})
+    for (const char* key : {USERDATA_UID, USERDATA_INFO_BIN, USERDATA_EMBLEM_BIN, USERDATA_TEAMKIT_BIN, USERDATA_TEAMPLAYERS_BIN,
+                            USERDATA_BASEREVISION, USERDATA_LOCALREVISION, USERDATA_KNOWN_HASHES})
         store.DeleteKey(key);
     store.Save();
     sections = {};
@@ -282,12 +286,14 @@ void UserDataManager::SettleWithServer(std::int64_t rev, std::int64_t hash) {
 // What counts, in order; more is better everywhere.
 static std::array<std::int32_t, 12> Measure(const UserDataInfo& info, const UserDataTeamPlayers& squad) {
     const auto cards = CountCardsByQuality(squad);
-    return {info.absUserXP,     info.softCurrency, info.hardCurrency, info.stars, info.trophies, info.packsAcquired,
-            cards[4], cards[3], cards[2],          cards[1],          cards[0],   info.userLevel};
+    return {info.absUserXP, info.softCurrency, info.hardCurrency, info.stars, info.trophies, info.packsAcquired,
+            cards[4],       cards[3],          cards[2],          cards[1],   cards[0],      info.userLevel};
 }
 
-UserProgressSelect UserDataManager::GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote, const korvanta::UserDataTeamPlayers& udPlayersRemote,
-                                                             const korvanta::UserDataInfo& udInfoLocal, const korvanta::UserDataTeamPlayers& udPlayersLocal) {
+UserProgressSelect UserDataManager::GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote,
+                                                             const korvanta::UserDataTeamPlayers& udPlayersRemote,
+                                                             const korvanta::UserDataInfo& udInfoLocal,
+                                                             const korvanta::UserDataTeamPlayers& udPlayersLocal) {
     Log::Info("Remote trophies: {0} Local trophies: {1}", udInfoRemote.trophies, udInfoLocal.trophies);
     const auto remote = Measure(udInfoRemote, udPlayersRemote), local = Measure(udInfoLocal, udPlayersLocal);
     bool remoteAhead = false, localAhead = false;
@@ -335,7 +341,9 @@ void UserDataManager::RemoveAsNewPlayer(std::string_view id) {
     if (found != newPlayersAcquired.end()) newPlayersAcquired.erase(found);
 }
 
-void UserDataManager::SetTeamShirtTexture(std::shared_ptr<Texture> texture) { portraitShirt = std::make_shared<Sprite>(std::move(texture)); }
+void UserDataManager::SetTeamShirtTexture(std::shared_ptr<Texture> texture) {
+    portraitShirt = std::make_shared<Sprite>(std::move(texture));
+}
 void UserDataManager::SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture) {
     portraitGoalKeeperShirt = std::make_shared<Sprite>(std::move(texture));
 }

@@ -14,7 +14,7 @@
 namespace engine {
 class Sprite;
 class Texture;
-}
+}   // namespace engine
 
 namespace korvanta {
 
@@ -86,8 +86,10 @@ public:
     void SettleWithServer(std::int64_t rev, std::int64_t hash);   // both have the same state now
 
     // Two copies of one profile that have both moved on.
-    static UserProgressSelect GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote, const korvanta::UserDataTeamPlayers& udPlayersRemote,
-                                                       const korvanta::UserDataInfo& udInfoLocal, const korvanta::UserDataTeamPlayers& udPlayersLocal);
+    static UserProgressSelect GetAutoProgressSelection(const korvanta::UserDataInfo& udInfoRemote,
+                                                       const korvanta::UserDataTeamPlayers& udPlayersRemote,
+                                                       const korvanta::UserDataInfo& udInfoLocal,
+                                                       const korvanta::UserDataTeamPlayers& udPlayersLocal);
     void SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t commitHash);
     void SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t commitHash);
 
@@ -121,8 +123,8 @@ private:
     std::int64_t serverBaseRevision = 0;
     std::int64_t commitHash = 0;
     Upload upload = Upload::None;
-    bool uploadWanted = false;       // by a save that came during another upload or a login
-    bool flushFailed = false;        // the disk still lacks what was stored last
+    bool uploadWanted = false;   // by a save that came during another upload or a login
+    bool flushFailed = false;    // the disk still lacks what was stored last
     DateTime lastSaveOnServerTimeStamp;
     int serverSaveFrequencyInMinutes = 0;   // 0: not yet read
     std::vector<std::string> newPlayersAcquired;

@@ -19,7 +19,7 @@ namespace korvanta {
 class ByteWriter {
 public:
     template <class T>
-        requires std::is_arithmetic_v<T>
+    requires std::is_arithmetic_v<T>
     void Put(T value) {
         const auto* first = reinterpret_cast<const std::uint8_t*>(&value);
         bytes.insert(bytes.end(), first, first + sizeof value);
@@ -39,8 +39,7 @@ public:
     explicit ByteReader(ByteView bytes) : bytes(bytes) {}
 
     template <class T>
-        requires std::is_arithmetic_v<T>
-    T Take() {
+    requires std::is_arithmetic_v<T> T Take() {
         if constexpr (std::same_as<T, bool>) return Take<std::uint8_t>() != 0;
         else {
             T value;
@@ -59,8 +58,8 @@ private:
 };
 
 struct BlockWriter {
-    static constexpr std::uint8_t DoNotWriteCode = 0;          // for blocks that need no name: list items and whole records
-    static constexpr std::uint8_t CodeEndOfStream = 255;       // closes a section's record
+    static constexpr std::uint8_t DoNotWriteCode = 0;      // for blocks that need no name: list items and whole records
+    static constexpr std::uint8_t CodeEndOfStream = 255;   // closes a section's record
     static constexpr std::size_t MaxSize = 65'535;
 
     // Answers where the size stands, which EndBlock fills in. Throws std::length_error for more than a block can hold.
@@ -75,7 +74,9 @@ struct BlockReader {
 
 // A text that may be absent: a byte that says so, its length in groups of seven bits, its UTF-8 bytes.
 struct StringVarWriter {
-    static void WriteToStream(ByteWriter& writer, const SavedText& text) { text.IsAbsent() ? writer.Put(std::uint8_t{0}) : WritePresent(writer, text); }
+    static void WriteToStream(ByteWriter& writer, const SavedText& text) {
+        text.IsAbsent() ? writer.Put(std::uint8_t{0}) : WritePresent(writer, text);
+    }
     static void WritePresent(ByteWriter& writer, std::string_view text);
 };
 struct StringVarReader {

@@ -1,8 +1,8 @@
 #pragma once
+#include "game/data/catalog/daily_rewards_entry.h"
 #include "game/data/save/profile_records.h"
 #include "game/data/save/record_codec.h"
 #include "game/data/save/user_session_data.h"
-#include "game/progress/daily_rewards_master_list.h"
 
 // The records inside the profile: the codes of their fields. A field that changes its kind needs a new code.
 namespace korvanta {
@@ -33,19 +33,17 @@ template <> struct SavedFields<TournamentsProgressData> {
 };
 
 struct MissionProgressDataCodes {
-    static constexpr std::uint8_t CodeMissionType = 1, CodeMissionEntry = 2, CodeMissionPreviusProgress = 3, CodeMissionProgress = 4, CodeMissionCompletes = 5,
-                                  CodeMissionClaimed = 6, CodeMissionRequired = 7;
+    static constexpr std::uint8_t CodeMissionType = 1, CodeMissionEntry = 2, CodeMissionPreviusProgress = 3, CodeMissionProgress = 4,
+                                  CodeMissionCompletes = 5, CodeMissionClaimed = 6, CodeMissionRequired = 7;
 };
 template <> struct SavedFields<MissionProgressData> {
     using Codes = MissionProgressDataCodes;
     using Data = MissionProgressData;
-    static constexpr auto list = std::tuple(SavedField{Codes::CodeMissionType, &Data::missionType},   //
-                                            SavedField{Codes::CodeMissionEntry, &Data::entryId},
-                                            SavedField{Codes::CodeMissionPreviusProgress, &Data::previusProgress},
-                                            SavedField{Codes::CodeMissionProgress, &Data::progress},
-                                            SavedField{Codes::CodeMissionCompletes, &Data::completed},
-                                            SavedField{Codes::CodeMissionClaimed, &Data::claimed},
-                                            SavedField{Codes::CodeMissionRequired, &Data::progressRequired});
+    static constexpr auto list = std::tuple(
+        SavedField{Codes::CodeMissionType, &Data::missionType},   //
+        SavedField{Codes::CodeMissionEntry, &Data::entryId}, SavedField{Codes::CodeMissionPreviusProgress, &Data::previusProgress},
+        SavedField{Codes::CodeMissionProgress, &Data::progress}, SavedField{Codes::CodeMissionCompletes, &Data::completed},
+        SavedField{Codes::CodeMissionClaimed, &Data::claimed}, SavedField{Codes::CodeMissionRequired, &Data::progressRequired});
 };
 
 struct ScoutingItemCodes {
@@ -72,27 +70,26 @@ struct DailyRewardsEntryCodes {
 };
 template <> struct SavedFields<DailyRewardsEntry> {
     using Codes = DailyRewardsEntryCodes;
-    static constexpr auto list = std::tuple(SavedField{Codes::CodeCalendarId, &DailyRewardsEntry::calendarId},   //
-                                            SavedField{Codes::CodeRewardIndex, &DailyRewardsEntry::rewardIndex},
-                                            SavedField{Codes::CodeRewardType, &DailyRewardsEntry::rewardType},
-                                            SavedField{Codes::CodeAmount, &DailyRewardsEntry::amount},
-                                            SavedField{Codes::CodePrizeId, &DailyRewardsEntry::prizeId});
+    static constexpr auto list =
+        std::tuple(SavedField{Codes::CodeCalendarId, &DailyRewardsEntry::calendarId},   //
+                   SavedField{Codes::CodeRewardIndex, &DailyRewardsEntry::rewardIndex},
+                   SavedField{Codes::CodeRewardType, &DailyRewardsEntry::rewardType},
+                   SavedField{Codes::CodeAmount, &DailyRewardsEntry::amount}, SavedField{Codes::CodePrizeId, &DailyRewardsEntry::prizeId});
 };
 
 struct UserSessionDataCodes {
-    static constexpr std::uint8_t CodeSessionNumber = 1, CodeLastSessionTicks = 2, CodeSessionsTimeAccum = 3, CodeLastCalendar = 4, CodeCurrentCalendar = 5,
-                                  CodeCurrentRewardIndex = 6, CodeDailyRewardsEntryList = 7;
+    static constexpr std::uint8_t CodeSessionNumber = 1, CodeLastSessionTicks = 2, CodeSessionsTimeAccum = 3, CodeLastCalendar = 4,
+                                  CodeCurrentCalendar = 5, CodeCurrentRewardIndex = 6, CodeDailyRewardsEntryList = 7;
 };
 template <> struct SavedFields<UserSessionData> {
     using Codes = UserSessionDataCodes;
     using Data = UserSessionData;
-    static constexpr auto list = std::tuple(SavedField{Codes::CodeSessionNumber, &Data::sessionNumber},   //
-                                            SavedField{Codes::CodeLastSessionTicks, &Data::lastSessionTicks},
-                                            SavedField{Codes::CodeSessionsTimeAccum, &Data::sessionsTimeAccum},
-                                            SavedField{Codes::CodeLastCalendar, &Data::lastCalendar},
-                                            SavedField{Codes::CodeCurrentCalendar, &Data::currentCalendar},
-                                            SavedField{Codes::CodeCurrentRewardIndex, &Data::currentRewardIndex},
-                                            SavedField{Codes::CodeDailyRewardsEntryList, &Data::rewards});
+    static constexpr auto list = std::tuple(
+        SavedField{Codes::CodeSessionNumber, &Data::sessionNumber},   //
+        SavedField{Codes::CodeLastSessionTicks, &Data::lastSessionTicks},
+        SavedField{Codes::CodeSessionsTimeAccum, &Data::sessionsTimeAccum}, SavedField{Codes::CodeLastCalendar, &Data::lastCalendar},
+        SavedField{Codes::CodeCurrentCalendar, &Data::currentCalendar},
+        SavedField{Codes::CodeCurrentRewardIndex, &Data::currentRewardIndex}, SavedField{Codes::CodeDailyRewardsEntryList, &Data::rewards});
 };
 
 using MatchResultWriter = RecordWriter<MatchResult>;

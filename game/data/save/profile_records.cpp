@@ -31,7 +31,8 @@ void TournamentsProgressData::UnlockNextMatch() {
 }
 
 void TournamentsProgressData::UnlockNextDifficultyLevel() {
-    if (currentDifficultyLevel == highestDifficultyLevel && highestDifficultyLevel <= 2) highestDifficultyLevel = currentDifficultyLevel + 1;
+    if (currentDifficultyLevel == highestDifficultyLevel && highestDifficultyLevel <= 2)
+        highestDifficultyLevel = currentDifficultyLevel + 1;
 }
 
 void TournamentsProgressData::UnlockTournament() {
@@ -51,24 +52,29 @@ void TournamentsProgressData::UnlockAllMatchs() {
 
 // --- missions ---
 
-MissionProgressData::MissionProgressData(const MatchMissionsEntry& missionEntry) : missionType(MissionType::MATCH_MISSION), entryId(missionEntry.Id) {
+MissionProgressData::MissionProgressData(const MatchMissionsEntry& missionEntry)
+    : missionType(MissionType::MATCH_MISSION), entryId(missionEntry.Id) {
     CalculateTotalProgress(missionEntry.restrictions[0]);
 }
-MissionProgressData::MissionProgressData(const DailyMissionsEntry& missionEntry) : missionType(MissionType::DAILY_MISSION), entryId(missionEntry.Id) {
+MissionProgressData::MissionProgressData(const DailyMissionsEntry& missionEntry)
+    : missionType(MissionType::DAILY_MISSION), entryId(missionEntry.Id) {
     CalculateTotalProgress(missionEntry.restrictions[0]);
 }
-MissionProgressData::MissionProgressData(const ChallengesEntry& missionEntry) : missionType(MissionType::CHALLENGE), entryId(missionEntry.Id) {
+MissionProgressData::MissionProgressData(const ChallengesEntry& missionEntry)
+    : missionType(MissionType::CHALLENGE), entryId(missionEntry.Id) {
     CalculateTotalProgress(missionEntry.restrictions[0]);
 }
 
 void MissionProgressData::CalculateTotalProgress(const MissionRestriction& firstRestriction) {
-    if (firstRestriction.type == MissionRestrictionTypes::AMOUNT) progressRequired = static_cast<std::int32_t>(ParseInteger(firstRestriction.value).value_or(0));
+    if (firstRestriction.type == MissionRestrictionTypes::AMOUNT)
+        progressRequired = static_cast<std::int32_t>(ParseInteger(firstRestriction.value).value_or(0));
     else progressRequired = 1;
 }
 
 // --- offers ---
 
-ScoutingItem::ScoutingItem(std::string playerId, int minXP, int maxXP) : playerId(std::move(playerId)), absXP(Random::Range(minXP, maxXP)) {}
+ScoutingItem::ScoutingItem(std::string playerId, int minXP, int maxXP)
+    : playerId(std::move(playerId)), absXP(Random::Range(minXP, maxXP)) {}
 
 PackDailyGift::PackDailyGift(int days, int amount)
     : daysLeft(days), dailyAmount(amount), lastGiftTime(DateTimeManager::Instance()->GetLocalDateTime().Ticks()) {}

@@ -26,11 +26,11 @@ public:
     explicit TournamentsProgressData(std::string tournamentId = {}) : tournamentId(std::move(tournamentId)) {}
 
     void SetMatchResult(int matchIndex, int userGoals, int rivalGoals);   // one past the stored results goes to their end
-    void UnlockNextMatch();             // after the last one the cup is completed
+    void UnlockNextMatch();                                               // after the last one the cup is completed
     void UnlockNextDifficultyLevel();
     void UnlockTournament();
     void ResetAllMatchs();
-    void UnlockAllMatchs();             // for developers
+    void UnlockAllMatchs();   // for developers
 
     SavedText tournamentId;
     std::int32_t lastMatchUnlocked = 0;
@@ -54,7 +54,7 @@ public:
     std::int32_t progress = 0;
     bool completed = false, claimed = false;
     std::int32_t progressRequired = -1;
-    std::int32_t lastMilestone = -1;           // announced last; of this run alone
+    std::int32_t lastMilestone = -1;   // announced last; of this run alone
 };
 
 // One player on offer by the scouts.

@@ -20,7 +20,8 @@ namespace korvanta {
 enum class AbsentList { Kept, ReadsAsEmpty, WrittenAsEmpty };
 
 template <class Record, class Value> struct SavedField {
-    constexpr SavedField(std::uint8_t code, Value Record::*member, AbsentList absent = AbsentList::Kept) : code(code), member(member), absent(absent) {}
+    constexpr SavedField(std::uint8_t code, Value Record::*member, AbsentList absent = AbsentList::Kept)
+        : code(code), member(member), absent(absent) {}
 
     std::uint8_t code;
     Value Record::*member;
@@ -30,9 +31,7 @@ template <class Record, class Value> struct SavedField {
 template <class Record> struct SavedFields;
 
 // A record inside another one: its fields alone, within the size of the block around it.
-template <class Record> struct RecordWriter {
-    static void WriteToStream(ByteWriter& writer, const Record& record);
-};
+template <class Record> struct RecordWriter { static void WriteToStream(ByteWriter& writer, const Record& record); };
 template <class Record> struct RecordReader {
     static std::shared_ptr<Record> ReadFromStream(std::size_t deltaSize, ByteReader& reader);   // none when it is no use
 };
@@ -69,7 +68,8 @@ template <class T> struct SharedOf<std::shared_ptr<T>> {
     static constexpr bool value = true;
     using Record = T;
 };
-template <class Value> inline constexpr bool kIsPlain = std::is_arithmetic_v<Value> || std::is_enum_v<Value> || std::is_base_of_v<std::string, Value>;
+template <class Value>
+inline constexpr bool kIsPlain = std::is_arithmetic_v<Value> || std::is_enum_v<Value> || std::is_base_of_v<std::string, Value>;
 
 template <class Value> void WriteValue(ByteWriter& writer, const Value& value, AbsentList absent = AbsentList::Kept);
 
@@ -159,7 +159,9 @@ inline void SkipUnknown(ByteReader& reader, std::uint8_t code, std::size_t size,
 
 }   // namespace detail
 
-template <class Record> void RecordWriter<Record>::WriteToStream(ByteWriter& writer, const Record& record) { detail::WriteFields(writer, record); }
+template <class Record> void RecordWriter<Record>::WriteToStream(ByteWriter& writer, const Record& record) {
+    detail::WriteFields(writer, record);
+}
 
 template <class Record> std::shared_ptr<Record> RecordReader<Record>::ReadFromStream(std::size_t deltaSize, ByteReader& reader) {
     auto record = std::make_shared<Record>();
@@ -172,7 +174,11 @@ template <class Record> std::shared_ptr<Record> RecordReader<Record>::ReadFromSt
     return record;
 }
 
-template <class Item, AbsentList absent> void ListWriter<Item, absent>::WriteToStream(ByteWriter& writer, const SavedList<Item>& list) { detail::WriteValue(writer, list, absent); }
-template <class Item, AbsentList absent> SavedList<Item> ListReader<Item, absent>::ReadFromStream(ByteReader& reader) { return detail::ReadList<Item>(reader, absent); }
+template <class Item, AbsentList absent> void ListWriter<Item, absent>::WriteToStream(ByteWriter& writer, const SavedList<Item>& list) {
+    detail::WriteValue(writer, list, absent);
+}
+template <class Item, AbsentList absent> SavedList<Item> ListReader<Item, absent>::ReadFromStream(ByteReader& reader) {
+    return detail::ReadList<Item>(reader, absent);
+}
 
 }   // namespace korvanta

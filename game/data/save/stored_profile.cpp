@@ -17,8 +17,8 @@
 
 namespace korvanta {
 
-constexpr std::array kSectionKeys = {UserDataManager::USERDATA_INFO_BIN, UserDataManager::USERDATA_EMBLEM_BIN, UserDataManager::USERDATA_TEAMKIT_BIN,
-                                     UserDataManager::USERDATA_TEAMPLAYERS_BIN};
+constexpr std::array kSectionKeys = {UserDataManager::USERDATA_INFO_BIN, UserDataManager::USERDATA_EMBLEM_BIN,
+                                     UserDataManager::USERDATA_TEAMKIT_BIN, UserDataManager::USERDATA_TEAMPLAYERS_BIN};
 
 static void KeepBackup(const char* key) {
     LocalStorage& store = LocalStorage::Instance();

@@ -10,8 +10,9 @@
 
 namespace korvanta {
 
-UserDataContainer::UserDataContainer(const UserDataInfo& userDataInfo, const UserDataEmblem& userDataEmblem, const UserDataTeamKit& userDataTeamKit,
-                                     const UserDataTeamPlayers& userDataTeamPlayers, std::int64_t baseRev, std::int64_t commitH, bool forceUpd)
+UserDataContainer::UserDataContainer(const UserDataInfo& userDataInfo, const UserDataEmblem& userDataEmblem,
+                                     const UserDataTeamKit& userDataTeamKit, const UserDataTeamPlayers& userDataTeamPlayers,
+                                     std::int64_t baseRev, std::int64_t commitH, bool forceUpd)
     : userId(userDataInfo.userId),
       socId(userDataInfo.userSocId),
       teamName(userDataInfo.teamName),
@@ -24,7 +25,9 @@ UserDataContainer::UserDataContainer(const UserDataInfo& userDataInfo, const Use
       commitHash(commitH),
       forceUpdate(forceUpd) {}
 
-void UserDataContainer::SetUserDataInfo(const UserDataInfo& userDataInfo) { userDataInfoBin = UserDataInfoWriter::WriteToStream(userDataInfo); }
+void UserDataContainer::SetUserDataInfo(const UserDataInfo& userDataInfo) {
+    userDataInfoBin = UserDataInfoWriter::WriteToStream(userDataInfo);
+}
 
 std::string UserDataContainer::ToJson() const {
     const Json json = Json::Object({{"userId", userId},

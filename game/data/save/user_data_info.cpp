@@ -67,7 +67,7 @@ void UserDataInfo::MendLimits() {
 
 // --- currencies ---
 
-static void TellCurrencyChanged(UserDataInfo& profile) { GameEventDispatcher::Instance()->Dispatch(&profile, EvnCurrencyValueUpdate::notifier); }
+static void TellCurrencyChanged(UserDataInfo& profile) { Post(EvnCurrencyValueUpdate::notifier, &profile); }
 
 void UserDataInfo::ChangeSoftCurrency(int change, bool) {
     softCurrency += change;
@@ -102,7 +102,9 @@ void UserDataInfo::AddXP(int xpAmount) {
     ProgressManager::Instance().SetUserXpProgress(before, GetXpPercentage(), levelUp);
 }
 
-float UserDataInfo::GetRelativeXP() const { return static_cast<float>(UserLevelProgressMasterList::Instance().GetRelativeXP(userLevel, absUserXP)); }
+float UserDataInfo::GetRelativeXP() const {
+    return static_cast<float>(UserLevelProgressMasterList::Instance().GetRelativeXP(userLevel, absUserXP));
+}
 float UserDataInfo::GetReqRelativeXPForLevelUp() const { return static_cast<float>(LevelRow(userLevel).RequiredRelativeXP); }
 float UserDataInfo::GetReqRelativeXPForPreviousLevelUp() const { return static_cast<float>(LevelRow(userLevel - 1).RequiredRelativeXP); }
 float UserDataInfo::GetXpPercentage() const { return GetRelativeXP() / GetReqRelativeXPForLevelUp(); }
@@ -122,7 +124,9 @@ void UserDataInfo::CheckNewChallenge() {
     if (!HasChallenge()) ChallengesManager::Instance().SetNewChallenge();
 }
 
-int UserDataInfo::GetXpCanAmount(int index) const { return static_cast<std::size_t>(index) < xpCans.size() ? xpCans[static_cast<std::size_t>(index)] : 0; }
+int UserDataInfo::GetXpCanAmount(int index) const {
+    return static_cast<std::size_t>(index) < xpCans.size() ? xpCans[static_cast<std::size_t>(index)] : 0;
+}
 
 void UserDataInfo::ChangeXPCan(int index, int change) {
     if (xpCans.empty()) xpCans.resize(MAX_XP_CANS);
@@ -157,7 +161,8 @@ bool UserDataInfo::HasCard(std::string_view playerId) const { return std::ranges
 void UserDataInfo::AddAllCards() {
     if (!Cheats::IsCheatsOn()) return;
     for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
-        if (MiniJSONUtils::GetInt32(player->playerPropsDic, "CollectablePack", 0) != 0 && !HasCard(player->Id)) playersCards.push_back(player->Id);
+        if (MiniJSONUtils::GetInt32(player->playerPropsDic, "CollectablePack", 0) != 0 && !HasCard(player->Id))
+            playersCards.push_back(player->Id);
 }
 
 void UserDataInfo::RemoveAllCards() {
@@ -186,7 +191,8 @@ void UserDataInfo::LeaveCurrentTournament() {
 void UserDataInfo::SetLastTournamentUnlocked() {
     if (tournamentsProgress.empty()) return;
     // The first is open whatever its flag says.
-    const auto locked = std::find_if(tournamentsProgress.begin() + 1, tournamentsProgress.end(), [](const auto& cup) { return !cup->tournamentUnlocked; });
+    const auto locked =
+        std::find_if(tournamentsProgress.begin() + 1, tournamentsProgress.end(), [](const auto& cup) { return !cup->tournamentUnlocked; });
     lastTournamentUnlocked = (*std::prev(locked))->tournamentId;
 }
 
@@ -214,7 +220,8 @@ void UserDataInfo::SaveDailyMissionsAndChallengesProgress() {
 }
 
 std::shared_ptr<MissionProgressData> UserDataInfo::GetMissionProgressData(std::string_view id) const {
-    const auto found = std::ranges::find_if(missionsData, [&](const auto& mission) { return StringUtil::Compare(mission->entryId, id) == 0; });
+    const auto found =
+        std::ranges::find_if(missionsData, [&](const auto& mission) { return StringUtil::Compare(mission->entryId, id) == 0; });
     return found == missionsData.end() ? nullptr : *found;
 }
 
@@ -222,6 +229,8 @@ bool UserDataInfo::IsChallengeCompleted(std::string_view id) const {
     return std::ranges::any_of(challengesCompleted, [&](const auto& done) { return StringUtil::Compare(done, id) == 0; });
 }
 
-bool UserDataInfo::WasOneTimeRewardClaimed(std::string_view matchId) const { return std::ranges::find(oneTimeRewardsClaimed, matchId) != oneTimeRewardsClaimed.end(); }
+bool UserDataInfo::WasOneTimeRewardClaimed(std::string_view matchId) const {
+    return std::ranges::find(oneTimeRewardsClaimed, matchId) != oneTimeRewardsClaimed.end();
+}
 
 }   // namespace korvanta

@@ -29,13 +29,15 @@ public:
     UserDataInfo(std::int64_t userId, std::string_view socialId = {}, std::string_view socName = {});
     static std::shared_ptr<UserDataInfo> ConvertFromUserDataLegacy(const UserDataOld& userDataOld);
 
-    bool SaveToLocal();   // false when nothing was written
+    bool SaveToLocal();                                     // false when nothing was written
     static std::shared_ptr<UserDataInfo> ReadFromLocal();   // none when missing; throws when damaged
     // What came from disk or server, brought within what the game can show and play: lengths, levels, indexes.
     void MendLimits();
 
     bool HasSocialId() const { return !userSocId.empty(); }
-    bool CompareSocialPlatform(std::string_view socialId, SocialPlatformType platform) const { return userSocId == socialId && platform == socialPlatformType; }
+    bool CompareSocialPlatform(std::string_view socialId, SocialPlatformType platform) const {
+        return userSocId == socialId && platform == socialPlatformType;
+    }
 
     // Currencies may fall below zero: callers check first.
     void ChangeSoftCurrency(int change, bool delayFlyingObjects = false);
@@ -95,9 +97,9 @@ public:
     // Energy drinks come back one by one while there are fewer than the level allows.
     void ChangeEnergyDrinkAmount(int change, bool dispatchEvent, bool delayFlyingObjects = false);
     void ResetEnergyDrinks() { ChangeEnergyDrinkAmount(-energyDrinks, true); }
-    int GetEnergyDrinksRest() const;                  // missing to the maximum
-    double GetEnergyDrinkChargeRemainingTime();       // seconds; starts the timer when none runs
-    bool CheckEnergyDrinksCharge(bool dispatchEvent); // once a second
+    int GetEnergyDrinksRest() const;                     // missing to the maximum
+    double GetEnergyDrinkChargeRemainingTime();          // seconds; starts the timer when none runs
+    bool CheckEnergyDrinksCharge(bool dispatchEvent);    // once a second
     void CheckEnergyDrinksAtStart(bool dispatchEvent);   // for the time the game was away
 
     // The shop's timed offer, shown until it is bought, and what a bought one pays each day.
@@ -116,8 +118,8 @@ public:
     SocialPlatformType socialPlatformType = SocialPlatformType::None;
     bool isNewUser = false;   // saved, and read by nobody: UserDataManager::isANewUser is the live one
 
-    std::int32_t userLevel = 1;   // from 1
-    std::int32_t absUserXP = 0;   // since level 1
+    std::int32_t userLevel = 1;                        // from 1
+    std::int32_t absUserXP = 0;                        // since level 1
     std::int32_t softCurrency = 0, hardCurrency = 0;   // skullies and gems
     std::int32_t trophies = 0, stars = 0;
     std::int32_t energyDrinks = 0;             // a reward may lift them above the maximum
@@ -137,7 +139,7 @@ public:
     std::int32_t currentTournamentPlayedDifficulty = 0;
     std::int32_t lastTournamentPlayedIndex = -1;
     SavedText lastTournamentUnlocked;
-    SavedList<std::string> oneTimeRewardsClaimed;    // match ids
+    SavedList<std::string> oneTimeRewardsClaimed;   // match ids
     bool showCupFixture = false;
 
     BitShiftStorage playerShirtPatterns, gkShirtPatterns, balls;
@@ -159,7 +161,8 @@ public:
     SavedList<std::int32_t> kickToTargetsHighScore = std::vector<std::int32_t>(MINI_GAME_DIFFICULTIES);
     SavedList<std::int32_t> kickBallsHighScore = std::vector<std::int32_t>(MINI_GAME_DIFFICULTIES);
 
-    SavedList<SavedText> workingOutSlots = std::vector<SavedText>(MAX_WORKING_OUT_SLOTS, SavedText::Absent());   // who trains; empty when free
+    SavedList<SavedText> workingOutSlots =
+        std::vector<SavedText>(MAX_WORKING_OUT_SLOTS, SavedText::Absent());   // who trains; empty when free
 
     std::int64_t scoutingLastRefreshTicks = 0, scoutingLastRollFreeTicks = 0, scoutingLastRollForAdsTicks = 0;
     SavedList<ScoutingItem> scoutingPrizes;

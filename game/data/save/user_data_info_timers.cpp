@@ -24,13 +24,14 @@ void UserDataInfo::ChangeEnergyDrinkAmount(int change, bool dispatchEvent, bool)
     if (change >= 0) lastEnergyDrinksCharge = energyDrinks + change >= GetEnergyMaxForLevelUp() ? kNoRecharge : Now().Ticks();
     else if (lastEnergyDrinksCharge == kNoRecharge) lastEnergyDrinksCharge = Now().Ticks();
     energyDrinks += change;
-    if (dispatchEvent) GameEventDispatcher::Instance()->Dispatch(this, EvnCurrencyValueUpdate::notifier);
+    if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, this);
 }
 
 int UserDataInfo::GetEnergyDrinksRest() const { return std::max(GetEnergyMaxForLevelUp() - energyDrinks, 0); }
 
 double UserDataInfo::GetEnergyDrinkChargeRemainingTime() {
-    const double period = Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
+    const double period =
+        Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
     const DateTime now = Now();
     if (lastEnergyDrinksCharge == kNoRecharge) lastEnergyDrinksCharge = now.Ticks();
     return std::max(period - TimeSpan{now.Ticks() - lastEnergyDrinksCharge}.TotalSeconds(), 0.0);
@@ -54,7 +55,7 @@ void UserDataInfo::CheckEnergyDrinksAtStart(bool dispatchEvent) {
         // What has passed of the running period counts on.
         lastEnergyDrinksCharge = energyDrinks < maximum ? lastEnergyDrinksCharge + periods * period : kNoRecharge;
     }
-    if (dispatchEvent) GameEventDispatcher::Instance()->Dispatch(this, EvnCurrencyValueUpdate::notifier);
+    if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, this);
 }
 
 // --- the pack on offer ---

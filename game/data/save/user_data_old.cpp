@@ -15,11 +15,15 @@ namespace engine::detail {
 template <class Value> class SavedType final : public ValueType {
 public:
     std::string Expected() const override { return Plain().Expected(); }
-    bool FromText(void* value, std::string_view text, const ReadContext& context) const override { return Plain().FromText(In(value), text, context); }
+    bool FromText(void* value, std::string_view text, const ReadContext& context) const override {
+        return Plain().FromText(In(value), text, context);
+    }
     std::string ToText(const void* value) const override { return Plain().ToText(In(value)); }
     Json ToJson(const void* value) const override { return Plain().ToJson(In(value)); }
     bool FromJson(void* value, const Json& json) const override { return Plain().FromJson(In(value), json); }
-    void Copy(void* to, const void* from) const override { *static_cast<korvanta::Saved<Value>*>(to) = *static_cast<const korvanta::Saved<Value>*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<korvanta::Saved<Value>*>(to) = *static_cast<const korvanta::Saved<Value>*>(from);
+    }
 
 private:
     static const ValueType& Plain() { return TypeOfValue<Value>(); }
@@ -41,7 +45,8 @@ void TournamentsProgressData::Describe(Fields<TournamentsProgressData>& f) {
     using T = TournamentsProgressData;
     f("tournamentId", &T::tournamentId), f("lastMatchUnlocked", &T::lastMatchUnlocked);
     f("tournamentUnlocked", &T::tournamentUnlocked), f("tournamentCompleted", &T::tournamentCompleted);
-    f("currentDifficultyLevel", &T::currentDifficultyLevel), f("highestDifficultyLevel", &T::highestDifficultyLevel), f("matchResults", &T::matchResults);
+    f("currentDifficultyLevel", &T::currentDifficultyLevel), f("highestDifficultyLevel", &T::highestDifficultyLevel),
+        f("matchResults", &T::matchResults);
 }
 void UserSessionData::Describe(Fields<UserSessionData>& f) {   // the rewards come anew from the catalog at each start
     using S = UserSessionData;
@@ -59,33 +64,43 @@ void UserDataOld::Describe(Fields<UserDataOld>& f) {
     f("slotActiveStartTime", &O::slotActiveStartTime);
     f("captainId", &O::captainId), f("playersCards", &O::playersCards);
     f("tournamentsProgress", &O::tournamentsProgress), f("currentTournamentPlayedIndex", &O::currentTournamentPlayedIndex);
-    f("currentTournamentPlayedDifficulty", &O::currentTournamentPlayedDifficulty), f("lastTournamentPlayedIndex", &O::lastTournamentPlayedIndex);
+    f("currentTournamentPlayedDifficulty", &O::currentTournamentPlayedDifficulty),
+        f("lastTournamentPlayedIndex", &O::lastTournamentPlayedIndex);
     f("lastTournamentUnlocked", &O::lastTournamentUnlocked), f("showCupFixture", &O::showCupFixture);
     f("emblemDataJson", &O::emblemDataJson), f("emblemId", &O::emblemId);
     f("shirtPattern", &O::shirtPattern), f("shirtColor1", &O::shirtColor1), f("shirtColor2", &O::shirtColor2);
     f("gkShirtPattern", &O::gkShirtPattern), f("gkShirtColor1", &O::gkShirtColor1), f("gkShirtColor2", &O::gkShirtColor2);
-    f("shortColor", &O::shortColor), f("socksColor", &O::socksColor), f("gkShortColor", &O::gkShortColor), f("gkSocksColor", &O::gkSocksColor);
+    f("shortColor", &O::shortColor), f("socksColor", &O::socksColor), f("gkShortColor", &O::gkShortColor),
+        f("gkSocksColor", &O::gkSocksColor);
     f("emblemAlignment", &O::emblemAlignment), f("defFormations", &O::defFormations), f("team1PlayerIds", &O::team1PlayerIds);
-    f("playerShirtPatterns", &O::playerShirtPatterns), f("gkShirtPatterns", &O::gkShirtPatterns), f("balls", &O::balls), f("selectedBallId", &O::selectedBallId);
+    f("playerShirtPatterns", &O::playerShirtPatterns), f("gkShirtPatterns", &O::gkShirtPatterns), f("balls", &O::balls),
+        f("selectedBallId", &O::selectedBallId);
     f("labelEmblems", &O::labelEmblems), f("shapeEmblems", &O::shapeEmblems), f("decorationEmblems", &O::decorationEmblems);
     f("patternEmblems", &O::patternEmblems), f("serverSaveTime", &O::serverSaveTime), f("saveTime", &O::saveTime);
-    f("currentPackOffer", &O::currentPackOffer), f("currentPackOfferStartTime", &O::currentPackOfferStartTime), f("packsAcquired", &O::packsAcquired);
+    f("currentPackOffer", &O::currentPackOffer), f("currentPackOfferStartTime", &O::currentPackOfferStartTime),
+        f("packsAcquired", &O::packsAcquired);
     f("packsDailyGifts", &O::packsDailyGifts), f("missionAssignTimestamp", &O::missionAssignTimestamp);
     f("missionGlobalProgress", &O::missionGlobalProgress);
-    f("kickToTargetsHighScore", &O::kickToTargetsHighScore), f("kickBallsHighScore", &O::kickBallsHighScore), f("workingOutSlots", &O::workingOutSlots);
+    f("kickToTargetsHighScore", &O::kickToTargetsHighScore), f("kickBallsHighScore", &O::kickBallsHighScore),
+        f("workingOutSlots", &O::workingOutSlots);
     f("scoutingLastRefreshTicks", &O::scoutingLastRefreshTicks), f("scoutingLastRollFreeTicks", &O::scoutingLastRollFreeTicks);
     f("scoutingPrizes", &O::scoutingPrizes), f("scoutingOutItems", &O::scoutingOutItems);
     f("currentOpenedEvent", &O::currentOpenedEvent), f("currentOpenedEventPlays", &O::currentOpenedEventPlays);
     f("currentOpenedEventWonCount", &O::currentOpenedEventWonCount), f("currentOpenedEventLostCount", &O::currentOpenedEventLostCount);
-    f("currentOpenedEventRewardClaimPending", &O::currentOpenedEventRewardClaimPending), f("currentOpenedEventStepCount", &O::currentOpenedEventStepCount);
-    f("currentOpenedEventPoints", &O::currentOpenedEventPoints), f("currentOpenedEventPointsLastShown", &O::currentOpenedEventPointsLastShown);
+    f("currentOpenedEventRewardClaimPending", &O::currentOpenedEventRewardClaimPending),
+        f("currentOpenedEventStepCount", &O::currentOpenedEventStepCount);
+    f("currentOpenedEventPoints", &O::currentOpenedEventPoints),
+        f("currentOpenedEventPointsLastShown", &O::currentOpenedEventPointsLastShown);
     f("currentOpenedEventStep", &O::currentOpenedEventStep), f("currentOpenedEventEnergies", &O::currentOpenedEventEnergies);
     f("currentOpenedEventIsRecoveringEnergy", &O::currentOpenedEventIsRecoveringEnergy);
     f("currentOpenedEventEnergyRecoverTime", &O::currentOpenedEventEnergyRecoverTime);
-    f("playedEvents", &O::playedEvents), f("wonEvents", &O::wonEvents), f("currentOpentEventClaimedRewards", &O::currentOpentEventClaimedRewards);
-    f("preferredInputType", &O::preferredInputType), f("gameplayTutorialDone", &O::gameplayTutorialDone), f("uiTutorialDone", &O::uiTutorialDone);
+    f("playedEvents", &O::playedEvents), f("wonEvents", &O::wonEvents),
+        f("currentOpentEventClaimedRewards", &O::currentOpentEventClaimedRewards);
+    f("preferredInputType", &O::preferredInputType), f("gameplayTutorialDone", &O::gameplayTutorialDone),
+        f("uiTutorialDone", &O::uiTutorialDone);
     f("boughtHardCurrency", &O::boughtHardCurrency), f("firstItemBoughtWithHardCurrency", &O::firstItemBoughtWithHardCurrency);
-    f("teamsPlayedAgainst", &O::teamsPlayedAgainst), f("userSessionData", &O::userSessionData), f("enableAllEmblemParts", &O::enableAllEmblemParts);
+    f("teamsPlayedAgainst", &O::teamsPlayedAgainst), f("userSessionData", &O::userSessionData),
+        f("enableAllEmblemParts", &O::enableAllEmblemParts);
 }
 
 UserDataOld::UserDataOld() : UserDataInfo(-1) { energyDrinks = 0; }
@@ -119,13 +134,15 @@ std::shared_ptr<UserDataTeamKit> UserDataTeamKit::ConvertFromUserDataLegacy(cons
     auto kit = std::make_shared<UserDataTeamKit>(old.userId);
     kit->shirtPattern = old.shirtPattern, kit->shirtColor1 = old.shirtColor1, kit->shirtColor2 = old.shirtColor2;
     kit->gkShirtPattern = old.gkShirtPattern, kit->gkShirtColor1 = old.gkShirtColor1, kit->gkShirtColor2 = old.gkShirtColor2;
-    kit->shortColor = old.shortColor, kit->socksColor = old.socksColor, kit->gkShortColor = old.gkShortColor, kit->gkSocksColor = old.gkSocksColor;
+    kit->shortColor = old.shortColor, kit->socksColor = old.socksColor, kit->gkShortColor = old.gkShortColor,
+    kit->gkSocksColor = old.gkSocksColor;
     kit->emblemAlignment = old.emblemAlignment;
     return kit;
 }
 
-std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::ConvertFromUserDataLegacy(const UserDataOld& userDataOld, std::shared_ptr<UserDataInfo> info,
-                                                                                  std::shared_ptr<UserDataTeamKit> kit) {
+std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::ConvertFromUserDataLegacy(const UserDataOld& userDataOld,
+                                                                                    std::shared_ptr<UserDataInfo> info,
+                                                                                    std::shared_ptr<UserDataTeamKit> kit) {
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
     squad->players = userDataOld.players;
     squad->captainId = userDataOld.captainId;

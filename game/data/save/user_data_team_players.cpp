@@ -27,7 +27,8 @@ constexpr std::size_t kQualities = static_cast<std::size_t>(PlayerQuality::TOTAL
 UserDataTeamPlayers::UserDataTeamPlayers(std::shared_ptr<UserDataInfo> info, std::shared_ptr<UserDataTeamKit> kit)
     : userId(info->userId), userDataInfo(std::move(info)), userDataTeamKit(std::move(kit)) {}
 
-std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::shared_ptr<UserDataInfo> info, std::shared_ptr<UserDataTeamKit> kit) {
+std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::shared_ptr<UserDataInfo> info,
+                                                                           std::shared_ptr<UserDataTeamKit> kit) {
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
     const auto ids = GameLoader::Instance().GetInitialPlayers();
     for (const auto& id : ids) squad->AddPlayer(id);
@@ -38,7 +39,8 @@ std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::
 // --- storage ---
 
 bool UserDataTeamPlayers::SaveToLocal() {
-    return Store(UserDataManager::USERDATA_TEAMPLAYERS_BIN, "UserDataTeamPlayers", [this] { return UserDataTeamPlayersWriter::WriteToStream(*this); });
+    return Store(UserDataManager::USERDATA_TEAMPLAYERS_BIN, "UserDataTeamPlayers",
+                 [this] { return UserDataTeamPlayersWriter::WriteToStream(*this); });
 }
 
 std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::ReadFromLocal() {
@@ -53,8 +55,10 @@ void UserDataTeamPlayers::MendLimits() {
         card->quality = std::clamp(card->quality, PlayerQuality::COMMON, PlayerQuality::MYTHICAL);
         card->playerType = std::clamp(card->playerType, PlayerType::Gk, PlayerType::Fwd);
         if (levels.HasMaximumLevels())
-            card->absLevel = std::clamp(card->absLevel, levels.GetBaseAbsLevelForQuality(card->quality), levels.GetMaxAbsLevelForQuality(card->quality));
-        for (auto* time : {&card->staminaUpdateTimeStampTicks, &card->injureStartTimeTicks, &card->suspensionStartTimeTicks, &card->workingoutStartTimeTicks})
+            card->absLevel =
+                std::clamp(card->absLevel, levels.GetBaseAbsLevelForQuality(card->quality), levels.GetMaxAbsLevelForQuality(card->quality));
+        for (auto* time : {&card->staminaUpdateTimeStampTicks, &card->injureStartTimeTicks, &card->suspensionStartTimeTicks,
+                           &card->workingoutStartTimeTicks})
             *time = Clamp(*time, 0, DateTime::kMaxTicks);
     }
     defFormation = Clamp(defFormation, 0, static_cast<int>(AlignmentType::Defensive));
@@ -91,7 +95,8 @@ bool UserDataTeamPlayers::HasPlayer(std::string_view playerId) const {
 }
 
 void UserDataTeamPlayers::AddPlayer(std::string_view playerId) {
-    if (const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId)) AddPlayer(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
+    if (const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId))
+        AddPlayer(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
 }
 
 void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& player) {
@@ -105,7 +110,9 @@ void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& play
     player->justAdded = true;
 
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(player->playerId);
-    if (!row || MiniJSONUtils::GetInt32(row->playerPropsDic, "CollectablePack", 0) == 0 || !userDataInfo || userDataInfo->HasCard(player->playerId)) return;
+    if (!row || MiniJSONUtils::GetInt32(row->playerPropsDic, "CollectablePack", 0) == 0 || !userDataInfo ||
+        userDataInfo->HasCard(player->playerId))
+        return;
     userDataInfo->playersCards.push_back(player->playerId);
     ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::COLLECT_PLAYERS, *player);
 }
@@ -160,7 +167,9 @@ std::shared_ptr<TeamData> UserDataTeamPlayers::GetTeamData(const SavedList<std::
 
 // --- random picks ---
 
-std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetFirstPlayer() const { return players.empty() ? nullptr : players.front()->AppearanceDefinition(); }
+std::shared_ptr<PlayerAppearance> UserDataTeamPlayers::GetFirstPlayer() const {
+    return players.empty() ? nullptr : players.front()->AppearanceDefinition();
+}
 
 std::shared_ptr<PlayerDataProps> UserDataTeamPlayers::GetRandomPlayerData() const {
     return players.empty() ? nullptr : Random::Pick(players);
@@ -193,7 +202,8 @@ void UserDataTeamPlayers::RefreshPlayersLevelIfNecessary() {
     for (const auto& card : players) {
         const auto q = static_cast<std::size_t>(card->quality);
         if (known && before[q] == maxPlayerAbsXpByQuality[q]) continue;
-        card->SetUpgradeData(card->absLevel, PlayerLevelProgressMasterList::Instance().CapAbsXPByAbsLevel(card->quality, card->absLevel, card->absXP));
+        card->SetUpgradeData(card->absLevel,
+                             PlayerLevelProgressMasterList::Instance().CapAbsXPByAbsLevel(card->quality, card->absLevel, card->absXP));
     }
 }
 

@@ -23,8 +23,10 @@ public:
     explicit UserDataTeamPlayers(std::int64_t uid) : userId(uid) {}
     UserDataTeamPlayers(std::shared_ptr<UserDataInfo> userDataInfo, std::shared_ptr<UserDataTeamKit> userDateTeamKit);
     // With the ten players of a new club, in their places.
-    static std::shared_ptr<UserDataTeamPlayers> CreateForNewUser(std::shared_ptr<UserDataInfo> userDataInfo, std::shared_ptr<UserDataTeamKit> userDateTeamKit);
-    static std::shared_ptr<UserDataTeamPlayers> ConvertFromUserDataLegacy(const UserDataOld& userDataOld, std::shared_ptr<UserDataInfo> userDataInfo,
+    static std::shared_ptr<UserDataTeamPlayers> CreateForNewUser(std::shared_ptr<UserDataInfo> userDataInfo,
+                                                                 std::shared_ptr<UserDataTeamKit> userDateTeamKit);
+    static std::shared_ptr<UserDataTeamPlayers> ConvertFromUserDataLegacy(const UserDataOld& userDataOld,
+                                                                          std::shared_ptr<UserDataInfo> userDataInfo,
                                                                           std::shared_ptr<UserDataTeamKit> userDateTeamKit);
 
     bool SaveToLocal();
@@ -52,8 +54,8 @@ public:
     // Cards
     std::shared_ptr<PlayerDataProps> GetPlayerData(std::string_view playerId) const;
     bool HasPlayer(std::string_view playerId) const;
-    void AddPlayer(std::string_view playerId);                          // nobody when the catalog does not know him
-    void AddPlayer(const std::shared_ptr<PlayerDataProps>& player);     // one already owned gains experience instead
+    void AddPlayer(std::string_view playerId);                        // nobody when the catalog does not know him
+    void AddPlayer(const std::shared_ptr<PlayerDataProps>& player);   // one already owned gains experience instead
     void RemovePlayer(std::shared_ptr<PlayerDataProps> playerData);   // a reserve takes his place
     int GetGoalkeepersAmount() const;
     std::string GetPlayerIds() const;   // "a, b, c"

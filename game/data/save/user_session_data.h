@@ -24,7 +24,7 @@ public:
 
     std::int32_t sessionNumber = -1;   // 0 from the first start on
     std::int64_t lastSessionTicks = 0;
-    double sessionsTimeAccum = 0;      // seconds
+    double sessionsTimeAccum = 0;   // seconds
     std::int32_t lastCalendar = -1, currentCalendar = -1;
     std::int32_t currentRewardIndex = 0;   // the next to give
     SavedList<std::shared_ptr<DailyRewardsEntry>> rewards = decltype(rewards)::Absent();

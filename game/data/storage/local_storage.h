@@ -19,9 +19,9 @@ public:
     std::int32_t GetInt(std::string_view key, std::int32_t defValue) const;
     float GetFloat(std::string_view key, float defValue) const;
     std::string GetString(std::string_view key, std::string_view defVal) const;
-    std::int64_t GetLong(std::string_view key, std::int64_t defValue) const;      // throws for what is no number
+    std::int64_t GetLong(std::string_view key, std::int64_t defValue) const;   // throws for what is no number
     DateTime GetDate(std::string_view key, const DateTime& defValue) const;
-    Bytes GetByteArray(std::string_view key, const Bytes& defValue) const;        // throws for what is no Base64
+    Bytes GetByteArray(std::string_view key, const Bytes& defValue) const;   // throws for what is no Base64
     void SetInt(std::string_view key, std::int32_t val);
     void SetFloat(std::string_view key, float val);
     void SetString(std::string_view key, std::string_view val);

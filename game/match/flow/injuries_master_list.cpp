@@ -30,7 +30,8 @@ std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetRandomInjury() const {
 }
 
 std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetInjuriesEntryBy(std::int32_t index) const {
-    if (index < 0 || static_cast<std::size_t>(index) >= Entries().size()) throw std::out_of_range("[InjuriesMasterList] index is out bounds ");
+    if (index < 0 || static_cast<std::size_t>(index) >= Entries().size())
+        throw std::out_of_range("[InjuriesMasterList] index is out bounds ");
     return Entries()[static_cast<std::size_t>(index)];
 }
 

@@ -10,9 +10,7 @@
 
 namespace korvanta {
 
-void MatchManager::Describe(Fields<MatchManager>& f) {
-    f("currentStateType", &MatchManager::currentStateType);
-}
+void MatchManager::Describe(Fields<MatchManager>& f) { f("currentStateType", &MatchManager::currentStateType); }
 
 void MatchManager::OnFrame() {
     if (Ball::IsReady()) Ball::Instance()->UpdateRecorder(Clock::Delta());
@@ -24,12 +22,12 @@ void MatchManager::OnFixedStep() {
 
 void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     SEAM("counts the goal and begins its celebration");
-    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnGoal(ts, scorer));
+    Post(EvnGoal(ts, scorer), this);
 }
 
 void MatchManager::SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     SEAM("counts the penalty and begins its celebration");
-    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnPenaltyGoal(ts, scorer));
+    Post(EvnPenaltyGoal(ts, scorer), this);
 }
 
 }   // namespace korvanta

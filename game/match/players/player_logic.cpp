@@ -19,9 +19,7 @@ constexpr double kLongestPassLock = 1;   // seconds
 
 void PlayerLogic::Describe(Fields<PlayerLogic>&) {}
 
-void PlayerLogic::OnCreate() {
-    ballProxyBone = Owner().FindDeep("ExtraBone_Ball");
-}
+void PlayerLogic::OnCreate() { ballProxyBone = Owner().FindDeep("ExtraBone_Ball"); }
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
@@ -47,13 +45,9 @@ void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& own
     Owner().SetName(GetName());
 }
 
-Team* PlayerLogic::GetTeam() const {
-    return team.Get();
-}
+Team* PlayerLogic::GetTeam() const { return team.Get(); }
 
-std::string PlayerLogic::GetPlayerId() const {
-    return playerData ? playerData->playerId : std::string();
-}
+std::string PlayerLogic::GetPlayerId() const { return playerData ? playerData->playerId : std::string(); }
 
 std::string PlayerLogic::GetName() const {
     if (playerData) return playerData->GetName();
@@ -61,21 +55,17 @@ std::string PlayerLogic::GetName() const {
     return Owner().Name();
 }
 
-Vec3 PlayerLogic::Position() const {
-    return Owner().Position();
-}
+Vec3 PlayerLogic::Position() const { return Owner().Position(); }
 
-bool PlayerLogic::HasBall() const {
-    return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this;
-}
+bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
 
 void PlayerLogic::StartAction(PlayerAction* pa, bool forceCancel) {
     if (forceCancel) CancelAllActions(true);
     if (pa && currentAction && !currentAction->IsActionFinished()) {
         if (!currentAction->IsCancellable()) {
             nextAction = pa;
-            Log::Info("Cannot start the action {0} on {1} becase the action {2} is still running and forceCanel is {3}", pa->GetDebugName(), GetName(),
-                      currentAction->GetDebugName(), forceCancel);
+            Log::Info("Cannot start the action {0} on {1} becase the action {2} is still running and forceCanel is {3}", pa->GetDebugName(),
+                      GetName(), currentAction->GetDebugName(), forceCancel);
             return;
         }
         currentAction->Cancel();
@@ -96,9 +86,7 @@ void PlayerLogic::CancelAllActions(bool force) {
     StopMove();
 }
 
-PlayerAction* PlayerLogic::GetCurrentAction() const {
-    return currentAction.Get();
-}
+PlayerAction* PlayerLogic::GetCurrentAction() const { return currentAction.Get(); }
 
 PlayerActionType PlayerLogic::GetCurrentActionType() const {
     return currentAction ? currentAction->GetActionType() : PlayerActionType::Idle;
@@ -106,25 +94,19 @@ PlayerActionType PlayerLogic::GetCurrentActionType() const {
 
 bool PlayerLogic::IsIdleOrPerformingBasicActions() const {
     switch (GetCurrentActionType()) {
-    case PlayerActionType::Idle:
-    case PlayerActionType::RunToDir:
-    case PlayerActionType::WaitTime:
-    case PlayerActionType::ShortSprint: return true;
-    default: return false;
+        case PlayerActionType::Idle:
+        case PlayerActionType::RunToDir:
+        case PlayerActionType::WaitTime:
+        case PlayerActionType::ShortSprint: return true;
+        default: return false;
     }
 }
 
-void PlayerLogic::StartAction_RunToDir(Vec3, bool, Object*, bool) {
-    SEAM("runs in a direction");
-}
+void PlayerLogic::StartAction_RunToDir(Vec3, bool, Object*, bool) { SEAM("runs in a direction"); }
 
-void PlayerLogic::StartAction_PassBall(PlayerLogic&, PassType, bool) {
-    SEAM("passes the ball to a team-mate");
-}
+void PlayerLogic::StartAction_PassBall(PlayerLogic&, PassType, bool) { SEAM("passes the ball to a team-mate"); }
 
-void PlayerLogic::StartAction_GoalKeeperCatchBall(bool) {
-    SEAM("the keeper picks the ball up");
-}
+void PlayerLogic::StartAction_GoalKeeperCatchBall(bool) { SEAM("the keeper picks the ball up"); }
 
 void PlayerLogic::StopMove() {
     if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("move", false);
@@ -145,8 +127,6 @@ void PlayerLogic::LockUntilReceiveBall() {
     CancelAllActions(true);
 }
 
-void PlayerLogic::SetControlledPlayer(bool, bool) {
-    SEAM("marks the player whom the human steers");
-}
+void PlayerLogic::SetControlledPlayer(bool, bool) { SEAM("marks the player whom the human steers"); }
 
 }   // namespace korvanta

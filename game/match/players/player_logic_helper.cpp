@@ -8,8 +8,8 @@
 
 namespace korvanta {
 
-PlayerLogic* PlayerLogicHelper::GetClosestPlayer(const PlayerLogic& playerRef, const Team& team, std::span<const Ref<PlayerLogic>> excludeList,
-                                                 bool includeGoalKeeper) {
+PlayerLogic* PlayerLogicHelper::GetClosestPlayer(const PlayerLogic& playerRef, const Team& team,
+                                                 std::span<const Ref<PlayerLogic>> excludeList, bool includeGoalKeeper) {
     PlayerLogic* closest = nullptr;
     float least = std::numeric_limits<float>::max();
     const auto consider = [&](PlayerLogic* player) {

@@ -15,8 +15,8 @@ public:
     std::string defName;
     BallTrailType ballTrailType{};
     bool changeCam = true;
-    bool freezeAction = true;    // time stands still before the kick
-    float timeValue = 0;         // seconds that its effect lasts
+    bool freezeAction = true;   // time stands still before the kick
+    float timeValue = 0;        // seconds that its effect lasts
     float precisionBonus = 0, shootSkillBonus = 0;
 
 protected:

@@ -12,7 +12,7 @@ namespace korvanta {
 static void TellIn(std::initializer_list<MatchStateType> states, Tracked& sender, const GameEvent& evt) {
     if (!MatchManager::IsAvailable()) return;
     const MatchStateType now = MatchManager::Instance()->GetMatchStateType();
-    if (std::find(states.begin(), states.end(), now) != states.end()) GameEventDispatcher::Instance()->Dispatch(&sender, evt);
+    if (std::find(states.begin(), states.end(), now) != states.end()) Post(evt, &sender);
 }
 
 void PlayerKickNow::OnStateExit(Animator&) {

@@ -38,9 +38,7 @@ void Ball::OnDestroy() {
     SceneSingleton::OnDestroy();
 }
 
-void Ball::OnTriggerEnter(Collider&) {
-    StopTrail();
-}
+void Ball::OnTriggerEnter(Collider&) { StopTrail(); }
 
 void Ball::OnLateFrame() {
     Object& self = Owner();
@@ -54,41 +52,25 @@ void Ball::OnLateFrame() {
 
 // --- questions ---
 
-PlayerLogic* Ball::GetBallPlayerOwner() const {
-    return playerOwner.Get();
-}
+PlayerLogic* Ball::GetBallPlayerOwner() const { return playerOwner.Get(); }
 
-PlayerLogic* Ball::GetLastPlayerOwner() const {
-    return lastPlayerOwner ? lastPlayerOwner.Get() : playerOwner.Get();
-}
+PlayerLogic* Ball::GetLastPlayerOwner() const { return lastPlayerOwner ? lastPlayerOwner.Get() : playerOwner.Get(); }
 
-void Ball::SetLastPlayerOwner(PlayerLogic* player) {
-    lastPlayerOwner = player;
-}
+void Ball::SetLastPlayerOwner(PlayerLogic* player) { lastPlayerOwner = player; }
 
-PlayerLogic* Ball::GetShooter() const {
-    return playerShooter.Get();
-}
+PlayerLogic* Ball::GetShooter() const { return playerShooter.Get(); }
 
-Team* Ball::GetTeamOwner() const {
-    return playerOwner ? playerOwner->GetTeam() : nullptr;
-}
+Team* Ball::GetTeamOwner() const { return playerOwner ? playerOwner->GetTeam() : nullptr; }
 
 bool Ball::IsLooseForMoreThanSecs(float secs) const {
     return (Clock::LocalNow() - looseTimeStamp).TotalSeconds() > static_cast<double>(secs);
 }
 
-bool Ball::IsOutOfField() const {
-    return fieldPosition >= FieldLocation::OOBRight && fieldPosition <= FieldLocation::OOBUp;
-}
+bool Ball::IsOutOfField() const { return fieldPosition >= FieldLocation::OOBRight && fieldPosition <= FieldLocation::OOBUp; }
 
-SphereCollider* Ball::GetCollider() const {
-    return Owner().Get<SphereCollider>();
-}
+SphereCollider* Ball::GetCollider() const { return Owner().Get<SphereCollider>(); }
 
-const Field& Ball::Pitch() const {
-    return *Field::Instance();
-}
+const Field& Ball::Pitch() const { return *Field::Instance(); }
 
 // --- placing ---
 
@@ -162,38 +144,36 @@ void Ball::StopTrail() {
     if (trail) trail->activeTrail = false;
 }
 
-void Ball::DispatchOwner() {
-    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnBallChangeOwner(playerOwner));
-}
+void Ball::DispatchOwner() { Post(EvnBallChangeOwner(playerOwner), this); }
 
 void Ball::SwitchToMovementMode(BallMovementMode mode) {
     if (mode == movementMode) return;
     movementMode = mode;
     switch (mode) {
-    case BallMovementMode::Stopped: {
-        Release();
-        TakePlaceOfObject();
-        Owner().SetPosition(ballInfo.Position());
-        playerShooter = nullptr;
-        break;
-    }
-    case BallMovementMode::Free:
-        Release();
-        TakePlaceOfObject();
-        BeginTrail();
-        looseTimeStamp = Clock::LocalNow();
-        DispatchOwner();
-        break;
-    case BallMovementMode::AttachedToPlayer:
-        if (!playerOwner || !playerOwner->BallProxyT()) break;
-        Owner().SetPosition(playerOwner->BallProxyT()->Position());
-        ballInfo.SetPosition(Position());
-        break;
-    case BallMovementMode::MagneticPass:
-        Release();
-        TakePlaceOfObject();
-        BeginTrail();
-        break;
+        case BallMovementMode::Stopped: {
+            Release();
+            TakePlaceOfObject();
+            Owner().SetPosition(ballInfo.Position());
+            playerShooter = nullptr;
+            break;
+        }
+        case BallMovementMode::Free:
+            Release();
+            TakePlaceOfObject();
+            BeginTrail();
+            looseTimeStamp = Clock::LocalNow();
+            DispatchOwner();
+            break;
+        case BallMovementMode::AttachedToPlayer:
+            if (!playerOwner || !playerOwner->BallProxyT()) break;
+            Owner().SetPosition(playerOwner->BallProxyT()->Position());
+            ballInfo.SetPosition(Position());
+            break;
+        case BallMovementMode::MagneticPass:
+            Release();
+            TakePlaceOfObject();
+            BeginTrail();
+            break;
     }
 }
 
@@ -214,7 +194,8 @@ void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
     }
 
     const Team* team = player ? player->GetTeam() : nullptr;
-    if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() && MatchManager::Instance()->IsCurrentStatePlaying()) {
+    if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() &&
+        MatchManager::Instance()->IsCurrentStatePlaying()) {
         TeamManager::Instance()->SetControlledPlayer(player, true);
         if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), false, nullptr, true);
     }
@@ -229,7 +210,8 @@ void Ball::Attach(PlayerLogic& player, PlayerLogic* previous) {
         player.ResetAnimator();
     }
     player.Think();
-    if (previous && previous->IsPlayerInPassBallAction() && player.GetTeamSide() == TeamSide::Team1 && previous->GetTeamSide() == TeamSide::Team2)
+    if (previous && previous->IsPlayerInPassBallAction() && player.GetTeamSide() == TeamSide::Team1 &&
+        previous->GetTeamSide() == TeamSide::Team2)
         MatchStatistics::RegisterMatchAction(MatchActionTypes::PASS_INTERCEPTED, TeamSide::Team1, player.GetPlayerId());
     SwitchToMovementMode(BallMovementMode::AttachedToPlayer);
     ballInfo.velocity = Vec3(0);
@@ -334,8 +316,6 @@ void Ball::MoveCursorToNormalizedTime(float t) {
     if (transfRecorder) transfRecorder->MoveCursorToNormalizedTime(t);
 }
 
-float Ball::GetPlaybackNormalizedTime() const {
-    return transfRecorder ? transfRecorder->GetPlaybackNormalizedTime() : 0;
-}
+float Ball::GetPlaybackNormalizedTime() const { return transfRecorder ? transfRecorder->GetPlaybackNormalizedTime() : 0; }
 
 }   // namespace korvanta

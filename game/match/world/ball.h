@@ -6,10 +6,10 @@
 #include "engine/base/date_time.h"
 #include "engine/physics/physics.h"
 #include "game/core/singleton.h"
-#include "game/match/flow/transform_recorder.h"
 #include "game/match/vocabulary.h"
 #include "game/match/world/ball_info.h"
 #include "game/match/world/goal.h"
+#include "game/match/world/transform_recorder.h"
 
 namespace engine {
 class Template;
@@ -51,7 +51,7 @@ public:
 
     float radius = 0.18f;   // before the scale
     float bounciness = 0.5f;
-    Ref<Object> ballGoalMarker;      // shown where a shot will reach the goal
+    Ref<Object> ballGoalMarker;   // shown where a shot will reach the goal
     bool drawPredictionLine = true;
 
     // Questions
@@ -68,7 +68,7 @@ public:
     bool IsGrounded() const { return Position().y < GetScaledRadius(); }
     Vec3 Position() const { return Owner().Position(); }
     const BallInfo& GetBallInfo() const { return ballInfo; }
-    float GetSpeed() const { return speed; }   // in the last step
+    float GetSpeed() const { return speed; }                       // in the last step
     float GetScaledRadius() const { return radius * BallScale; }   // also its height when it lies
     SphereCollider* GetCollider() const;
     BallMovementMode MovementMode() const { return movementMode; }
@@ -93,7 +93,8 @@ public:
     void SwitchToMovementMode(BallMovementMode mode);
 
     // Launches
-    void ShootToGoal(PlayerLogic& shooter, Vec3 velocity, Vec3 targetPos, float timeToTarget, float magnusSpeedNormalized, bool shouldDrawTrail);
+    void ShootToGoal(PlayerLogic& shooter, Vec3 velocity, Vec3 targetPos, float timeToTarget, float magnusSpeedNormalized,
+                     bool shouldDrawTrail);
     void ShootWithVelocity(PlayerLogic& shooter, Vec3 velocity, bool shouldDrawTrail);
     void PassWithVelocity(PlayerLogic& passer, Vec3 velocity, bool shouldDrawTrail);
     void BounceWithVelocity(PlayerLogic* keeper, Vec3 velocity, bool shouldDrawTrail);   // nobody counts as its shooter

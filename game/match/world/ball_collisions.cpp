@@ -50,9 +50,7 @@ void Ball::CheckCollisions() {
     else if (movementMode != BallMovementMode::MagneticPass) sourcePassPlayer = nullptr;
 }
 
-FieldLocation Ball::GoalByPlace() const {
-    return ballInfo.Position().z < 0 ? FieldLocation::GoalForTeam1 : FieldLocation::GoalForTeam2;
-}
+FieldLocation Ball::GoalByPlace() const { return ballInfo.Position().z < 0 ? FieldLocation::GoalForTeam1 : FieldLocation::GoalForTeam2; }
 
 void Ball::TakeSurroundings(const Hit& hit) {
     const Object& surface = hit.collider->Owner();
@@ -102,13 +100,16 @@ void Ball::TakePlayer(const Hit& hit) {
 
 bool Ball::CheckGoalCollision() {
     if (collisionInfo.collidedWith != BallCollidedWith::GoalNet && collisionInfo.collidedWith != BallCollidedWith::GoalPost) return false;
-    Bounce(collisionInfo.colPoint + collisionInfo.colNormal * 0.005f, collisionInfo.colNormal, collisionInfo.att, collisionInfo.postMaterial);
+    Bounce(collisionInfo.colPoint + collisionInfo.colNormal * 0.005f, collisionInfo.colNormal, collisionInfo.att,
+           collisionInfo.postMaterial);
     return true;
 }
 
 bool Ball::CheckPlayerCollision() {
     constexpr float kFastestToStop = 20;
-    if (collisionInfo.collidedWith != BallCollidedWith::Player || !collisionInfo.playerCollision || collisionInfo.playerCollision == playerShooter) return false;
+    if (collisionInfo.collidedWith != BallCollidedWith::Player || !collisionInfo.playerCollision ||
+        collisionInfo.playerCollision == playerShooter)
+        return false;
     PlayerLogic& player = *collisionInfo.playerCollision;
     const bool isOwnPass = shootIsPass && passTeam == player.GetTeamSide();
     if (glm::length(ballInfo.velocity) <= kFastestToStop || isOwnPass) {
@@ -128,7 +129,8 @@ void Ball::GiveToKeeper(PlayerLogic& keeper) {
     if (place == FieldLocation::Area1 || place == FieldLocation::Area2) {
         keeper.StartAction_GoalKeeperCatchBall(true);
     } else if (const Team* team = keeper.GetTeam()) {
-        if (auto* mate = PlayerLogicHelper::GetClosestPlayer(keeper, *team, {}, false)) keeper.StartAction_PassBall(*mate, PassType::Ground, true);
+        if (auto* mate = PlayerLogicHelper::GetClosestPlayer(keeper, *team, {}, false))
+            keeper.StartAction_PassBall(*mate, PassType::Ground, true);
     }
 }
 

@@ -13,12 +13,13 @@ void Ball::UpdateLogic() {
     UpdateFieldLocation();
     CheckCollisions();
     switch (movementMode) {
-    case BallMovementMode::Stopped: break;
-    case BallMovementMode::Free: MoveFree(Clock::Delta()); return;
-    case BallMovementMode::AttachedToPlayer: MoveWithOwner(); return;
-    case BallMovementMode::MagneticPass: MoveGuided(Clock::Delta()); break;
+        case BallMovementMode::Stopped: break;
+        case BallMovementMode::Free: MoveFree(Clock::Delta()); return;
+        case BallMovementMode::AttachedToPlayer: MoveWithOwner(); return;
+        case BallMovementMode::MagneticPass: MoveGuided(Clock::Delta()); break;
     }
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Playing && CheckPlayerCollision()) StopTrail();
+    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Playing && CheckPlayerCollision())
+        StopTrail();
 }
 
 void Ball::UpdateFieldLocation() {

@@ -19,12 +19,12 @@ public:
     void Clear();   // the places stay
     void Log() const;
 
-    Vec3 startPos{0};      // of the shot
-    float totalLen = 0;    // from there to its target
+    Vec3 startPos{0};     // of the shot
+    float totalLen = 0;   // from there to its target
     Vec3 velocity{0};
     Vec3 eulerAngles{0};   // turned by in the next step, for the eye
     bool grounded = false;
-    float magnusN = 0;     // spin, -1 to 1
+    float magnusN = 0;   // spin, -1 to 1
 
 private:
     Vec3 position{0}, prevPosition{0};

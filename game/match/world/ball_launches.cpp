@@ -49,7 +49,8 @@ void Ball::ShootWithVelocity(PlayerLogic& shooter, Vec3 velocity, bool shouldDra
 }
 
 void Ball::PassWithVelocity(PlayerLogic& passer, Vec3 velocity, bool shouldDrawTrail) {
-    if (const Team* team = passer.GetTeam(); team && team->GetTeamActionManager()) team->GetTeamActionManager()->AddPoints(GameConstants::actionPointsPerPass);
+    if (const Team* team = passer.GetTeam(); team && team->GetTeamActionManager())
+        team->GetTeamActionManager()->AddPoints(GameConstants::actionPointsPerPass);
     sourcePassPlayer = passer;
     shootIsPass = true;
     passTeam = passer.GetTeamSide();
@@ -86,13 +87,14 @@ void Ball::PerformBallPrediction(PlayerLogic*, float secsToFuture) {
         const BallInfo next = UpdateBallInfoFree(now, kStep);
         const Vec3 way = next.Position() - now.Position();
         Hit hit;
-        if (Physics::SweepSphere(now.Position(), GetScaledRadius(), Normalized(way), glm::length(way), Layer::GoalAndSurroundsTrigger, hit)) {
+        if (Physics::SweepSphere(now.Position(), GetScaledRadius(), Normalized(way), glm::length(way), Layer::GoalAndSurroundsTrigger,
+                                 hit)) {
             if (drawPredictionLine && ballGoalMarker) {
                 ballGoalMarker->SetPosition(hit.point);
                 ballGoalMarker->SetActive(true);
             }
             const TeamSide side = hit.point.z < 0 ? TeamSide::Team2 : TeamSide::Team1;
-            if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnShootToGoal(hit.point, side, static_cast<float>(i) * kStep));
+            Post(EvnShootToGoal(hit.point, side, static_cast<float>(i) * kStep), this);
         }
         now = next;
     }

@@ -4,7 +4,8 @@
 
 namespace korvanta {
 
-bool BallPredict::PredictShootVelocity(Vec3 posStart, Vec3 posEnd, float force, float magnusN, float maxTime, BallPredictInfo& predictInfo) {
+bool BallPredict::PredictShootVelocity(Vec3 posStart, Vec3 posEnd, float force, float magnusN, float maxTime,
+                                       BallPredictInfo& predictInfo) {
     constexpr float kSumStep = 1.0f / 30;
     predictInfo = {};
     if (!(force > 0)) return false;
@@ -24,7 +25,8 @@ bool BallPredict::PredictShootVelocity(Vec3 posStart, Vec3 posEnd, float force, 
     const float up = (height - posStart.y - 0.5f * Ball::Gravity * time * time) / time;
     predictInfo.time = time;
     predictInfo.startPosition = posStart;
-    predictInfo.endPosition = posStart + Vec3(direction.x * force, up, direction.z * force) * time + Vec3(0, 0.5f * Ball::Gravity, 0) * time * time;
+    predictInfo.endPosition =
+        posStart + Vec3(direction.x * force, up, direction.z * force) * time + Vec3(0, 0.5f * Ball::Gravity, 0) * time * time;
     predictInfo.velocity = {(way.x + drift) / flight, up, way.z / flight};
     return true;
 }

@@ -8,7 +8,7 @@ struct BallPredictInfo {
     Vec3 startPosition{0};
     Vec3 endPosition{0};   // after `time`, without the drift of a spin
     Vec3 velocity{0};
-    float time = 0;        // of the flight that the height is aimed for
+    float time = 0;   // of the flight that the height is aimed for
 };
 
 class BallPredict {

@@ -59,10 +59,10 @@ void BallTrail::SetTrailType(BallTrailType trailType) {
         trailColor = color;
     };
     switch (trailType) {
-    case BallTrailType::Normal: set({1, 1, 1, 1}, 1, 0.15f); break;
-    case BallTrailType::Fire: set({0.97f, 0.84f, 0.33f, 1}, 3, 0.3f); break;
-    case BallTrailType::Ice: set({0.35f, 0.96f, 1, 1}, 2, 0.3f); break;
-    case BallTrailType::None: break;
+        case BallTrailType::Normal: set({1, 1, 1, 1}, 1, 0.15f); break;
+        case BallTrailType::Fire: set({0.97f, 0.84f, 0.33f, 1}, 3, 0.3f); break;
+        case BallTrailType::Ice: set({0.35f, 0.96f, 1, 1}, 2, 0.3f); break;
+        case BallTrailType::None: break;
     }
 }
 

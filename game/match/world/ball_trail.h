@@ -28,12 +28,12 @@ public:
 
     float shrinkingVelocity = 0;   // a further pull on each point, each frame
     bool activeOnAwake = true;
-    float width = 0.3f;            // half of it, where the ribbon is full
-    float trailLength = 1;         // of each of the three pieces, metres
-    float shrinkTrailSpeed = 1;    // once stopped, metres a second
+    float width = 0.3f;           // half of it, where the ribbon is full
+    float trailLength = 1;        // of each of the three pieces, metres
+    float shrinkTrailSpeed = 1;   // once stopped, metres a second
     float maxAlpha = 0.15f;
     Color trailColor;
-    Curve curve;                   // from the share of speed to the opacity
+    Curve curve;   // from the share of speed to the opacity
 
     bool activeTrail = false;
     float speed = 0;   // what the ball feeds

@@ -52,9 +52,7 @@ Vec3 Field::GetGoalKickPos(TeamSide ts) const {
     return ts == TeamSide::Team1 ? spot : -spot;
 }
 
-Vec3 Field::GetGoalPos(TeamSide ts) const {
-    return {0, 0, ts == TeamSide::Team1 ? length / 2 : -length / 2};
-}
+Vec3 Field::GetGoalPos(TeamSide ts) const { return {0, 0, ts == TeamSide::Team1 ? length / 2 : -length / 2}; }
 
 Vec3 Field::GetLeftCornerPos(TeamSide ts) const {
     const Vec3 corner(width / 2, 0, -length / 2);

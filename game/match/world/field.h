@@ -68,7 +68,7 @@ public:
     void CalculateFieldMetrics();
     void CreateFieldMesh();   // the white lines
     void Clear();
-    void PlaceGoals();        // for whoever sets a scene up
+    void PlaceGoals();   // for whoever sets a scene up
 
 private:
     struct Markings;

@@ -8,9 +8,7 @@
 
 namespace korvanta {
 
-void FieldGrid::Describe(Fields<FieldGrid>& f) {
-    f("gridSize", &FieldGrid::gridSize).Range(0.1, 20);
-}
+void FieldGrid::Describe(Fields<FieldGrid>& f) { f("gridSize", &FieldGrid::gridSize).Range(0.1, 20); }
 
 void FieldGrid::OnCreate() {
     SceneSingleton::OnCreate();
@@ -31,9 +29,7 @@ void FieldGrid::UpdatePosition(PlayerLogic& player) {
     grid[Index(col, row)] = player;
 }
 
-PlayerLogic* FieldGrid::At(int col, int row) const {
-    return grid[Index(col, row)].Get();
-}
+PlayerLogic* FieldGrid::At(int col, int row) const { return grid[Index(col, row)].Get(); }
 
 void FieldGrid::Clear() {
     playerPos.clear();
@@ -46,8 +42,9 @@ Vec3 FieldSectors::GetSectorPos(TeamSide ts, int col, int row) {
         const Field& field = *Field::Instance();
         for (int c = 0; c < Cols; ++c)
             for (int r = 0; r < Rows; ++r)
-                centres[static_cast<std::size_t>(c)][static_cast<std::size_t>(r)] = {(static_cast<float>(c) - (Cols - 1) / 2.0f) * field.GetWidth() / Cols, 0,
-                                                                                     (static_cast<float>(r) - (Rows - 1) / 2.0f) * field.GetLength() / Rows};
+                centres[static_cast<std::size_t>(c)][static_cast<std::size_t>(r)] = {
+                    (static_cast<float>(c) - (Cols - 1) / 2.0f) * field.GetWidth() / Cols, 0,
+                    (static_cast<float>(r) - (Rows - 1) / 2.0f) * field.GetLength() / Rows};
         return centres;
     }();
     if (ts == TeamSide::Team1) {

@@ -25,8 +25,14 @@ struct Field::Markings {
         const auto first = static_cast<std::uint32_t>(points.size());
         const float inwards = front < goalLine ? -half : half;
         const float outer = halfWidth + half, inner = halfWidth - half;
-        points.insert(points.end(), {{-outer, goalLine - inwards}, {-inner, goalLine - inwards}, {inner, goalLine - inwards}, {outer, goalLine - inwards},
-                                     {outer, front + inwards}, {inner, front - inwards}, {-inner, front - inwards}, {-outer, front + inwards}});
+        points.insert(points.end(), {{-outer, goalLine - inwards},
+                                     {-inner, goalLine - inwards},
+                                     {inner, goalLine - inwards},
+                                     {outer, goalLine - inwards},
+                                     {outer, front + inwards},
+                                     {inner, front - inwards},
+                                     {-inner, front - inwards},
+                                     {-outer, front + inwards}});
         const bool up = front < goalLine;
         const auto band = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
             if (up) Quad(first + a, first + b, first + c, first + d);
@@ -54,17 +60,15 @@ struct Field::Markings {
 };
 
 namespace {
-float Reach(float radius, float x) {
-    return std::sqrt(std::max(0.0f, radius * radius - x * x));
-}
-}
+float Reach(float radius, float x) { return std::sqrt(std::max(0.0f, radius * radius - x * x)); }
+}   // namespace
 
 Field::Markings Field::DrawField() const {
     Markings made;
     const float half = lineWidth / 2, x = width / 2, z = length / 2;
-    made.points = {{-x - half, z + half}, {x + half, z + half}, {x - half, z - half}, {-x + half, z - half},
+    made.points = {{-x - half, z + half}, {x + half, z + half},  {x - half, z - half},   {-x + half, z - half},
                    {x + half, -z - half}, {x - half, -z + half}, {-x - half, -z - half}, {-x + half, -z + half},
-                   {-x + half, half}, {x - half, half}, {x - half, -half}, {-x + half, -half}};
+                   {-x + half, half},     {x - half, half},      {x - half, -half},      {-x + half, -half}};
     made.Quad(0, 1, 2, 3);
     made.Quad(1, 4, 5, 2);
     made.Quad(7, 5, 4, 6);

@@ -42,9 +42,7 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
         if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;
 }
 
-VirtualCamera& GameCamera::View(GameCameraMode mode) const {
-    return *vcams.at(static_cast<std::size_t>(mode));
-}
+VirtualCamera& GameCamera::View(GameCameraMode mode) const { return *vcams.at(static_cast<std::size_t>(mode)); }
 
 void GameCamera::Aim(GameCameraMode mode, Object* follow, Object* lookAt, bool immediate, int activePriority) {
     View(mode).follow = follow;
@@ -85,7 +83,8 @@ void GameCamera::SwitchToNormal(bool immediate) {
     SetTargetGroup();
     View(GameCameraMode::Normal).follow = targetGroup->Owner();
     View(GameCameraMode::Normal).lookAt = targetGroup->Owner();
-    const bool justClose = cameraMode == GameCameraMode::CloseUp && (Clock::LocalNow() - closeUpStartTime).TotalSeconds() <= static_cast<double>(MinTimeInCloseUp);
+    const bool justClose = cameraMode == GameCameraMode::CloseUp &&
+                           (Clock::LocalNow() - closeUpStartTime).TotalSeconds() <= static_cast<double>(MinTimeInCloseUp);
     if (!justClose) {
         SwitchTo(GameCameraMode::Normal, immediate, ActivePriority);
         return;
@@ -117,9 +116,7 @@ void GameCamera::SwitchToReplay(bool immediate) {
     Aim(GameCameraMode::Replay, &ball, &ball, immediate);
 }
 
-void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) {
-    Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate);
-}
+void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) { Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate); }
 
 void GameCamera::SwitchToSpecialActionCam(Object& targetPlayer, bool immediate) {
     Aim(GameCameraMode::SpecialAction, &targetPlayer, &Ball::Instance()->Owner(), immediate, MostActivePriority);
@@ -168,7 +165,9 @@ void GameCamera::ChangeCamPosAndRot(float dx, float dy) {
     const float dt = Clock::Delta();
     const Vec3 ball = Ball::Instance()->Position(), place = Owner().Position();
     const Vec3 turned = Vector3Ex::RotateVector(place - ball, dt * dx * 50);
-    View(GameCameraMode::Replay).Owner().SetPosition({ball.x + turned.x, Clamp(place.y + dt * dy * 10, MinPosY, MaxPosY), ball.z + turned.z});
+    View(GameCameraMode::Replay)
+        .Owner()
+        .SetPosition({ball.x + turned.x, Clamp(place.y + dt * dy * 10, MinPosY, MaxPosY), ball.z + turned.z});
 }
 
 void GameCamera::ChangeCamDistance(float deltaDistance) {
@@ -177,12 +176,8 @@ void GameCamera::ChangeCamDistance(float deltaDistance) {
     if (distance >= MinDistance && distance <= MaxDistance) view.SetPosition(view.Position() - Owner().Forward() * deltaDistance);
 }
 
-Camera* GameCamera::GetCamera() const {
-    return cam.Get();
-}
+Camera* GameCamera::GetCamera() const { return cam.Get(); }
 
-Object* GameCamera::GetCelebrationCamTransform() const {
-    return &View(GameCameraMode::Celebration).Owner();
-}
+Object* GameCamera::GetCelebrationCamTransform() const { return &View(GameCameraMode::Celebration).Owner(); }
 
 }   // namespace korvanta

@@ -45,7 +45,7 @@ enum class GameCameraMode {
 class GameCamera final : public SceneSingleton<GameCamera> {
 public:
     static constexpr int MostActivePriority = 12, ActivePriority = 11, BackgroundPriority = 10;
-    static constexpr float MinTimeInCloseUp = 1.5f;   // seconds
+    static constexpr float MinTimeInCloseUp = 1.5f;                                          // seconds
     static constexpr float MinPosY = 10, MaxPosY = 50, MinDistance = 20, MaxDistance = 70;   // of the free replay camera
 
     static void Describe(Fields<GameCamera>& f);
@@ -71,19 +71,21 @@ public:
     void SwitchToKickBalls(Object& refPoint, bool immediate);
     void SwitchToTeam1PenaltyReplay(Object& shooter, Object& gk, bool immediate);
     void SwitchToTeam2PenaltyReplay(Object& shooter, Object& gk, bool immediate);
+    // clang-format off
     void SwitchToReplayTeam1(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam1, gk, shooter, immediate); }
     void SwitchToReplayTeam1Side(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam1Side, gk, shooter, immediate); }
     void SwitchToReplayTeam1Back(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam1Back, gk, shooter, immediate); }
     void SwitchToReplayTeam2(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam2, gk, shooter, immediate); }
     void SwitchToReplayTeam2Side(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam2Side, gk, shooter, immediate); }
     void SwitchToReplayTeam2Back(Object& gk, Object& shooter, bool immediate) { SwitchToReplayAngle(GameCameraMode::ReplayTeam2Back, gk, shooter, immediate); }
+    // clang-format on
 
     // Between which things the views that need two hold the middle
-    void SetTargetGroup();        // the ball, and a little the controlled player
+    void SetTargetGroup();   // the ball, and a little the controlled player
     void RefreshTargetGroup();
     void SetTargetGroupForReplay(Object& gk, Object& shooter);
 
-    bool CanMoveCtrlPlayer() const;   // whether the view lets the human steer
+    bool CanMoveCtrlPlayer() const;                // whether the view lets the human steer
     void ChangeCamPosAndRot(float dx, float dy);   // turns and lifts the replay camera
     void ChangeCamDistance(float deltaDistance);
 

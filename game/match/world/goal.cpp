@@ -17,17 +17,11 @@ void PhysicsTriggerInfo::Describe(Fields<PhysicsTriggerInfo>& f) {
     f("normal", &PhysicsTriggerInfo::normal);
 }
 
-void Goal::Describe(Fields<Goal>& f) {
-    f("teamSide", &Goal::teamSide);
-}
+void Goal::Describe(Fields<Goal>& f) { f("teamSide", &Goal::teamSide); }
 
-Vec3 Goal::GetPosition() const {
-    return Owner().Position();
-}
+Vec3 Goal::GetPosition() const { return Owner().Position(); }
 
-Vec3 Goal::GetGoalSection(GoalCol col, GoalRow row) const {
-    return GoalInfo::GetGoalSection(teamSide, col, row);
-}
+Vec3 Goal::GetGoalSection(GoalCol col, GoalRow row) const { return GoalInfo::GetGoalSection(teamSide, col, row); }
 
 BoxCollider* Goal::GetInsideGoalCollider() const {
     for (const auto* info : Owner().GetAllBelow<PhysicsTriggerInfo>())
@@ -55,20 +49,20 @@ Vec3 GoalInfo::GetGoalSection(TeamSide ts, GoalCol col, GoalRow row) {
     const float s = ts == TeamSide::Team1 ? -1.0f : 1.0f;
     Vec3 point(0);
     switch (col) {
-    case GoalCol::FarLeft: point.x = -s * widthDiv2 * RandomTable::GetRandom(1.1f, 2.0f); break;
-    case GoalCol::Left: point.x = -0.85f * s * widthDiv2; break;
-    case GoalCol::Middle: break;
-    case GoalCol::Right: point.x = 0.85f * s * widthDiv2; break;
-    case GoalCol::FarRight:
-        point.x = s * widthDiv2 * RandomTable::GetRandom(1.1f, 2.0f);
-        Log::Info("xpos: {0} widthDiv2: {1}", point.x, widthDiv2);
-        break;
+        case GoalCol::FarLeft: point.x = -s * widthDiv2 * RandomTable::GetRandom(1.1f, 2.0f); break;
+        case GoalCol::Left: point.x = -0.85f * s * widthDiv2; break;
+        case GoalCol::Middle: break;
+        case GoalCol::Right: point.x = 0.85f * s * widthDiv2; break;
+        case GoalCol::FarRight:
+            point.x = s * widthDiv2 * RandomTable::GetRandom(1.1f, 2.0f);
+            Log::Info("xpos: {0} widthDiv2: {1}", point.x, widthDiv2);
+            break;
     }
     switch (row) {
-    case GoalRow::Bottom: point.y = 0.25f; break;
-    case GoalRow::Middle: point.y = 1.6f; break;
-    case GoalRow::Top: point.y = 2.6f; break;
-    case GoalRow::OverTop: point.y = height * RandomTable::GetRandom(1.1f, 1.5f); break;
+        case GoalRow::Bottom: point.y = 0.25f; break;
+        case GoalRow::Middle: point.y = 1.6f; break;
+        case GoalRow::Top: point.y = 2.6f; break;
+        case GoalRow::OverTop: point.y = height * RandomTable::GetRandom(1.1f, 1.5f); break;
     }
     point.z = Field::Instance()->GetGoalPos(ts).z;
     return point;

@@ -7,7 +7,7 @@
 namespace engine {
 class BoxCollider;
 class SphereCollider;
-}
+}   // namespace engine
 
 namespace korvanta {
 
@@ -45,7 +45,7 @@ public:
 
     Vec3 GetPosition() const;
     Vec3 GetGoalSection(GoalCol col, GoalRow row) const;
-    BoxCollider* GetInsideGoalCollider() const;   // null when none is marked
+    BoxCollider* GetInsideGoalCollider() const;       // null when none is marked
     void SetBallCollider(SphereCollider* collider);   // the net gives way to this ball
 
     TeamSide teamSide = TeamSide::Team1;   // whose goal it is

@@ -8,9 +8,7 @@
 namespace korvanta {
 
 namespace {
-Vec3 OnGround(Vec3 point) {
-    return {point.x, 0, point.z};
-}
+Vec3 OnGround(Vec3 point) { return {point.x, 0, point.z}; }
 }   // namespace
 
 // --- LineMover ---

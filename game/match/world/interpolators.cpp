@@ -13,8 +13,8 @@ void PosAndRotInterpolator::Place(Vec3 position, Quat rotation) {
     else objT->SetRotation(rotation);
 }
 
-void PosAndRotInterpolator::Init(Object& t, float time, Vec3 newStartPos, Vec3 newEndPos, Quat newStartQ, Quat newEndQ, float delay, Object* lookAt,
-                                 InterpolationFinished newCb) {
+void PosAndRotInterpolator::Init(Object& t, float time, Vec3 newStartPos, Vec3 newEndPos, Quat newStartQ, Quat newEndQ, float delay,
+                                 Object* lookAt, InterpolationFinished newCb) {
     if (state != State::Idle) Place(endPos, endQ);
     interpTime = time;
     objT = t;
@@ -66,25 +66,25 @@ void TimeInterpolator::BackToNormal(float newSpeed, float delay) {
 
 void TimeInterpolator::OnFrame() {
     switch (state) {
-    case State::Normal:
-    case State::SloMo: return;
-    case State::WaitingToSloMo:
-    case State::WaitingToNormal:
-        accumTime += Clock::UnscaledDelta();
-        if (accumTime < initialDelay) return;
-        accumTime = 0;
-        state = state == State::WaitingToSloMo ? State::ToSloMo : State::ToNormal;
-        return;
-    case State::ToSloMo:
-        accumTime += Clock::UnscaledDelta() * speed;
-        Clock::SetScale(Lerp(1, targetTimeScale, accumTime));
-        if (accumTime >= 1) state = State::SloMo;
-        return;
-    case State::ToNormal:
-        accumTime += Clock::UnscaledDelta() * speed;
-        Clock::SetScale(Lerp(targetTimeScale, 1, accumTime));
-        if (accumTime >= 1) state = State::Normal;
-        return;
+        case State::Normal:
+        case State::SloMo: return;
+        case State::WaitingToSloMo:
+        case State::WaitingToNormal:
+            accumTime += Clock::UnscaledDelta();
+            if (accumTime < initialDelay) return;
+            accumTime = 0;
+            state = state == State::WaitingToSloMo ? State::ToSloMo : State::ToNormal;
+            return;
+        case State::ToSloMo:
+            accumTime += Clock::UnscaledDelta() * speed;
+            Clock::SetScale(Lerp(1, targetTimeScale, accumTime));
+            if (accumTime >= 1) state = State::SloMo;
+            return;
+        case State::ToNormal:
+            accumTime += Clock::UnscaledDelta() * speed;
+            Clock::SetScale(Lerp(targetTimeScale, 1, accumTime));
+            if (accumTime >= 1) state = State::Normal;
+            return;
     }
 }
 

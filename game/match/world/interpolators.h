@@ -15,8 +15,10 @@ public:
 
     void OnFrame() override;
     // A run under way ends at once, at its end and without its callback. With lookAt the object faces that all the time.
-    void Init(Object& t, float time, Vec3 startPos, Vec3 endPos, Quat startQ, Quat endQ, float initialDelay, Object* lookAt, InterpolationFinished cb);
-    void Init(Object& t, float time, Vec3 startPos, Vec3 endPos, Vec3 startRot, Vec3 endRot, float initialDelay, Object* lookAt, InterpolationFinished cb) {
+    void Init(Object& t, float time, Vec3 startPos, Vec3 endPos, Quat startQ, Quat endQ, float initialDelay, Object* lookAt,
+              InterpolationFinished cb);
+    void Init(Object& t, float time, Vec3 startPos, Vec3 endPos, Vec3 startRot, Vec3 endRot, float initialDelay, Object* lookAt,
+              InterpolationFinished cb) {
         Init(t, time, startPos, endPos, FromEuler(startRot), FromEuler(endRot), initialDelay, lookAt, std::move(cb));
     }
     bool IsFinished() const { return state == State::Idle; }

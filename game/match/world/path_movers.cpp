@@ -18,9 +18,7 @@ void PathNode::Describe(Fields<PathNode>& f) {
     f("animAtExit", &PathNode::animAtExit);
 }
 
-float PathNode::GetWaitTime() const {
-    return Random::Range(minWaitTime, maxWaitTime);
-}
+float PathNode::GetWaitTime() const { return Random::Range(minWaitTime, maxWaitTime); }
 
 // --- PathNodeMover ---
 
@@ -171,9 +169,7 @@ void PathSplineMover::SetObjectoToStartPosition() {
 
 // --- groups ---
 
-void PathGroup::Describe(Fields<PathGroup>& f) {
-    f("paths", &PathGroup::paths);
-}
+void PathGroup::Describe(Fields<PathGroup>& f) { f("paths", &PathGroup::paths); }
 
 void PathGroupManager::Describe(Fields<PathGroupManager>& f) {
     f("pathGroups", &PathGroupManager::pathGroups);

@@ -42,9 +42,7 @@ void Stadium::ChangeField(int idx) {
     if (ballCollider) SetBallCollider(ballCollider.Get());
 }
 
-Goal* Stadium::GetGoal(TeamSide ts) const {
-    return ts == TeamSide::Team1 ? goalTeam1.Get() : goalTeam2.Get();
-}
+Goal* Stadium::GetGoal(TeamSide ts) const { return ts == TeamSide::Team1 ? goalTeam1.Get() : goalTeam2.Get(); }
 
 void Stadium::SetBallCollider(SphereCollider* collider) {
     ballCollider = collider;

@@ -29,7 +29,7 @@ public:
     void ChangeFieldLightMapsVersion(int idx);        // the backyard's own light, whatever the index
 
     std::vector<std::shared_ptr<Template>> fieldTemplates;   // each with a goal named "team1…" and another
-    Ref<Object> currentFieldGO;   // the one that lies there
+    Ref<Object> currentFieldGO;                              // the one that lies there
     Ref<Field> field;
     Ref<Goal> goalTeam1, goalTeam2;
 

@@ -25,14 +25,17 @@ void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
     f("quality", &P::quality), f("playerType", &P::playerType);
     f("previousQualityLevel", &P::previousQualityLevel), f("absLevel", &P::absLevel), f("absXP", &P::absXP);
     f("stamina", &P::stamina), f("matchStamina", &P::matchStamina), f("staminaUpdateTimeStampTicks", &P::staminaUpdateTimeStampTicks);
-    f("injuryType", &P::injuryType), f("injureStartTimeTicks", &P::injureStartTimeTicks), f("injureDurationInSeconds", &P::injureDurationInSeconds);
+    f("injuryType", &P::injuryType), f("injureStartTimeTicks", &P::injureStartTimeTicks),
+        f("injureDurationInSeconds", &P::injureDurationInSeconds);
     f("suspensionStartTimeTicks", &P::suspensionStartTimeTicks), f("suspensionDurationInSeconds", &P::suspensionDurationInSeconds);
     f("workingoutStartTimeTicks", &P::workingoutStartTimeTicks), f("workingoutDurationInSeconds", &P::workingoutDurationInSeconds);
     f("isWorkingOut", &P::isWorkingOut), f("workingOutXPApplied", &P::workingOutXPApplied);
     f("customizations", &P::customizations);
 }
 
-void PlayerCustomization::Describe(Fields<PlayerCustomization>& f) { f("id", &PlayerCustomization::id), f("value", &PlayerCustomization::value); }
+void PlayerCustomization::Describe(Fields<PlayerCustomization>& f) {
+    f("id", &PlayerCustomization::id), f("value", &PlayerCustomization::value);
+}
 
 std::shared_ptr<PlayerDataProps> PlayerDataProps::FromJson(const Json& json) {
     auto card = std::make_shared<PlayerDataProps>(json["playerId"].AsText(), json["appearanceId"].AsText());
@@ -40,7 +43,8 @@ std::shared_ptr<PlayerDataProps> PlayerDataProps::FromJson(const Json& json) {
     return card;
 }
 
-PlayerDataProps::PlayerDataProps(std::string player, std::string appearance) : playerId(std::move(player)), appearanceId(std::move(appearance)) {
+PlayerDataProps::PlayerDataProps(std::string player, std::string appearance)
+    : playerId(std::move(player)), appearanceId(std::move(appearance)) {
     if (LoadPlayerPropertiesDef()) {
         quality = propertiesDefinition->playerQuality;
         playerType = propertiesDefinition->playerType;
@@ -72,11 +76,14 @@ int PlayerDataProps::GetQualityLevel(PlayerQuality quality, int level) {
     if (!Levels().HasMaximumLevels()) Levels().SetMaximumLevels();
     const auto& offsets = Levels().qualityLevelDiff;
     if (static_cast<std::size_t>(quality) < offsets.size()) return level - offsets[static_cast<std::size_t>(quality)];
-    Log::Error("GetQualityLevel error. Index out of range. qualityLevelDiff.Length: {0} quality: {1}", offsets.size(), static_cast<int>(quality));
+    Log::Error("GetQualityLevel error. Index out of range. qualityLevelDiff.Length: {0} quality: {1}", offsets.size(),
+               static_cast<int>(quality));
     return 1;
 }
 
-int PlayerDataProps::GetPreviousQualityLevel() const { return previousAbsLevel - Levels().qualityLevelDiff.at(static_cast<std::size_t>(quality)); }
+int PlayerDataProps::GetPreviousQualityLevel() const {
+    return previousAbsLevel - Levels().qualityLevelDiff.at(static_cast<std::size_t>(quality));
+}
 bool PlayerDataProps::WouldReachedMaxLevel(int newAbsLevel) const { return newAbsLevel == Levels().GetMaxAbsLevelForQuality(quality); }
 
 float PlayerDataProps::LevelXPNorm(PlayerQuality quality, int absLevel, int absXP) {
@@ -91,7 +98,9 @@ float PlayerDataProps::GetLevelXPNorm(PlayerQuality quality, int absLevel, int a
     return value;
 }
 
-static void Report(MissionActionTypes action, const PlayerDataProps& card) { ManagerActionsTracker::Instance().TrackPlayerMission(action, card); }
+static void Report(MissionActionTypes action, const PlayerDataProps& card) {
+    ManagerActionsTracker::Instance().TrackPlayerMission(action, card);
+}
 
 static void ReportLevelUp(const PlayerDataProps& card) {
     Report(MissionActionTypes::LEVEL_UP_PLAYER, card);
@@ -185,9 +194,13 @@ void PlayerDataProps::UpdateStaminaValue(float val) {
     staminaUpdateTimeStampTicks = Now();
 }
 
-float PlayerDataProps::GetStaminaRecoveryTimeInSecs() const { return (1 - GetStamina()) * static_cast<float>(GameConstants::recoverFullStaminaInSeconds); }
+float PlayerDataProps::GetStaminaRecoveryTimeInSecs() const {
+    return (1 - GetStamina()) * static_cast<float>(GameConstants::recoverFullStaminaInSeconds);
+}
 
-static float Remaining(std::int32_t duration, std::int64_t start) { return static_cast<float>(std::max<std::int64_t>(duration - SecondsSince(start), 0)); }
+static float Remaining(std::int32_t duration, std::int64_t start) {
+    return static_cast<float>(std::max<std::int64_t>(duration - SecondsSince(start), 0));
+}
 
 void PlayerDataProps::SetInjury(int type) {
     injuryType = type;

@@ -28,7 +28,9 @@ void PlayerLevelProgressMasterList::SetMaximumLevels() {
 }
 
 std::size_t PlayerLevelProgressMasterList::FindRow(PlayerQuality quality, std::int32_t absLevel) const {
-    return static_cast<std::size_t>(std::ranges::find_if(Entries(), [&](const auto& row) { return row->PlayerQuality == quality && row->AbsLevel == absLevel; }) - Entries().begin());
+    return static_cast<std::size_t>(
+        std::ranges::find_if(Entries(), [&](const auto& row) { return row->PlayerQuality == quality && row->AbsLevel == absLevel; }) -
+        Entries().begin());
 }
 
 std::int32_t PlayerLevelProgressMasterList::GetRequiredAbsXPForLevel(PlayerQuality quality, std::int32_t absLevel) const {

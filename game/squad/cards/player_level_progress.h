@@ -14,7 +14,7 @@ public:
     std::int32_t RequiredLevelXP = 0;   // to complete this level
     std::int32_t QualityLevel = 0;      // within the quality
     std::int32_t AbsLevel = 0;
-    std::int32_t RequiredAbsXP = 0;     // the same over all rows up to this one
+    std::int32_t RequiredAbsXP = 0;   // the same over all rows up to this one
 
 protected:
     void OnInitFromJson(const CatalogRow& row) override;
@@ -39,14 +39,21 @@ public:
     std::int32_t GetBaseAbsLevelForQuality(PlayerQuality quality) const;
     std::int32_t GetRequiredAbsXP(std::int32_t absLevel) const;   // of the lowest quality that has the level
 
-    std::int32_t GetMaxQualityLevelForQuality(PlayerQuality quality) const { return maxQualityLevelPerQuality.at(static_cast<std::size_t>(quality)); }
-    std::int32_t GetMaxAbsLevelForQuality(PlayerQuality quality) const { return maxAbsLevelPerQuality.at(static_cast<std::size_t>(quality)); }
+    std::int32_t GetMaxQualityLevelForQuality(PlayerQuality quality) const {
+        return maxQualityLevelPerQuality.at(static_cast<std::size_t>(quality));
+    }
+    std::int32_t GetMaxAbsLevelForQuality(PlayerQuality quality) const {
+        return maxAbsLevelPerQuality.at(static_cast<std::size_t>(quality));
+    }
     std::int32_t GetAbsLevelFromAbsXP(PlayerQuality quality, std::int32_t absXP) const;
     PlayerQuality GetQualityLevel(std::int32_t absLevel) const;   // the lowest that has the level
-    std::int32_t GetMaxAbsXPByQuality(PlayerQuality quality) const { return GetBaseAbsXPForLevel(quality, GetMaxAbsLevelForQuality(quality)); }
+    std::int32_t GetMaxAbsXPByQuality(PlayerQuality quality) const {
+        return GetBaseAbsXPForLevel(quality, GetMaxAbsLevelForQuality(quality));
+    }
 
     std::int32_t CapAbsXPByQuality(PlayerQuality quality, std::int32_t absXp) const;
-    std::int32_t CapAbsXPByAbsLevel(PlayerQuality quality, std::int32_t absLevel, std::int32_t absXp) const;   // so that it stays in the level
+    std::int32_t CapAbsXPByAbsLevel(PlayerQuality quality, std::int32_t absLevel,
+                                    std::int32_t absXp) const;   // so that it stays in the level
 
 private:
     std::size_t FindRow(PlayerQuality quality, std::int32_t absLevel) const;   // the number of rows when there is none

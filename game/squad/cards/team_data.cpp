@@ -13,9 +13,7 @@
 namespace korvanta {
 
 // A place may be empty: its card was sold.
-static bool IsReady(const std::shared_ptr<PlayerDataProps>& card) {
-    return card && card->IsReadyToUse();
-}
+static bool IsReady(const std::shared_ptr<PlayerDataProps>& card) { return card && card->IsReadyToUse(); }
 
 std::shared_ptr<PlayerDataProps> TeamData::GetPlayerDataProps(std::string_view id) const {
     for (const auto& card : playerDatas)
@@ -29,13 +27,9 @@ bool TeamData::IsCaptain(std::string_view playerId) {
     return StringUtil::Compare(playerId, captain) == 0;
 }
 
-bool TeamData::CanUseAllStartPlayers() const {
-    return std::ranges::all_of(playerDatas | std::views::take(START_PLAYERS), IsReady);
-}
+bool TeamData::CanUseAllStartPlayers() const { return std::ranges::all_of(playerDatas | std::views::take(START_PLAYERS), IsReady); }
 
-bool TeamData::HasEnoughReadyPlayers() const {
-    return std::ranges::count_if(playerDatas, IsReady) >= START_PLAYERS;
-}
+bool TeamData::HasEnoughReadyPlayers() const { return std::ranges::count_if(playerDatas, IsReady) >= START_PLAYERS; }
 
 bool TeamData::IsSomeOneWorkingOut() const {
     return std::ranges::any_of(playerDatas, [](const auto& card) { return card && card->IsWorkingOut(); });
@@ -43,7 +37,8 @@ bool TeamData::IsSomeOneWorkingOut() const {
 
 bool TeamData::HasReachedMaximumInjuredInTheMatch() const {
     if (playerDatas.empty()) return false;
-    return std::ranges::count_if(playerDatas, [](const auto& card) { return card && card->IsInjured(); }) >= GameConstants::MaximumPlayersInjuredInMatch;
+    return std::ranges::count_if(playerDatas, [](const auto& card) { return card && card->IsInjured(); }) >=
+           GameConstants::MaximumPlayersInjuredInMatch;
 }
 
 bool TeamData::ReplaceDisabledPlayers() {
@@ -76,7 +71,8 @@ bool TeamData::ReplaceDisabledPlayers() {
 void TeamData::ResetTeam() {
     const auto ids = [this](std::size_t from, std::size_t to) {
         std::vector<std::string> found;
-        for (std::size_t slot = from; slot < to && slot < playerDatas.size(); ++slot) found.push_back(playerDatas[slot] ? playerDatas[slot]->playerId : std::string());
+        for (std::size_t slot = from; slot < to && slot < playerDatas.size(); ++slot)
+            found.push_back(playerDatas[slot] ? playerDatas[slot]->playerId : std::string());
         return found;
     };
     goalKeeper = ids(0, 1).front();

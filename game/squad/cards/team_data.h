@@ -41,7 +41,7 @@ public:
     std::string emblemDataJson;   // of a crest of its own
     EmblemAlignment emblemAlignment = EmblemAlignment::None;
     std::int32_t shirtLogoNum = 0, sponsorLogoId = 0, sponsorId = 0;   // nobody's
-    std::vector<std::string> players;            // slots 1 to 6
+    std::vector<std::string> players;                                  // slots 1 to 6
     std::string goalKeeper;
     std::vector<std::string> alternatePlayers;   // slots 7 to 9
     std::string captain;

@@ -77,7 +77,8 @@ TEST_F(LayoutTest, AColumnIsAsHighAsItsContentAndFollowsIt) {
 
 TEST_F(LayoutTest, TextsWrapInTheWidthTheyAreGiven) {
     UseShippedContent();
-    Object& sheet = Add(R"(<Object name="Sheet" anchor="top" size="200 0"><VerticalLayout expandsWidth="true"/><SizeFitter vertical="Preferred"/>
+    Object& sheet =
+        Add(R"(<Object name="Sheet" anchor="top" size="200 0"><VerticalLayout expandsWidth="true"/><SizeFitter vertical="Preferred"/>
         <Object name="Text"><Label font="Fonts/LeagueSpartan-SemiBold" size="20" text="One short line"/></Object></Object>)");
     auto& label = *sheet.GetBelow<Label>();
     const float line = sheet.Get<Rect>()->Size().y;
@@ -131,11 +132,13 @@ TEST_F(LayoutTest, ProportionsAreKept) {
 TEST_F(LayoutTest, AMemberIsLiftedOutAndPutBack) {
     Object& front = Add(R"(<Object name="Front" anchor="stretch"/>)");
     // As high as its members, by itself or by its fitter, or with a size of its own.
-    for (const std::string_view column : {R"(anchor="stretch top"><VerticalLayout expandsWidth="true"/>)",
-                                          R"(anchor="top" size="300 0"><SizeFitter vertical="Preferred"/><VerticalLayout expandsWidth="true"/>)",
-                                          R"(anchor="top" size="300 200"><VerticalLayout expandsWidth="true"/>)"}) {
+    for (const std::string_view column :
+         {R"(anchor="stretch top"><VerticalLayout expandsWidth="true"/>)",
+          R"(anchor="top" size="300 0"><SizeFitter vertical="Preferred"/><VerticalLayout expandsWidth="true"/>)",
+          R"(anchor="top" size="300 200"><VerticalLayout expandsWidth="true"/>)"}) {
         Object& group = Add(Format(R"(<Object name="Column" {0}<Object name="A" size="10 40"/>
-            <Object name="B"><LayoutElement preferredHeight="30"/></Object><Object name="C" size="10 50"/></Object>)", column));
+            <Object name="B"><LayoutElement preferredHeight="30"/></Object><Object name="C" size="10 50"/></Object>)",
+                                   column));
         Object& lifted = *group.Child("B");
         const std::string before = Spans(group) + " | " + Spans(group, 1);
         const Area place = AreaOf(lifted), last = AreaOf(*group.Child("C"));
@@ -154,7 +157,8 @@ TEST_F(LayoutTest, AMemberIsLiftedOutAndPutBack) {
 }
 
 TEST_F(LayoutTest, ANewMemberIsPlacedHoweverItWasPutIn) {
-    Object& column = Add(R"(<Object name="Column" anchor="stretch"><VerticalLayout/><Object name="A" size="10 40"/><Object name="B" size="10 30"/></Object>)");
+    Object& column = Add(
+        R"(<Object name="Column" anchor="stretch"><VerticalLayout/><Object name="A" size="10 40"/><Object name="B" size="10 30"/></Object>)");
     Object& late = Add(R"(<Object name="C" size="10 20"/>)");
     late.SetParent(&column);
     late.SetLocalScale(Vec3(1));
@@ -168,7 +172,8 @@ TEST_F(LayoutTest, ANewMemberIsPlacedHoweverItWasPutIn) {
 }
 
 TEST_F(LayoutTest, IsDoneBeforeTheFirstStartHookAndCostsNothingAtRest) {
-    Object& row = Add(R"(<Object name="Row" anchor="stretch"><HorizontalLayout expandsWidth="true"/><Object name="A" size="1"/><Object name="B" size="1"/></Object>)");
+    Object& row = Add(
+        R"(<Object name="Row" anchor="stretch"><HorizontalLayout expandsWidth="true"/><Object name="A" size="1"/><Object name="B" size="1"/></Object>)");
     EXPECT_EQ(row.Child("A")->Get<Rect>()->SizeDelta().x, 200);   // whoever reads a place or size gets the outcome
     EXPECT_EQ(row.Child("B")->LocalPosition().x, 100);
     Frames();

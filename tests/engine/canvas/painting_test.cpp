@@ -41,11 +41,14 @@ TEST_F(PaintingTest, ShowsWhatDataDescribes) {
              <Object name="C" at="10 0" size="20"><Image color="#0000FF"/></Object><Object name="D" size="60"><Image enabled="false"/></Object></Object>)",
          {{30, 30, kRed}, {45, 50, kGreen}, {55, 50, kBlue}, {10, 10, 0}}},
         // A border keeps its size, and the rest stretches.
-        {R"(<Object name="A" size="80"><Image sprite="Frame/framed"/></Object>)", {{12, 50, kRed}, {18, 50, kGreen}, {78, 78, kGreen}, {88, 88, kRed}}},
+        {R"(<Object name="A" size="80"><Image sprite="Frame/framed"/></Object>)",
+         {{12, 50, kRed}, {18, 50, kGreen}, {78, 78, kGreen}, {88, 88, kRed}}},
         {R"(<Object name="A" size="14"><Image sprite="Frame/framed"/></Object>)", {{46, 46, kRed}, {50, 50, kGreen}, {54, 50, kRed}}},
-        {R"(<Object name="A" size="80 8"><Image sprite="Frame/framed"/></Object>)", {{50, 47, kRed}, {50, 52, kRed}, {88, 51, kRed}, {50, 55, 0}}},
+        {R"(<Object name="A" size="80 8"><Image sprite="Frame/framed"/></Object>)",
+         {{50, 47, kRed}, {50, 52, kRed}, {88, 51, kRed}, {50, 55, 0}}},
         {R"(<Object name="A" size="80"><Image sprite="Frame/framed" mode="Simple"/></Object>)", {{26, 50, kRed}, {34, 50, kGreen}}},
-        {R"(<Object name="A" size="100 40"><Image sprite="Frame" preserveAspect="true"/></Object>)", {{25, 50, 0}, {32, 50, kRed}, {50, 50, kGreen}}},
+        {R"(<Object name="A" size="100 40"><Image sprite="Frame" preserveAspect="true"/></Object>)",
+         {{25, 50, 0}, {32, 50, kRed}, {50, 50, kGreen}}},
         // Filled from the left, from above, and as a clock's hand goes.
         {R"(<Object name="A" size="100"><Image color="#FF0000" mode="Filled" fillAmount="0.25"/></Object>)", {{20, 50, kRed}, {30, 50, 0}}},
         {R"(<Object name="A" size="100"><Image color="#FF0000" mode="Filled" fill="Vertical" fillReversed="true" fillAmount="0.25"/></Object>)",
@@ -70,9 +73,11 @@ TEST_F(PaintingTest, ShowsWhatDataDescribes) {
              <Object name="B" at="0 25" size="100 50"><Mask/><Image color="#00FF00"/><Object name="C" at="25 -25" size="20"><Image color="#0000FF"/></Object></Object>
              <Object name="D" at="40 -40" size="10"><Image color="#FF0000"/></Object></Object>)",
          {{60, 75, 0}, {60, 25, kGreen}, {40, 25, 0}, {75, 45, kBlue}, {75, 55, 0}, {90, 90, kRed}}},
-        {R"(<Object name="A" size="40"><Image color="#FF0000"/><Shadow offset="20 -20" color="#0000FF"/></Object>)", {{50, 50, kRed}, {80, 80, kBlue}}},
+        {R"(<Object name="A" size="40"><Image color="#FF0000"/><Shadow offset="20 -20" color="#0000FF"/></Object>)",
+         {{50, 50, kRed}, {80, 80, kBlue}}},
         // On a canvas of its own, turned in the world and seen by every camera.
-        {R"(<Object name="A" size="40 10" rotation="0 0 90"><Canvas mode="World"/><Image color="#FF0000"/></Object>)", {{50, 35, kRed}, {35, 50, 0}}},
+        {R"(<Object name="A" size="40 10" rotation="0 0 90"><Canvas mode="World"/><Image color="#FF0000"/></Object>)",
+         {{50, 35, kRed}, {35, 50, 0}}},
     };
     for (const Case& one : cases) {
         Object& page = Make("<Object name=\"Page\" anchor=\"stretch\" size=\"0\">" + one.xml + "</Object>", canvas.Get());

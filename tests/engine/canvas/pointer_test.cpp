@@ -103,9 +103,12 @@ TEST_F(PointerTest, OnlyWhatIsSeenInFrontIsTouched) {
         {R"(<Object name="Front" size="100 100" rotation="0 0 45" scale="0.1" at="-7 0"><Touchable/></Object>)", "Front"},
         {R"(<Object name="Front" size="100 100"><CanvasGroup blocksRaycasts="false"/><Touchable/></Object>)", "Back"},
         {R"(<Object name="Front" size="100 100"><CanvasGroup blocksRaycasts="false"/>
-             <Object name="Part"><CanvasGroup ignoresParentGroups="true"/><Touchable/></Object></Object>)", "Part"},
-        {R"(<Object name="Front" size="100 100" at="60 0"><RectMask/><Object name="Part" size="300 300"><Touchable/></Object></Object>)", "Back"},
-        {R"(<Object name="Front" size="100 100" at="60 0"><RectMask padding="-20"/><Object name="Part" size="300 300"><Touchable/></Object></Object>)", "Part"},
+             <Object name="Part"><CanvasGroup ignoresParentGroups="true"/><Touchable/></Object></Object>)",
+         "Part"},
+        {R"(<Object name="Front" size="100 100" at="60 0"><RectMask/><Object name="Part" size="300 300"><Touchable/></Object></Object>)",
+         "Back"},
+        {R"(<Object name="Front" size="100 100" at="60 0"><RectMask padding="-20"/><Object name="Part" size="300 300"><Touchable/></Object></Object>)",
+         "Part"},
         {R"(<Object name="Front"><Canvas/><Object name="Part"><Touchable/></Object></Object>)", "Part"},
     };
     Add(R"(<Object name="Back" anchor="stretch"><Touchable/></Object>)");
@@ -164,7 +167,8 @@ constexpr auto kMenu = R"(<Object name="Menu">
     <Object name="D" at="0 -50" size="80 40"><Touchable/><Button/></Object></Object>)";
 
 TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
-    Content("Input/Bindings.xml", R"(<Bindings><Button name="SelectLeft" keys="Left" pad="Left"/><Button name="SelectRight" keys="Right" pad="Right"/>
+    Content("Input/Bindings.xml",
+            R"(<Bindings><Button name="SelectLeft" keys="Left" pad="Left"/><Button name="SelectRight" keys="Right" pad="Right"/>
         <Button name="SelectUp" keys="Up" pad="Up"/><Button name="SelectDown" keys="Down" pad="Down"/><Button name="Submit" keys="Enter" pad="A"/>
         <Axis name="SelectAcross" pad="LeftX"/><Axis name="SelectAlong" pad="LeftY"/></Bindings>)");
     Object& menu = Add(kMenu);
@@ -204,7 +208,8 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftX), .value = 0});
 
     // What a popup covers is out of reach.
-    Object& popup = Add(R"(<Object name="Popup" anchor="stretch"><Touchable/><Object name="Close" at="0 -100" size="40 40"><Touchable/><Button/></Object></Object>)");
+    Object& popup = Add(
+        R"(<Object name="Popup" anchor="stretch"><Touchable/><Object name="Close" at="0 -100" size="40 40"><Touchable/><Button/></Object></Object>)");
     Strike(Key::Enter);
     EXPECT_EQ(pressed, "DD");
     Strike(Key::Left);

@@ -9,7 +9,8 @@ class RectTest : public CanvasTest {};
 
 void ExpectNear(const Area& area, const Area& expected, std::string_view what) {
     for (const auto part : {&Area::x, &Area::y, &Area::width, &Area::height})
-        EXPECT_NEAR(area.*part, expected.*part, 0.01f) << what << ": " << area.x << ' ' << area.y << ' ' << area.width << ' ' << area.height;
+        EXPECT_NEAR(area.*part, expected.*part, 0.01f)
+            << what << ": " << area.x << ' ' << area.y << ' ' << area.width << ' ' << area.height;
 }
 
 TEST_F(RectTest, HoldsOnToItsParentAsDataSays) {
@@ -23,7 +24,8 @@ TEST_F(RectTest, HoldsOnToItsParentAsDataSays) {
         {R"(anchor="right stretch" margins="0 8 -12 8" size="8 0")", {404, 8, 8, 284}},
         {R"(anchor="0.25 0 0.75 0.5" size="10 0" pivot="0 0")", {100, 0, 210, 150}},
     };
-    for (const auto& [attributes, expected] : cases) ExpectNear(AreaOf(Add("<Object name=\"A\" " + attributes + "/>")), expected, attributes);
+    for (const auto& [attributes, expected] : cases)
+        ExpectNear(AreaOf(Add("<Object name=\"A\" " + attributes + "/>")), expected, attributes);
 }
 
 TEST_F(RectTest, OffsetsSizesAndPlacesAreViewsOfOneRectangle) {
@@ -48,7 +50,8 @@ TEST_F(RectTest, OffsetsSizesAndPlacesAreViewsOfOneRectangle) {
 }
 
 TEST_F(RectTest, FollowsItsParentAndTheScreen) {
-    Object& panel = Add(R"(<Object name="Panel" anchor="stretch bottom" size="0 100"><Object name="Part" anchor="right" size="50 20"/></Object>)");
+    Object& panel =
+        Add(R"(<Object name="Panel" anchor="stretch bottom" size="0 100"><Object name="Part" anchor="right" size="50 20"/></Object>)");
     const Object& part = *panel.Child("Part");
     ExpectNear(AreaOf(part), {350, 40, 50, 20}, "at first");
     panel.Get<Rect>()->SetHeight(200);
@@ -72,7 +75,8 @@ TEST_F(RectTest, ACanvasKeepsItsHeightOnEveryScreen) {
         Vec2 size;
         float match = 1;
     };
-    for (const Case& one : {Case{750, 1334, {750, 1334}}, Case{1125, 2436, {616.07f, 1334}}, Case{1125, 2436, {750, 1624}, 0}, Case{375, 667, {750, 1334}}}) {
+    for (const Case& one :
+         {Case{750, 1334, {750, 1334}}, Case{1125, 2436, {616.07f, 1334}}, Case{1125, 2436, {750, 1624}, 0}, Case{375, 667, {750, 1334}}}) {
         Graphics::SetScreenSize(one.width, one.height);
         canvas->Get<Canvas>()->match = one.match;
         Frames();

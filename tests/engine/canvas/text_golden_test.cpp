@@ -1,3 +1,4 @@
+#include "engine/base/enums.h"
 #include "engine/canvas/label.h"
 #include "engine/canvas/look.h"
 #include "tests/engine/render/drawn_test.h"

@@ -27,7 +27,7 @@ TEST_F(WidgetTest, AButtonIsPressedOnlyWhileItMayBe) {
         <Use template="Kit/Button" name="A" size="200 88" button.onClick="@other.Click"/><Button id="other"/></Object>)");
     auto& button = *panel.Child("A")->Get<Button>();
     int clicks = 0, passedOn = 0;
-    panel.Get<Button>()->onClick.Add([&] { ++passedOn; });   // as data has bound it
+    panel.Get<Button>()->onClick.Add([&] { ++passedOn; });                                 // as data has bound it
     for (int showing = 0; showing < 3; ++showing) button.SetListener([&] { ++clicks; });   // a screen sets itself up anew each time
     Tap(button.Owner());
     EXPECT_EQ(clicks, 1);
@@ -61,7 +61,8 @@ TEST_F(WidgetTest, AButtonIsPressedOnlyWhileItMayBe) {
 }
 
 TEST_F(WidgetTest, OfATabRowOneIsAlwaysOn) {
-    Object& tabs = Add(R"(<Use template="Kit/Tabs" size="390 72"><Use template="Kit/Tab" name="A"/><Use template="Kit/Tab" name="B" toggle.isOn="true"/>
+    Object& tabs = Add(
+        R"(<Use template="Kit/Tabs" size="390 72"><Use template="Kit/Tab" name="A"/><Use template="Kit/Tab" name="B" toggle.isOn="true"/>
         <Use template="Kit/Tab" name="C" toggle.isOn="true"/></Use>)");
     std::string changes;
     for (const Object* tab : tabs.Children())
@@ -96,7 +97,8 @@ TEST_F(WidgetTest, OfATabRowOneIsAlwaysOn) {
 }
 
 TEST_F(WidgetTest, ASliderFollowsTheFinger) {
-    auto& slider = AddWidget<Slider>(R"(template="Kit/Slider" size="356 72" slider.minimum="0" slider.maximum="10" slider.wholeNumbers="true" slider.value="40")");
+    auto& slider = AddWidget<Slider>(
+        R"(template="Kit/Slider" size="356 72" slider.minimum="0" slider.maximum="10" slider.wholeNumbers="true" slider.value="40")");
     std::string told;
     slider.onValueChanged.Add([&](float value) { told += Format("{0} ", value); });
     EXPECT_EQ(slider.Value(), 10);
@@ -116,7 +118,8 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger) {
 TEST_F(WidgetTest, AListIsDraggedThrownAndSpringsBack) {
     Object& box = Add(R"(<Object name="Box" size="300 200"><Use template="Kit/ScrollList"/></Object>)");
     auto& scroll = *box.GetBelow<ScrollView>();
-    for (int i = 0; i < 10; ++i) Make(Format(R"(<Object name="Row{0}"><LayoutElement minHeight="88"/><Touchable/></Object>)", i), &scroll.content->Owner());
+    for (int i = 0; i < 10; ++i)
+        Make(Format(R"(<Object name="Row{0}"><LayoutElement minHeight="88"/><Touchable/></Object>)", i), &scroll.content->Owner());
     Frames(2);
     EXPECT_EQ(scroll.NormalizedPosition().y, 1);
     const float top = AreaOf(scroll.content->Owner()).Top();
@@ -168,7 +171,8 @@ TEST_F(WidgetTest, APressStopsAFlyingListAndIsNoClick) {
     int clicks = 0;
     for (int i = 0; i < 20; ++i)
         Make(R"(<Object name="Row"><LayoutElement minHeight="88"/><Touchable/><Button/></Object>)", &scroll.content->Owner())
-            .Get<Button>()->onClick.Add([&] { ++clicks; });
+            .Get<Button>()
+            ->onClick.Add([&] { ++clicks; });
     Frames(2);
     Press({200, 100});
     for (float y = 105; y <= 200; y += 15) MovePointer({200, y});
@@ -218,7 +222,7 @@ TEST_F(WidgetTest, ALineIsTypedAndMended) {
         Frames();
     };
     Strike(Key::Backspace);
-    with(Key::LeftControl, Key::Left);    // to the last word
+    with(Key::LeftControl, Key::Left);   // to the last word
     with(Key::LeftShift, Key::End);
     with(Key::LeftControl, Key::X);
     EXPECT_EQ(field.GetText(), "Łódź ");
@@ -291,7 +295,8 @@ TEST_F(WidgetTest, ALongLineMovesOnlyWhenItsCaretWouldLeave) {
 }
 
 TEST_F(WidgetTest, ABarKeepsItsRoundEndsInAnyWidth) {
-    const Object& row = Add(R"(<Object name="Row" anchor="stretch bottom" size="0 40"><HorizontalLayout expandsWidth="true" expandsHeight="true"/>
+    const Object& row =
+        Add(R"(<Object name="Row" anchor="stretch bottom" size="0 40"><HorizontalLayout expandsWidth="true" expandsHeight="true"/>
         <Use template="Kit/ProgressBar" bar.value="0.1"/><Object name="Rest" size="200 10"/></Object>)");
     const Rect& fill = row.GetBelow<ProgressBar>()->fill->GetRect();
     for (const int width : {400, 1600, 300}) {
@@ -325,7 +330,8 @@ TEST_F(WidgetTest, EscapeEndsTypingAndClosesAListBeforeItLeavesTheScreen) {
 }
 
 TEST_F(WidgetTest, ADropDownOpensInFrontOfEverything) {
-    auto& dropDown = AddWidget<Dropdown>(R"(template="Kit/DropDown" anchor="top" size="300 80" dropDown.options="English, Español, Deutsch" dropDown.value="1")");
+    auto& dropDown = AddWidget<Dropdown>(
+        R"(template="Kit/DropDown" anchor="top" size="300 80" dropDown.options="English, Español, Deutsch" dropDown.value="1")");
     auto& behind = AddWidget<Button>(R"(template="Kit/Button" anchor="stretch" margins="0 0 0 90")");
     std::string told;
     behind.onClick.Add([&] { told += "button "; });

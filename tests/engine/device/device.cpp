@@ -159,8 +159,8 @@ TEST_F(DeviceServices, OnlyHarmlessAddressesAreOpenedAndNeverByAShell) {
     setenv("PATH", Format("{0}:{1}", folder.string(), getenv("PATH")).c_str(), 1);
 
     const std::string good = "https://example.org/a?b=$(id)&c=d;e#f";
-    for (const char* bad : {"", "file:///etc/passwd", "javascript:alert(1)", "-h", "/bin/sh", "example.org", "https://a b", "http://a\n-x",
-                            "https://a`id`"})
+    for (const char* bad :
+         {"", "file:///etc/passwd", "javascript:alert(1)", "-h", "/bin/sh", "example.org", "https://a b", "http://a\n-x", "https://a`id`"})
         EXPECT_FALSE(OpenAddress(bad)) << bad;
     EXPECT_TRUE(OpenAddress("MAILTO:help@example.org"));
     EXPECT_TRUE(OpenAddress(good));
@@ -169,7 +169,8 @@ TEST_F(DeviceServices, OnlyHarmlessAddressesAreOpenedAndNeverByAShell) {
 
     Platform::Current().hasWindow = true;
     EXPECT_TRUE(OpenAddress(good));
-    for (int i = 0; i < 10'000'000 && !std::filesystem::exists(told); ++i) {}
+    for (int i = 0; i < 10'000'000 && !std::filesystem::exists(told); ++i) {
+    }
     EXPECT_EQ(ReadFile(told), "1|" + good + "|");
 
     setenv("PATH", "/nowhere", 1);

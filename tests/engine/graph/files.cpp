@@ -9,7 +9,7 @@ using namespace stage;
 
 TEST(GraphFiles, WhatCannotBeUsedIsNamedWithItsLineAndTheRestRuns) {
     struct Case {
-        std::string line;      // the third of the file
+        std::string line;   // the third of the file
         std::string problem;
     };
     const Case cases[] = {

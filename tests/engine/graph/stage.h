@@ -15,9 +15,9 @@ namespace stage {
 
 using namespace engine;
 
-inline std::string course;                                  // what the tasks did, in order
-inline std::set<std::string> truths;                        // the questions answered with yes
-inline std::map<std::string, std::function<void()>> deeds;  // done inside a task's hook: "Name" on entry, "Name.OnStop", …
+inline std::string course;                                   // what the tasks did, in order
+inline std::set<std::string> truths;                         // the questions answered with yes
+inline std::map<std::string, std::function<void()>> deeds;   // done inside a task's hook: "Name" on entry, "Name.OnStop", …
 
 inline void Note(const std::string& what) { course += (course.empty() ? "" : " ") + what; }
 inline void Do(const std::string& hook) {

@@ -49,7 +49,9 @@ TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
 }
 
 TEST_F(InputTest, TheFirstFingerIsThePointer) {
-    const auto touch = [](int finger, bool down, Vec2 place) { Input::Feed({.kind = Kind::Touch, .code = finger, .down = down, .position = place, .value = 1}); };
+    const auto touch = [](int finger, bool down, Vec2 place) {
+        Input::Feed({.kind = Kind::Touch, .code = finger, .down = down, .position = place, .value = 1});
+    };
     touch(7, true, {10, 10}), touch(9, true, {50, 50}), touch(7, true, {12, 10}), touch(7, false, {12, 10});
     Frames();
     ASSERT_EQ(Input::Touches().size(), 2u);
@@ -86,7 +88,9 @@ TEST_F(InputTest, TheShippedKeysRunWhereTheyPoint) {
 }
 
 TEST_F(InputTest, NamesStandForKeysAndGamepads) {
-    Content("Input/Bindings.xml", R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/></Bindings>)");
+    Content(
+        "Input/Bindings.xml",
+        R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/></Bindings>)");
     Press(Key::Left, true);
     Input::Feed({.kind = Kind::PadButton, .code = static_cast<int>(PadButton::B), .down = true});
     Frames();

@@ -80,8 +80,9 @@ TEST_F(AnimatorTest, FollowsItsTransitions) {
 
 TEST_F(AnimatorTest, TellsEventsOnceARoundUntilTheStateIsLeft) {
     Content("Step.clip.xml", "<Clip length='0.1' loops='true'><Event name='left'/><Event time='0.099' name='right'/></Clip>");
-    auto& animator = Animate("<Controller><Parameter name='stop' type='Trigger'/><State name='Walk' fields='Step'><To state='Stand' when='stop'/></State>"
-                              "<State name='Stand' fields='Long'/></Controller>");
+    auto& animator = Animate(
+        "<Controller><Parameter name='stop' type='Trigger'/><State name='Walk' fields='Step'><To state='Stand' when='stop'/></State>"
+        "<State name='Stand' fields='Long'/></Controller>");
     std::string steps;
     animator.reached.Add([&](const std::string& name) { steps += name == "half" ? 'h' : name[0]; });
     Seconds(1);
@@ -158,9 +159,10 @@ TEST_F(AnimatorTest, UnknownNamesAreSaidOnce) {
         <State name="A" clip="Wave"><To state="Z"/><To state="A" when="on and"/><Lamp/></State>
         <State name="A" sped="2"><To state="A" when="off"/></State>
     </Controller>)");
-    for (const char* line : {"controller.xml:3: there is no state \"Z\"", "controller.xml:3: there is no parameter \"\"", "controller.xml:3: expected <Clip>",
-                             "controller.xml:4: the State \"A\" stands twice", "controller.xml:4: there is no field \"sped\"", "controller.xml:4: there is no parameter \"off\"",
-                             "the clip Wave"})
+    for (const char* line :
+         {"controller.xml:3: there is no state \"Z\"", "controller.xml:3: there is no parameter \"\"", "controller.xml:3: expected <Clip>",
+          "controller.xml:4: the State \"A\" stands twice", "controller.xml:4: there is no field \"sped\"",
+          "controller.xml:4: there is no parameter \"off\"", "the clip Wave"})
         ExpectLogged(line);
     for (int i = 0; i < 2; ++i) animator.SetBool("of", true), animator.SetTrigger("on"), animator.Play("B");
     ExpectLogged("no bool \"of\"");
@@ -170,8 +172,9 @@ TEST_F(AnimatorTest, UnknownNamesAreSaidOnce) {
 }
 
 TEST_F(AnimatorTest, ACircleOfStatesDoesNotHoldUpTheFrame) {
-    auto& animator = Animate("<Controller><Parameter name='on' type='Bool' value='true'/>"
-                              "<State name='A'><To state='B' when='on'/></State><State name='B'><To state='A' when='on'/></State></Controller>");
+    auto& animator = Animate(
+        "<Controller><Parameter name='on' type='Bool' value='true'/>"
+        "<State name='A'><To state='B' when='on'/></State><State name='B'><To state='A' when='on'/></State></Controller>");
     Frames(2);
     ExpectLogged("without end");
     EXPECT_TRUE(animator.IsInitialized());

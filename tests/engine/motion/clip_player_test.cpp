@@ -11,7 +11,8 @@ protected:
     // An object with a lamp below it; notes what its player says.
     ClipPlayer& Play(std::string_view clip) {
         Content("Test.clip.xml", clip);
-        Object& object = Make("<Object><ClipPlayer playsOnEnable='false' clip='Test'/><Object name='Lamp'><SpriteRenderer/></Object></Object>");
+        Object& object =
+            Make("<Object><ClipPlayer playsOnEnable='false' clip='Test'/><Object name='Lamp'><SpriteRenderer/></Object></Object>");
         auto& player = *object.Get<ClipPlayer>();
         player.reached.Add([this](std::string name) { heard += name + " "; });
         player.ended.Add([this] { heard += "end "; });
@@ -52,7 +53,8 @@ TEST_F(ClipPlayerTest, TellsEventsInOrderAndItsEnd) {
 }
 
 TEST_F(ClipPlayerTest, GoesRound) {
-    auto& player = Play("<Clip length='0.1' loops='true'><Track field='position.x' keys='0 0 10 10; 0.1 1 10 10'/><Event time='0.05' name='x'/></Clip>");
+    auto& player = Play(
+        "<Clip length='0.1' loops='true'><Track field='position.x' keys='0 0 10 10; 0.1 1 10 10'/><Event time='0.05' name='x'/></Clip>");
     player.speed = 3;
     Seconds(1);   // 30 rounds
     EXPECT_EQ(heard.size(), 60u);

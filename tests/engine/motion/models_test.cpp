@@ -27,10 +27,10 @@ protected:
 };
 
 TEST_F(ModelsTest, ATriangleIsMirroredPlacedAndPainted) {
-    const std::vector<float> numbers{0, 0, 0, 1, 0, 0, 0, 2, 0,   // places
-                                     0, 0, 1, 0, 0, 0.75f,        // uv
-                                     1, 0.5f, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1,   // colours
-                                     0, 1, 1.5f};                 // bob
+    const std::vector<float> numbers{0, 0,    0,   1, 0, 0,     0, 2, 0,            // places
+                                     0, 0,    1,   0, 0, 0.75f,                     // uv
+                                     1, 0.5f, 1,   1, 1, 1,     1, 1, 1, 1, 1, 1,   // colours
+                                     0, 1,    1.5f};                                // bob
     WriteModel("Sign.glb", R"({
         'asset': {'version': '2.0'}, 'scenes': [{'nodes': [0]}],
         'nodes': [{'translation': [3, 0, 0], 'children': [1]}, {'name': 'Plate', 'mesh': 0, 'scale': [2, 1, 1]}],
@@ -40,7 +40,8 @@ TEST_F(ModelsTest, ATriangleIsMirroredPlacedAndPainted) {
                       {'bufferView': 0, 'byteOffset': 36, 'componentType': 5126, 'count': 3, 'type': 'VEC2'},
                       {'bufferView': 0, 'byteOffset': 60, 'componentType': 5126, 'count': 3, 'type': 'VEC4'},
                       {'bufferView': 0, 'byteOffset': 108, 'componentType': 5126, 'count': 3, 'type': 'SCALAR'}],
-        'bufferViews': [{'buffer': 0, 'byteLength': 120}], 'buffers': [{'byteLength': 120}]})", numbers);
+        'bufferViews': [{'buffer': 0, 'byteLength': 120}], 'buffers': [{'byteLength': 120}]})",
+               numbers);
     const auto mesh = Resources::Load<Mesh>("Sign/Plate");
     ASSERT_TRUE(mesh);
     ASSERT_EQ(mesh->vertices.size(), 3u);
@@ -74,7 +75,8 @@ TEST_F(ModelsTest, WhatADamagedFileIsIsSaidOnce) {
         'images': [{'mimeType': 'image/png', 'bufferView': 1}],
         'accessors': [{'bufferView': 0, 'componentType': 5126, 'count': 3, 'type': 'VEC3'}],
         'bufferViews': [{'buffer': 0, 'byteLength': 36}, {'buffer': 0, 'byteOffset': 20, 'byteLength': 900}],
-        'buffers': [{'byteLength': 36}]})", std::vector<float>(9));
+        'buffers': [{'byteLength': 36}]})",
+               std::vector<float>(9));
     for (const char* name : {"Short", "Text", "Corners", "Picture"}) {
         EXPECT_FALSE(Resources::Load<Model>(name));
         EXPECT_FALSE(Resources::Load<Mesh>(name));
@@ -94,9 +96,11 @@ TEST_F(ModelsTest, PartsOfAFileAreFoundByName) {
         const auto mesh = Resources::Load<Mesh>(path);
         return mesh ? mesh->triangles.size() : 0;
     };
-    EXPECT_GT(size("PlayerParts/Hairs/Meshes/Hair01"), size("PlayerParts/Hairs/Meshes/Hair01/Hair01_low")) << "the file's own mesh, not all its sizes";
+    EXPECT_GT(size("PlayerParts/Hairs/Meshes/Hair01"), size("PlayerParts/Hairs/Meshes/Hair01/Hair01_low"))
+        << "the file's own mesh, not all its sizes";
     EXPECT_EQ(size("PlayerParts/Hairs/Meshes/Hair01"), size("PlayerParts/Hairs/Meshes/Hair01/Hair01"));
-    EXPECT_EQ(size("Stadiums/Backyard/Pitch"), size("Stadiums/Backyard/Pitch/Grass") + size("Stadiums/Backyard/Pitch/Lines") + size("Stadiums/Backyard/Pitch/Flags"));
+    EXPECT_EQ(size("Stadiums/Backyard/Pitch"),
+              size("Stadiums/Backyard/Pitch/Grass") + size("Stadiums/Backyard/Pitch/Lines") + size("Stadiums/Backyard/Pitch/Flags"));
     EXPECT_EQ(size("Stadiums/Backyard/Pitch/Snow"), 0u);
     const auto net = Resources::Load<Mesh>("Stadiums/Backyard/Goal/Net");
     ASSERT_TRUE(net && net->texture);
@@ -118,7 +122,8 @@ TEST_F(ModelsTest, TheToysStandUprightWithTheirFrontsOut) {
         ASSERT_EQ(body.skin.size(), body.vertices.size());
         std::size_t inwards = 0;
         for (std::size_t i = 0; i < body.triangles.size(); i += 3) {
-            const Vertex &a = body.vertices[body.triangles[i]], &b = body.vertices[body.triangles[i + 1]], &c = body.vertices[body.triangles[i + 2]];
+            const Vertex &a = body.vertices[body.triangles[i]], &b = body.vertices[body.triangles[i + 1]],
+                         &c = body.vertices[body.triangles[i + 2]];
             inwards += glm::dot(glm::cross(b.position - a.position, c.position - a.position), a.normal + b.normal + c.normal) < -1e-7f;
         }
         EXPECT_LT(inwards, body.triangles.size() / 300);
@@ -133,11 +138,14 @@ TEST_F(ModelsTest, TheToysStandUprightWithTheirFrontsOut) {
 
 TEST_F(ModelsTest, ThingsHangOnTheBonesWhoseNamesTheyBear) {
     UseShippedContent();
-    Object& toy = Make("<Object position='5 0 0' rotation='0 90 0'><Skeleton model='PlayerParts/Characters/Models/Toy'/>"
-                       "<Object name='Character1_Neck'><Object name='Hat' position='0 0.5 0'/></Object>"
-                       "<Object name='root'><SkinnedMeshRenderer mesh='PlayerParts/Characters/Models/Toy/Body'/></Object></Object>");
+    Object& toy = Make(
+        "<Object position='5 0 0' rotation='0 90 0'><Skeleton model='PlayerParts/Characters/Models/Toy'/>"
+        "<Object name='Character1_Neck'><Object name='Hat' position='0 0.5 0'/></Object>"
+        "<Object name='root'><SkinnedMeshRenderer mesh='PlayerParts/Characters/Models/Toy/Body'/></Object></Object>");
     auto& skeleton = *toy.Get<Skeleton>();
-    const auto bone = [&](const char* name) -> BonePlace& { return skeleton.pose[static_cast<std::size_t>(skeleton.model->FindBone(name))]; };
+    const auto bone = [&](const char* name) -> BonePlace& {
+        return skeleton.pose[static_cast<std::size_t>(skeleton.model->FindBone(name))];
+    };
     Object& hat = *toy.FindDeep("Hat");
     EXPECT_NEAR(hat.Position().y, 0.496f + 0.64f + 0.5f, 0.01f);
 

@@ -14,7 +14,8 @@ TEST_F(TweenTest, EveryEaseGoesFromStartToEnd) {
         const Ease ease = static_cast<Ease>(i);
         EXPECT_NEAR(Apply(ease, 0), 0, 1e-5f) << i;
         EXPECT_NEAR(Apply(ease, 1), 1, 1e-5f) << i;
-        for (float t = 0; t < 1; t += 0.001f) ASSERT_LT(std::abs(Apply(ease, t + 0.001f) - Apply(ease, t)), 0.03f) << i << " jumps at " << t;
+        for (float t = 0; t < 1; t += 0.001f)
+            ASSERT_LT(std::abs(Apply(ease, t + 0.001f) - Apply(ease, t)), 0.03f) << i << " jumps at " << t;
     }
     EXPECT_NEAR(Apply(Ease::OutBack, 0.6f), 1.08f, 0.03f);
     EXPECT_NEAR(Apply(Ease::InCubic, 0.5f), 0.125f, 1e-5f);
@@ -26,8 +27,10 @@ TEST_F(TweenTest, RunsFromNowToTheEndThenTellsOnce) {
     std::vector<float> shares;
     int ends = 0;
     Clock::SetScale(0);
-    StartTween(owner, 0.1f, Ease::Linear, [&](float share) { shares.push_back(share); }, [&] { ++ends; });
-    StartTween(owner, 0.1f, Ease::Linear, [&](float share) { EXPECT_EQ(share, 0); }, {}, false);   // stands still with the match
+    StartTween(
+        owner, 0.1f, Ease::Linear, [&](float share) { shares.push_back(share); }, [&] { ++ends; });
+    StartTween(
+        owner, 0.1f, Ease::Linear, [&](float share) { EXPECT_EQ(share, 0); }, {}, false);   // stands still with the match
     Frames(20);
     ASSERT_EQ(shares.size(), 7u);
     EXPECT_EQ(shares.front(), 0);
@@ -39,10 +42,12 @@ TEST_F(TweenTest, RunsFromNowToTheEndThenTellsOnce) {
 TEST_F(TweenTest, EndsWithItsOwnerOrWhenToldTo) {
     auto& owner = Object::Create("Owner").Add<Owner>();
     int steps = 0, innerSteps = 0, ends = 0, id = 0;
-    id = StartTween(owner, 1, Ease::Linear, [&](float) { ++steps == 3 ? StopTween(id) : void(); }, [&] { ++ends; });
+    id = StartTween(
+        owner, 1, Ease::Linear, [&](float) { ++steps == 3 ? StopTween(id) : void(); }, [&] { ++ends; });
     StartTween(owner, 0, Ease::Linear, [&](float share) {
         EXPECT_EQ(share, 1);
-        StartTween(owner, 1, Ease::Linear, [&](float) { ++innerSteps; }, [&] { ++ends; });
+        StartTween(
+            owner, 1, Ease::Linear, [&](float) { ++innerSteps; }, [&] { ++ends; });
     });
     Frames(4);
     EXPECT_EQ(steps, 3);

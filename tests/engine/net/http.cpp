@@ -174,10 +174,13 @@ TEST_F(Requests, ARequestThatStandsStillForAMinuteHasFailed) {
 
 TEST_F(Requests, OnASimulatedClockALocalServerAnswersAfterItsDelay) {
     const auto testThread = std::this_thread::get_id();
-    const LocalServer server("http://inside", [&](const HttpCall& call) {
-        EXPECT_EQ(std::this_thread::get_id(), testThread);
-        return Echo(call);
-    }, 0.5f);
+    const LocalServer server(
+        "http://inside",
+        [&](const HttpCall& call) {
+            EXPECT_EQ(std::this_thread::get_id(), testThread);
+            return Echo(call);
+        },
+        0.5f);
     std::vector<std::string> answers;
     const auto keep = [&](const HttpRequest& request) { answers.push_back(request.Body()); };
     HttpRequest::Get("http://inside/1", keep);
@@ -220,7 +223,8 @@ TEST_F(Requests, CallbacksMayCancelStartThrowAndLoseTheirReceiver) {
 
 TEST_F(Requests, FaultsCanBeMadeForTests) {
     int reached = 0;
-    const LocalServer server("http://inside", [&](const HttpCall& call) { return ++reached, Echo(call); }, 0);
+    const LocalServer server(
+        "http://inside", [&](const HttpCall& call) { return ++reached, Echo(call); }, 0);
     const struct {
         HttpFault fault;
         int reached;

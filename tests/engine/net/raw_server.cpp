@@ -60,7 +60,8 @@ void RawServer::Serve(int connection) const {
     if (kind == Kind::SelfSigned) return SendEncrypted(connection, reply);
     char asked[4096];
     if (kind == Kind::Silent) {
-        while (read(connection, asked, sizeof asked) > 0) {}   // until the other side gives up
+        while (read(connection, asked, sizeof asked) > 0) {
+        }   // until the other side gives up
         return;
     }
     if (read(connection, asked, sizeof asked) > 0) send(connection, reply.data(), reply.size(), MSG_NOSIGNAL);

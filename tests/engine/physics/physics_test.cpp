@@ -218,7 +218,8 @@ TEST_F(PhysicsTest, AMovingBallEntersEachTriggerOnItsWayOnce) {
 }
 
 TEST_F(PhysicsTest, APlayerEntersAreasThatReachUpToHisFeetOnly) {
-    Object& player = Make("<Object name='player' position='0 0 -3'><CapsuleCollider radius='0.4' height='2' center='0 1 0'/><TriggerSweep/></Object>");
+    Object& player =
+        Make("<Object name='player' position='0 0 -3'><CapsuleCollider radius='0.4' height='2' center='0 1 0'/><TriggerSweep/></Object>");
     Object& area = Make("<Object name='area'><BoxCollider isTrigger='true' size='2 0.2 2'/></Object>");
     Make("<Object name='above' position='0 2.2 0'><BoxCollider isTrigger='true' size='2 0.2 2'/></Object>");
     auto& feels = area.Add<Feeler>();

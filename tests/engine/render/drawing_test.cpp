@@ -1,3 +1,4 @@
+#include "engine/base/enums.h"
 #include "engine/render/particles.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/toy_shapes.h"

@@ -62,7 +62,8 @@ TEST(FieldsTest, MembersThatAreMissingOrWrongKeepTheirValues) {
     Card card;
     card.parts.resize(2);
     card.parts[0].name = "old";
-    FromJson(card, *Json::Parse(R"({"name": 5, "count": 5000000000, "id": null, "rarity": 300, "worn": 1, "new": 1, "parts": [{"count": 9}]})"));
+    FromJson(card,
+             *Json::Parse(R"({"name": 5, "count": 5000000000, "id": null, "rarity": 300, "worn": 1, "new": 1, "parts": [{"count": 9}]})"));
     EXPECT_EQ(card.name, "none");
     EXPECT_EQ(card.count, 3);
     EXPECT_EQ(card.rarity, Rarity::Common);

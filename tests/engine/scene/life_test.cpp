@@ -256,9 +256,10 @@ TEST_F(LifeTest, FramesRunByDeclaredOrderThenByAge) {
     old.SetActive(true);
     Told();
     Frames();
-    EXPECT_EQ(Told(), "  Input step\n  Old step\n  Young step\n  Hud step\n"
-                      "  Input frame\n  Old frame\n  Young frame\n  Hud frame\n"
-                      "  Input late frame\n  Old late frame\n  Young late frame\n  Hud late frame\n");
+    EXPECT_EQ(Told(),
+              "  Input step\n  Old step\n  Young step\n  Hud step\n"
+              "  Input frame\n  Old frame\n  Young frame\n  Hud frame\n"
+              "  Input late frame\n  Old late frame\n  Young late frame\n  Hud late frame\n");
 }
 
 TEST_F(LifeTest, AHookThatThrowsIsLoggedWithItsObjectAndEndsAlone) {
@@ -285,8 +286,9 @@ TEST_F(LifeTest, ComponentsComeAndGoWhileTheirObjectRuns) {
     Destroy(first);
     EXPECT_TRUE(held);
     Frames();
-    EXPECT_EQ(Told(), "  Speaker step\n  Speaker step\n  Speaker frame\n  Speaker frame\n  Speaker late frame\n  Speaker late frame\n"
-                      "  Speaker disabled\n  Speaker destroyed\n");
+    EXPECT_EQ(Told(),
+              "  Speaker step\n  Speaker step\n  Speaker frame\n  Speaker frame\n  Speaker late frame\n  Speaker late frame\n"
+              "  Speaker disabled\n  Speaker destroyed\n");
     EXPECT_FALSE(held);
     EXPECT_EQ(speaker.Get<Teller>(), &second);
     DestroyNow(second);

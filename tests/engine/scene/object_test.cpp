@@ -16,7 +16,9 @@ protected:
         for (const Object* object : objects) names += object->Name() + " ";
         return names;
     }
-    static void ExpectNear(Vec3 actual, Vec3 expected) { EXPECT_LT(glm::distance(actual, expected), 1e-4f) << actual.x << " " << actual.y << " " << actual.z; }
+    static void ExpectNear(Vec3 actual, Vec3 expected) {
+        EXPECT_LT(glm::distance(actual, expected), 1e-4f) << actual.x << " " << actual.y << " " << actual.z;
+    }
 };
 
 TEST_F(ObjectTest, LookUpsFindWhatIsActiveInTreeOrder) {

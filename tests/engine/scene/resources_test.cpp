@@ -24,15 +24,17 @@ TEST_F(ResourcesTest, NothingOutsideTheContentFolderIsRead) {
         EXPECT_EQ(tip->Name(), "first");
     }
     const auto absolute = (folder / "secret" / "key").string();
-    for (const std::string& path : {std::string("../secret/key"), std::string("Tips/../../secret/key"), absolute, std::string("Linked/key"), std::string("key"),
-                                    std::string("..\\secret\\key"), std::string("Tips/first\0.png", 15), std::string("")})
+    for (const std::string& path :
+         {std::string("../secret/key"), std::string("Tips/../../secret/key"), absolute, std::string("Linked/key"), std::string("key"),
+          std::string("..\\secret\\key"), std::string("Tips/first\0.png", 15), std::string("")})
         EXPECT_FALSE(Resources::Load<TextAsset>(path)) << path;
     EXPECT_TRUE(Resources::LoadFolder<TextAsset>("Linked").empty());
     EXPECT_TRUE(Resources::LoadFolder<TextAsset>("../secret").empty());
 }
 
 TEST_F(ResourcesTest, AFolderComesInNameOrderWithoutFilesOfOtherKinds) {
-    for (const char* name : {"c.txt", "a.txt", "b.json", "d.sheet.xml", "e.png", "Deeper/f.txt"}) Content(std::string("Tips/") + name, name);
+    for (const char* name : {"c.txt", "a.txt", "b.json", "d.sheet.xml", "e.png", "Deeper/f.txt"})
+        Content(std::string("Tips/") + name, name);
     std::string names;
     for (const auto& tip : Resources::LoadFolder<TextAsset>("Tips")) names += tip->text + " ";
     EXPECT_EQ(names, "a.txt b.json c.txt ");

@@ -38,8 +38,8 @@ TEST_F(RoutineTest, WaitsEndInTheirFrame) {
         float seconds, scale;
         int frames;
     } cases[] = {
-        {"a moment", Wait, 0, 1, 1},       {"half a second", Wait, 0.5f, 1, 30},          {"at double speed", Wait, 0.5f, 2, 15},
-        {"paused", Wait, 0.1f, 0, -1},     {"unscaled", WaitUnscaled, 0.025f, 0, 2},      {"real", WaitReal, 0.1f, 0, 6},
+        {"a moment", Wait, 0, 1, 1},   {"half a second", Wait, 0.5f, 1, 30},     {"at double speed", Wait, 0.5f, 2, 15},
+        {"paused", Wait, 0.1f, 0, -1}, {"unscaled", WaitUnscaled, 0.025f, 0, 2}, {"real", WaitReal, 0.1f, 0, 6},
     };
     for (const auto& one : cases) {
         story.clear();

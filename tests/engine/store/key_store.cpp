@@ -214,12 +214,14 @@ TEST_F(SlowStore, AKilledProcessLeavesItsLastSaveOrTheOneUnderWay) {
         ASSERT_EQ(read(progress[0], &returned, sizeof returned), static_cast<ssize_t>(sizeof returned));
         // At a random moment of one of the next saves.
         const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(Random::Range(0, 3000));
-        while (std::chrono::steady_clock::now() < end) {}
+        while (std::chrono::steady_clock::now() < end) {
+        }
         kill(child, SIGKILL);
         int status = 0;
         waitpid(child, &status, 0);
         ASSERT_TRUE(WIFSIGNALED(status)) << "the child ended by itself";
-        while (read(progress[0], &returned, sizeof returned) > 0) {}
+        while (read(progress[0], &returned, sizeof returned) > 0) {
+        }
         close(progress[0]);
 
         KeyStore store(file);

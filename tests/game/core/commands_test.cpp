@@ -19,7 +19,9 @@ public:
     std::function<void()> work;
 };
 
-void Issue(const char* name, Command::CommandType type, std::function<void()> work = {}) { std::make_shared<Step>(name, type, std::move(work))->Execute(); }
+void Issue(const char* name, Command::CommandType type, std::function<void()> work = {}) {
+    std::make_shared<Step>(name, type, std::move(work))->Execute();
+}
 
 }   // namespace
 

@@ -12,6 +12,8 @@ namespace {
 class Ear final : public Component {
 public:
     void Hear(Tracked*, const GameEvent& event) { heard += std::string(event.Name()) + " "; }
+    void HearExit(const EvnExitActionMode& event) { heard += event.timeout ? "timeout " : "done "; }
+    void HearAnything() { heard += "something "; }
     std::string heard;
 };
 
@@ -35,6 +37,20 @@ TEST_F(DispatcherTest, AListenerStandsOnceUnderAName) {
     bus.RemoveListener("Never heard of", {&ear, &Ear::Hear});
     bus.Dispatch(&ear, EvnStartMatch());
     EXPECT_EQ(ear.heard, "EvnStartMatch EvnCornerShot ");
+}
+
+TEST_F(DispatcherTest, AMethodNamesTheEventItHears) {
+    for (int i = 0; i < 2; ++i) {
+        Listen<&Ear::HearExit>(ear);
+        Listen<EvnTimeOver, &Ear::HearAnything>(ear);
+    }
+    Post(EvnExitActionMode(true));
+    Post(EvnTimeOver(), &ear);
+    StopListening<&Ear::HearExit>(ear);
+    Post(EvnExitActionMode(false));
+    EXPECT_EQ(ear.heard, "timeout something ");
+    DestroyNow(ear.Owner());
+    Post(EvnTimeOver());
 }
 
 TEST_F(DispatcherTest, ChangesDuringADispatchFollowTheBusRules) {

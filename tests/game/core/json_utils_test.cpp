@@ -6,13 +6,16 @@
 using namespace korvanta;
 
 TEST(MiniJSONUtils, ConvertsWhatMakesSenseAndFallsBackOnTheRest) {
-    const Json row = *Json::Parse(R"({"half":2.5,"more":3.5,"text":"12","word":"x","big":3000000000,"seven":7,"yes":true,"null":null,"one":1,"no":0,"empty":""})");
+    const Json row = *Json::Parse(
+        R"({"half":2.5,"more":3.5,"text":"12","word":"x","big":3000000000,"seven":7,"yes":true,"null":null,"one":1,"no":0,"empty":""})");
     LogCapture log;
-    const std::pair<const char*, int> numbers[] = {{"half", 2}, {"more", 4}, {"text", 12}, {"word", -1}, {"big", -1}, {"yes", 1}, {"null", 0}, {"missing", -1}};
+    const std::pair<const char*, int> numbers[] = {{"half", 2}, {"more", 4}, {"text", 12}, {"word", -1},
+                                                   {"big", -1}, {"yes", 1},  {"null", 0},  {"missing", -1}};
     for (const auto& [key, expected] : numbers) EXPECT_EQ(MiniJSONUtils::GetInt32(row, key, -1), expected) << key;
     EXPECT_EQ(log.Count(LogLevel::Error), 2) << "a word and what does not fit";
     EXPECT_EQ(MiniJSONUtils::GetInt64(row, "big", -1), 3000000000);
-    const std::pair<const char*, const char*> texts[] = {{"seven", "7"}, {"half", "2.5"}, {"yes", "True"}, {"null", ""}, {"missing", "none"}};
+    const std::pair<const char*, const char*> texts[] = {
+        {"seven", "7"}, {"half", "2.5"}, {"yes", "True"}, {"null", ""}, {"missing", "none"}};
     for (const auto& [key, expected] : texts) EXPECT_EQ(MiniJSONUtils::GetString(row, key, "none"), expected) << key;
     EXPECT_TRUE(MiniJSONUtils::GetBool(row, "one", false));
     EXPECT_FALSE(MiniJSONUtils::GetBool(row, "no", true));

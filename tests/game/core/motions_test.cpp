@@ -83,7 +83,8 @@ TEST_F(MotionsTest, AMoveCanBeMadeAgain) {
 }
 
 TEST_F(MotionsTest, AShiverEndsUpright) {
-    auto& shiver = *Make("<Object name=\"Card\"><ShiverEffect silhouette=\"@s\"/><Object name=\"Silhouette\" id=\"s\"/></Object>").Get<ShiverEffect>();
+    auto& shiver =
+        *Make("<Object name=\"Card\"><ShiverEffect silhouette=\"@s\"/><Object name=\"Silhouette\" id=\"s\"/></Object>").Get<ShiverEffect>();
     Frames();
     EXPECT_FALSE(shiver.silhouette->IsActive());
     shiver.StartShiver();

@@ -81,7 +81,8 @@ TEST(BraceParser, ReadsBackWhatItWrote) {
 TEST(KeyValueCollection, ReadsItsTextForm) {
     EXPECT_EQ(KeyValueCollection::FromString(" a : 1 ;b:2;").ToString(), "a:1;b:2;");
     EXPECT_EQ(KeyValueCollection::FromString("a:1:2;b:3").ToString(), "b:3;");
-    for (const char* broken : {"a:x;", "a:;", "a:-1;", "a:99999999999;"}) EXPECT_ANY_THROW(KeyValueCollection::FromString(broken)) << broken;
+    for (const char* broken : {"a:x;", "a:;", "a:-1;", "a:99999999999;"})
+        EXPECT_ANY_THROW(KeyValueCollection::FromString(broken)) << broken;
     EXPECT_EQ(ParametersUtil::GetIntArray({{"list", "1,2,3"}}, "list"), (std::vector<int>{1, 2, 3}));
     EXPECT_ANY_THROW(ParametersUtil::GetIntArray({{"list", ""}}, "list"));
 }

@@ -1,5 +1,5 @@
-#include "game/core/effects.h"
 #include "game/core/pool.h"
+#include "game/core/effects.h"
 #include "game/core/register.h"
 #include "tests/support/engine_test.h"
 
@@ -13,7 +13,9 @@ protected:
         Content("PoolableObjects/PlayerPortrait.xml", R"(<Object name="PlayerPortrait"/>)");
     }
     PoolManager& Manager() {
-        return *Make(R"(<Object><PoolManager><metaData><item prefabName="PlayerPortrait" poolInitialSize="2"/></metaData></PoolManager></Object>)").Get<PoolManager>();
+        return *Make(
+                    R"(<Object><PoolManager><metaData><item prefabName="PlayerPortrait" poolInitialSize="2"/></metaData></PoolManager></Object>)")
+                    .Get<PoolManager>();
     }
 };
 
@@ -49,7 +51,9 @@ TEST_F(PoolTest, EmptyingSparesWhatIsNamedAndWhatIsOut) {
 }
 
 TEST_F(PoolTest, ALoopedEffectPlaysAgainAndAgain) {
-    Content("Effects/Rain.xml", R"(<Object name="Rain"><ParticleSystem duration="1" loops="true" rate="30" lifetime="0.4 0.4"/><PoolableLoopedParticles/></Object>)");
+    Content(
+        "Effects/Rain.xml",
+        R"(<Object name="Rain"><ParticleSystem duration="1" loops="true" rate="30" lifetime="0.4 0.4"/><PoolableLoopedParticles/></Object>)");
     auto& factory = Object::Create("Factory").Add<EffectsFactory>();
     for (int use = 0; use < 2; ++use) {
         PoolableParticles* effect = factory.GetEffect("Rain", {1, 2, 3}, kNoRotation);

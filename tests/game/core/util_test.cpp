@@ -11,21 +11,30 @@
 using namespace korvanta;
 
 TEST(StringUtilTest, CountdownsShowTheTwoLargestUnits) {
-    const std::pair<std::int64_t, const char*> hms[] = {{90'061, "1D 01H"}, {86'400, "1D "}, {3'661, "1H 01M"}, {3'600, "1H "}, {61, "1M 01S"}, {60, "1M "}, {59, "59S"}, {0, "0S"}, {-90, "-30S"}};
+    const std::pair<std::int64_t, const char*> hms[] = {{90'061, "1D 01H"}, {86'400, "1D "}, {3'661, "1H 01M"},
+                                                        {3'600, "1H "},     {61, "1M 01S"},  {60, "1M "},
+                                                        {59, "59S"},        {0, "0S"},       {-90, "-30S"}};
     for (const auto& [seconds, text] : hms) EXPECT_EQ(StringUtil::IntToHMS(seconds), text);
-    const std::pair<int, const char*> countdown[] = {{86'400, "24H"}, {86'401, "1d"}, {90'000, "1d 01H"}, {3'600, "60M 00S"}, {3'601, "1H"}, {59, "0M 59S"}, {0, "0M 00S"}, {-5, "0M -05S"}};
+    const std::pair<int, const char*> countdown[] = {{86'400, "24H"}, {86'401, "1d"}, {90'000, "1d 01H"}, {3'600, "60M 00S"},
+                                                     {3'601, "1H"},   {59, "0M 59S"}, {0, "0M 00S"},      {-5, "0M -05S"}};
     for (const auto& [seconds, text] : countdown) EXPECT_EQ(DateUtil::FormatTimeHMSCountdown(seconds), text);
-    const std::pair<int, const char*> small[] = {{90'061, "1d 1h"}, {3'661, "1h 1m"}, {61, "1m 1s"}, {5, "5s"}, {86'400, "1d 0h"}, {0, "0s"}, {-9, "0s"}};
+    const std::pair<int, const char*> small[] = {{90'061, "1d 1h"}, {3'661, "1h 1m"}, {61, "1m 1s"}, {5, "5s"},
+                                                 {86'400, "1d 0h"}, {0, "0s"},        {-9, "0s"}};
     for (const auto& [seconds, text] : small) EXPECT_EQ(DateUtil::FormatTimeToSmallDHMS(seconds), text);
     EXPECT_EQ(DateUtil::FormatTimeToDHMS(90'061, "days"), "1 days 01:01:01");
     EXPECT_EQ(DateUtil::FormatTimeToHMS(90'061), "25:01:01");
 }
 
 TEST(StringUtilTest, NamesLargeNumbers) {
-    const std::tuple<double, const char*, const char*> cases[] = {
-        {123'456, "123,456", "123,456"},           {1'234'567, "1.234 Million", "1.234 M"},       {2.5e9, "2.500 Billion", "2.500 B"},
-        {999'999, "999,999", "999,999"},           {1e36, "1.000 Undecillion", "1.000 Ud"},       {1e63, "1.000 Vigintillion", "1.000 V"},
-        {1e96, "1.000 Untrigintillion", "1.000 UT"}, {INFINITY, "MAX", "MAX"},                    {0.6, "1", "1"}};
+    const std::tuple<double, const char*, const char*> cases[] = {{123'456, "123,456", "123,456"},
+                                                                  {1'234'567, "1.234 Million", "1.234 M"},
+                                                                  {2.5e9, "2.500 Billion", "2.500 B"},
+                                                                  {999'999, "999,999", "999,999"},
+                                                                  {1e36, "1.000 Undecillion", "1.000 Ud"},
+                                                                  {1e63, "1.000 Vigintillion", "1.000 V"},
+                                                                  {1e96, "1.000 Untrigintillion", "1.000 UT"},
+                                                                  {INFINITY, "MAX", "MAX"},
+                                                                  {0.6, "1", "1"}};
     for (const auto& [number, full, abbreviated] : cases) {
         EXPECT_EQ(StringUtil::DoubleToText(number, false), full);
         EXPECT_EQ(StringUtil::DoubleToText(number, true), abbreviated);
@@ -67,15 +76,19 @@ TEST(DateUtilTest, ConvertsDatesAndRefusesImpossibleOnes) {
 
 TEST(MathUtilsTest, CurvesBeginAndEndWhereTheyShould) {
     using Curve = float (*)(float, float, float, float);
-    const Curve curves[] = {MathUtils::LinearTween, MathUtils::QuadEaseIn, MathUtils::QuadEaseOut, MathUtils::QuadEaseInOut, MathUtils::CubicEaseIn, MathUtils::CubicEaseOut,
-                            MathUtils::CubicEaseInOut, MathUtils::QuartEaseIn, MathUtils::QuartEaseOut, MathUtils::QuartEaseInOut, MathUtils::QuinticEaseIn, MathUtils::QuinticEaseOut,
-                            MathUtils::QuinticEaseInOut, MathUtils::SinEaseIn, MathUtils::SinEaseOut, MathUtils::SinEaseInOut, MathUtils::CircularEaseIn, MathUtils::CircularEaseOut,
-                            MathUtils::CircularEaseInOut, MathUtils::EaseOutBounce, MathUtils::EaseOutElastic};
+    const Curve curves[] = {MathUtils::LinearTween,       MathUtils::QuadEaseIn,     MathUtils::QuadEaseOut,
+                            MathUtils::QuadEaseInOut,     MathUtils::CubicEaseIn,    MathUtils::CubicEaseOut,
+                            MathUtils::CubicEaseInOut,    MathUtils::QuartEaseIn,    MathUtils::QuartEaseOut,
+                            MathUtils::QuartEaseInOut,    MathUtils::QuinticEaseIn,  MathUtils::QuinticEaseOut,
+                            MathUtils::QuinticEaseInOut,  MathUtils::SinEaseIn,      MathUtils::SinEaseOut,
+                            MathUtils::SinEaseInOut,      MathUtils::CircularEaseIn, MathUtils::CircularEaseOut,
+                            MathUtils::CircularEaseInOut, MathUtils::EaseOutBounce,  MathUtils::EaseOutElastic};
     for (std::size_t i = 0; i < std::size(curves); ++i) {
         EXPECT_NEAR(curves[i](0, 10, 5, 2), 5, 1e-4f) << i;
         EXPECT_NEAR(curves[i](2, 10, 5, 2), 15, 1e-4f) << i;
     }
-    for (const Curve curve : {MathUtils::QuadEaseInOut, MathUtils::QuinticEaseInOut, MathUtils::CircularEaseInOut, MathUtils::ExpEaseInOut}) {
+    for (const Curve curve :
+         {MathUtils::QuadEaseInOut, MathUtils::QuinticEaseInOut, MathUtils::CircularEaseInOut, MathUtils::ExpEaseInOut}) {
         EXPECT_NEAR(curve(1, 10, 5, 2), 10, 1e-4f);
         EXPECT_NEAR(curve(0.5f, 10, 0, 2) + curve(1.5f, 10, 0, 2), 10, 1e-4f) << "both halves mirror each other";
     }

@@ -4,12 +4,12 @@
 
 #include "engine/scene/resources.h"
 #include "engine/store/settings.h"
+#include "game/app/master_list_sequence.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
 #include "game/core/string_util.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/app/master_list_sequence.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/identity/emblem_catalogs.h"
@@ -45,8 +45,13 @@ protected:
     }
     ~CatalogContentTest() override { Settings::Close(); }
 
-    static bool HasPart(std::string_view path, std::string_view name, int number) { return Resources::Exists(Format("PlayerParts/{0}{1}{2:00}", path, name, number), ".png"); }
-    static bool HasShirt(int pattern, bool keeper) { return Resources::Exists(Format(keeper ? "PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk" : "PlayerParts/Shirts/Textures/Shirt{0:00}", pattern), ".png"); }
+    static bool HasPart(std::string_view path, std::string_view name, int number) {
+        return Resources::Exists(Format("PlayerParts/{0}{1}{2:00}", path, name, number), ".png");
+    }
+    static bool HasShirt(int pattern, bool keeper) {
+        return Resources::Exists(
+            Format(keeper ? "PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk" : "PlayerParts/Shirts/Textures/Shirt{0:00}", pattern), ".png");
+    }
 
     MasterListSequence sequence;
     int finished = 0;
@@ -54,7 +59,8 @@ protected:
     PlayerLevelProgressMasterList& levels = PlayerLevelProgressMasterList::Instance();
 };
 
-constexpr PlayerQuality kQualities[] = {PlayerQuality::COMMON, PlayerQuality::RARE, PlayerQuality::EPIC, PlayerQuality::LEGENDARY, PlayerQuality::MYTHICAL};
+constexpr PlayerQuality kQualities[] = {PlayerQuality::COMMON, PlayerQuality::RARE, PlayerQuality::EPIC, PlayerQuality::LEGENDARY,
+                                        PlayerQuality::MYTHICAL};
 
 }   // namespace
 
@@ -93,7 +99,8 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
             if (player->collectableType == CollectableTypes::NOT_COLLECTABLE) ++beginners[{player->playerQuality, player->playerType}];
             else ++kinds[{player->playerQuality, player->playerType}];
         }
-        for (const float skill : {player->baseSpeed, player->baseShoot, player->baseShootPrecision, player->baseDefense, player->baseDribbleSkill, player->basePhysic})
+        for (const float skill : {player->baseSpeed, player->baseShoot, player->baseShootPrecision, player->baseDefense,
+                                  player->baseDribbleSkill, player->basePhysic})
             EXPECT_TRUE(skill > 0 && skill <= 1) << skill;
 
         const auto look = PlayerAppearanceMasterList::Instance().GetPlayerAppearanceDefinitionFromId(player->appearanceId);
@@ -103,16 +110,20 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
         EXPECT_TRUE(!look->hairNum || HasPart("Hairs/Textures/", "Hair", look->hairNum)) << look->hairNum;
         EXPECT_TRUE(!look->beardNum || HasPart("Beards/Textures/", "Beard", look->beardNum)) << look->beardNum;
         EXPECT_TRUE(!look->attachNum || HasPart("Attachs/Textures/", "Attach", look->attachNum)) << look->attachNum;
-        EXPECT_TRUE(Resources::Exists(Format("PlayerParts/Eyebrows/Meshes/Eyebrows{0:00}", look->eyebrowsNum), ".glb")) << look->eyebrowsNum;
+        EXPECT_TRUE(Resources::Exists(Format("PlayerParts/Eyebrows/Meshes/Eyebrows{0:00}", look->eyebrowsNum), ".glb"))
+            << look->eyebrowsNum;
         EXPECT_TRUE(HasShirt(look->shirtPattern, look->isGoalKeeper)) << look->shirtPattern;
         EXPECT_TRUE(look->playerNum >= 0 && look->playerNum <= 99);
     }
     EXPECT_GE(owned, 200);
     EXPECT_LE(owned, 380) << "more cards than a stored squad can hold";
     for (const auto quality : kQualities)
-        for (const auto type : {PlayerType::Gk, PlayerType::Def, PlayerType::Mid, PlayerType::Fwd}) EXPECT_GE((kinds[{quality, type}]), 1) << int(quality) << int(type);
-    const std::tuple<PlayerQuality, PlayerType, int> squad[] = {{PlayerQuality::COMMON, PlayerType::Gk, 2}, {PlayerQuality::COMMON, PlayerType::Def, 4},
-                                                                {PlayerQuality::COMMON, PlayerType::Fwd, 3}, {PlayerQuality::RARE, PlayerType::Fwd, 1}};
+        for (const auto type : {PlayerType::Gk, PlayerType::Def, PlayerType::Mid, PlayerType::Fwd})
+            EXPECT_GE((kinds[{quality, type}]), 1) << int(quality) << int(type);
+    const std::tuple<PlayerQuality, PlayerType, int> squad[] = {{PlayerQuality::COMMON, PlayerType::Gk, 2},
+                                                                {PlayerQuality::COMMON, PlayerType::Def, 4},
+                                                                {PlayerQuality::COMMON, PlayerType::Fwd, 3},
+                                                                {PlayerQuality::RARE, PlayerType::Fwd, 1}};
     for (const auto& [quality, type, least] : squad) EXPECT_GE((beginners[{quality, type}]), least);
     EXPECT_EQ(PlayerAppearanceMasterList::Instance().Entries().size(), players.Entries().size());
 }
@@ -146,7 +157,8 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
         EXPECT_TRUE(EmblemShapesMasterList::Instance().GetEntryById((*definition)["shapeEntryId"].AsText()));
         EXPECT_TRUE(EmblemPatternsMasterList::Instance().GetEntryById((*definition)["patternEntryId"].AsText()));
         EXPECT_TRUE((*definition)["shapeColor"].IsNumber());
-        for (const Json& decoration : (*definition)["decos"].Items()) EXPECT_TRUE(EmblemDecorationsMasterList::Instance().GetEntryById(decoration["decoEntryId"].AsText()));
+        for (const Json& decoration : (*definition)["decos"].Items())
+            EXPECT_TRUE(EmblemDecorationsMasterList::Instance().GetEntryById(decoration["decoEntryId"].AsText()));
     }
 }
 
@@ -168,8 +180,14 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
             const auto player = players.GetEntryById(id);
             const int level = levels.GetBaseAbsLevelForQuality(player->playerQuality) + match->TeamLevel + player->npcAbsLevel;
             EXPECT_GT(levels.GetRequiredAbsXPForLevel(player->playerQuality, level), 0) << id << " has no level " << level;
-            power += (player->baseSpeed + player->baseShoot + player->baseShootPrecision + player->baseDefense + player->baseDribbleSkill + player->basePhysic) / 6 + std::log10(static_cast<float>(level)) / std::log10(54.0f);
-            if (match->Difficulty == 1) strength[match->TournamentId] += static_cast<float>(level) / static_cast<float>(TournamentsTeamsMasterList::Instance().GetRivalsCount(match->TournamentId));
+            power += (player->baseSpeed + player->baseShoot + player->baseShootPrecision + player->baseDefense + player->baseDribbleSkill +
+                      player->basePhysic) /
+                         6 +
+                     std::log10(static_cast<float>(level)) / std::log10(54.0f);
+            if (match->Difficulty == 1)
+                strength[match->TournamentId] +=
+                    static_cast<float>(level) /
+                    static_cast<float>(TournamentsTeamsMasterList::Instance().GetRivalsCount(match->TournamentId));
         }
         for (const auto& reward : match->matchRewards)
             if (reward.prizeType == PrizeItemType::DROP_BAG) {
@@ -217,7 +235,9 @@ TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
         EXPECT_TRUE(pool[offer.freeQuality] >= 16 && pool[offer.premiumQuality] >= 8 && pool[offer.featureQuality] >= 1);
         EXPECT_TRUE(offer.freeMinXP < offer.freeMaxXP && offer.premiumMinXP < offer.premiumMaxXP);
         // A card below the start of its level would need hundreds of matches for the next one.
-        for (const auto& [quality, lowest] : {std::pair{offer.freeQuality, offer.freeMinXP}, {offer.premiumQuality, offer.premiumMinXP}, {offer.featureQuality, offer.premiumMinXP}})
+        for (const auto& [quality, lowest] : {std::pair{offer.freeQuality, offer.freeMinXP},
+                                              {offer.premiumQuality, offer.premiumMinXP},
+                                              {offer.featureQuality, offer.premiumMinXP}})
             EXPECT_GE(lowest, levels.GetBaseAbsXPForLevel(quality, levels.GetAbsLevelFromAbsXP(quality, lowest))) << int(quality);
         EXPECT_EQ(DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(level).size(), 3u);
         int earned = 0;
@@ -238,25 +258,30 @@ TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
             EXPECT_LE(row->Index, 63) << row->Id;
             if (row->Index == 0) {
                 EXPECT_TRUE(row->Default) << row->Id;   // packs would stick at it for ever
-            }
-            else EXPECT_TRUE(numbers.insert(row->Index).second) << row->Id;
+            } else EXPECT_TRUE(numbers.insert(row->Index).second) << row->Id;
         }
         if (gapless) {
             EXPECT_EQ(*numbers.rbegin(), static_cast<int>(numbers.size()));
         }
     };
-    const auto picture = [](std::string folder) { return [folder](const auto& row) { return Resources::Exists("Emblems/" + folder + "/" + row.AssetName, ".png"); }; };
+    const auto picture = [](std::string folder) {
+        return [folder](const auto& row) { return Resources::Exists("Emblems/" + folder + "/" + row.AssetName, ".png"); };
+    };
     numbered(EmblemShapesMasterList::Instance().Entries(), false, picture("Shapes"));
     numbered(EmblemPatternsMasterList::Instance().Entries(), false, picture("Patterns"));
     numbered(EmblemLabelsMasterList::Instance().Entries(), false, picture("Labels"));
     numbered(EmblemDecorationsMasterList::Instance().Entries(), false, picture("Decorations"));
-    numbered(BallMasterList::Instance().Entries(), true, [](const BallEntry& ball) { return Resources::Exists(Format("Models/Balls/Ball{0:00}", ball.Index), ".glb"); });
+    numbered(BallMasterList::Instance().Entries(), true,
+             [](const BallEntry& ball) { return Resources::Exists(Format("Models/Balls/Ball{0:00}", ball.Index), ".glb"); });
     std::vector<std::shared_ptr<ShirtPatternEntry>> shirts[2];
-    for (const auto& pattern : ShirtPatternMasterList::Instance().Entries()) shirts[static_cast<int>(pattern->shirtPatternType)].push_back(pattern);
-    for (const bool keeper : {false, true}) numbered(shirts[keeper], true, [&](const ShirtPatternEntry& pattern) { return HasShirt(pattern.Index - 1, keeper); });
+    for (const auto& pattern : ShirtPatternMasterList::Instance().Entries())
+        shirts[static_cast<int>(pattern->shirtPatternType)].push_back(pattern);
+    for (const bool keeper : {false, true})
+        numbered(shirts[keeper], true, [&](const ShirtPatternEntry& pattern) { return HasShirt(pattern.Index - 1, keeper); });
     for (const char* id : {"shape3", "shape8"}) EXPECT_TRUE(EmblemShapesMasterList::Instance().GetEntryById(id)) << id;
     for (const char* id : {"pattern3", "pattern11"}) EXPECT_TRUE(EmblemPatternsMasterList::Instance().GetEntryById(id)) << id;
-    EXPECT_TRUE(EmblemLabelsMasterList::Instance().GetEntryById("labelHorizontalC") && EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
+    EXPECT_TRUE(EmblemLabelsMasterList::Instance().GetEntryById("labelHorizontalC") &&
+                EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
 }
 
 TEST_F(CatalogContentTest, TenFairHitsWinAGameOfTargets) {   // there is hardly time for more

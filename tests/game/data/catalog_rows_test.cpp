@@ -15,7 +15,9 @@ class CatalogRowsTest : public EngineTest {};
 TEST_F(CatalogRowsTest, CardsOfAllQualitiesShareOneScaleOfExperience) {
     constexpr auto COMMON = PlayerQuality::COMMON, RARE = PlayerQuality::RARE, EPIC = PlayerQuality::EPIC;
     auto& levels = PlayerLevelProgressMasterList::Instance();
-    levels.Init(1, 1, R"([{"Id":"a","AbsLevel":1,"QualityLevel":1,"RequiredXP":10},{"Id":"b","AbsLevel":2,"QualityLevel":2,"RequiredXP":20},{"Id":"c","AbsLevel":3,"QualityLevel":3,"RequiredXP":30},
+    levels.Init(
+        1, 1,
+        R"([{"Id":"a","AbsLevel":1,"QualityLevel":1,"RequiredXP":10},{"Id":"b","AbsLevel":2,"QualityLevel":2,"RequiredXP":20},{"Id":"c","AbsLevel":3,"QualityLevel":3,"RequiredXP":30},
                           {"Id":"d","PlayerQuality":1,"AbsLevel":2,"QualityLevel":1,"RequiredXP":40},{"Id":"e","PlayerQuality":1,"AbsLevel":3,"QualityLevel":2,"RequiredXP":50}])");
     levels.SetMaximumLevels();
     EXPECT_EQ(levels.qualityLevelDiff, (std::array{0, 1, 0, 0, 0}));
@@ -28,7 +30,8 @@ TEST_F(CatalogRowsTest, CardsOfAllQualitiesShareOneScaleOfExperience) {
     for (const auto& [quality, xp, level] : reached) EXPECT_EQ(levels.GetAbsLevelFromAbsXP(quality, xp), level) << xp;
     EXPECT_EQ(levels.CapAbsXPByQuality(RARE, 10), 60);
     EXPECT_EQ(levels.CapAbsXPByQuality(RARE, 500), 100);
-    const std::tuple<int, int, int> capped[] = {{2, 35, 29}, {2, 5, 10}, {2, 15, 15}, {3, 60, 60}, {3, 99, 60}};   // the top level keeps what it has earned
+    const std::tuple<int, int, int> capped[] = {
+        {2, 35, 29}, {2, 5, 10}, {2, 15, 15}, {3, 60, 60}, {3, 99, 60}};   // the top level keeps what it has earned
     for (const auto& [level, xp, kept] : capped) EXPECT_EQ(levels.CapAbsXPByAbsLevel(COMMON, level, xp), kept) << level << " " << xp;
 }
 
@@ -53,7 +56,9 @@ TEST_F(CatalogRowsTest, MatchesAreKnownByCupRivalAndDifficulty) {
 
 TEST_F(CatalogRowsTest, RecordsWithinRowsMayStandOpenOrPacked) {
     auto& looks = PlayerAppearanceMasterList::Instance();
-    looks.Init(1, 1, R"([{"Id":"a","playerData":{"pid":"b","hairColor":"#0000FF","fieldPos":3}}, {"Id":"c","playerData":"{\"pid\":\"d\",\"hairColor\":255,\"fieldPos\":3}"}])");
+    looks.Init(
+        1, 1,
+        R"([{"Id":"a","playerData":{"pid":"b","hairColor":"#0000FF","fieldPos":3}}, {"Id":"c","playerData":"{\"pid\":\"d\",\"hairColor\":255,\"fieldPos\":3}"}])");
     EXPECT_FALSE(looks.GetPlayerAppearanceDefinitionFromId("a"));
     const auto open = looks.GetPlayerAppearanceDefinitionFromId("b"), packed = looks.GetPlayerAppearanceDefinitionFromId("d");
     ASSERT_TRUE(open && packed);
@@ -63,8 +68,11 @@ TEST_F(CatalogRowsTest, RecordsWithinRowsMayStandOpenOrPacked) {
     EXPECT_FALSE(looks.Init(1, 2, R"([{"Id":"a"}])"));
     ExpectLogged("the look of \"a\" cannot be read");
 
-    EmblemsMasterList::Instance().Init(1, 1, R"([{"Id":"a","EmblemJsonB64":{"shapeColor":"#000010","labels":[{"labelText":"#000010"}]}},{"Id":"b","EmblemJsonB64":"e30="}])");
-    EXPECT_EQ(StringUtil::DecodeFrom64(EmblemsMasterList::Instance().GetEntryById("a")->emblemJsonB64), R"({"shapeColor":16,"labels":[{"labelText":"#000010"}]})");
+    EmblemsMasterList::Instance().Init(
+        1, 1,
+        R"([{"Id":"a","EmblemJsonB64":{"shapeColor":"#000010","labels":[{"labelText":"#000010"}]}},{"Id":"b","EmblemJsonB64":"e30="}])");
+    EXPECT_EQ(StringUtil::DecodeFrom64(EmblemsMasterList::Instance().GetEntryById("a")->emblemJsonB64),
+              R"({"shapeColor":16,"labels":[{"labelText":"#000010"}]})");
     EXPECT_EQ(EmblemsMasterList::Instance().GetEntryById("b")->emblemJsonB64, "e30=");
 }
 

@@ -41,13 +41,14 @@ protected:
     std::vector<std::string> asked;
     std::vector<bool> answers;
     Fruits& fruits = Fruits::Instance();
-    LocalServer server{"http://test", [this](const HttpCall& call) {
-        const auto commands = Json::Parse(call.Field("cmds"));
-        const Json& command = (*commands)["commands"][0];
-        asked.push_back(command["parameters"].ToText());
-        const std::string response = Format(R"({"id":{0},"status":{1},"parameters":{2}})", command["id"].AsInteger(), status, reply);
-        return HttpReply{.body = Format(R"({"status":0,"responses":[{0},{0}]})", response)};   // said twice, it counts once
-    }};
+    LocalServer server{
+        "http://test", [this](const HttpCall& call) {
+            const auto commands = Json::Parse(call.Field("cmds"));
+            const Json& command = (*commands)["commands"][0];
+            asked.push_back(command["parameters"].ToText());
+            const std::string response = Format(R"({"id":{0},"status":{1},"parameters":{2}})", command["id"].AsInteger(), status, reply);
+            return HttpReply{.body = Format(R"({"status":0,"responses":[{0},{0}]})", response)};   // said twice, it counts once
+        }};
 };
 
 }   // namespace
@@ -73,8 +74,12 @@ TEST_F(MasterListServerTest, OnlyWhatHasChangedIsFetchedAndThenKept) {
 
 TEST_F(MasterListServerTest, WhateverTheServerAnswersStartUpGoesOnWithWhatLiesHere) {
     const std::pair<const char*, const char*> cases[] = {
-        {"2", R"({"error_description":"tired"})"}, {"0", "{}"}, {"0", R"({"status":0,"version":1,"revision":8})"}, {"0", R"({"status":0,"version":1,"revision":8,"data":"[{"})"},
-        {"0", R"({"status":0,"version":1,"revision":8,"data":null})"}, {"0", "rubbish"},
+        {"2", R"({"error_description":"tired"})"},
+        {"0", "{}"},
+        {"0", R"({"status":0,"version":1,"revision":8})"},
+        {"0", R"({"status":0,"version":1,"revision":8,"data":"[{"})"},
+        {"0", R"({"status":0,"version":1,"revision":8,"data":null})"},
+        {"0", "rubbish"},
     };
     for (const auto& [status_, reply_] : cases) {
         status = status_, reply = reply_;

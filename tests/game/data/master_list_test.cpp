@@ -3,11 +3,11 @@
 #include "engine/base/files.h"
 #include "engine/device/platform.h"
 #include "engine/store/settings.h"
-#include "game/data/catalog/catalog_file.h"
+#include "game/app/master_list_loader.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
+#include "game/data/catalog/catalog_file.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/app/master_list_loader.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/storage/local_storage.h"
 #include "tests/support/engine_test.h"
@@ -83,8 +83,9 @@ TEST_F(MasterListTest, ACopyInTheStoreGoesBeforeTheOneThatCameWithTheGameUnlessI
 
     auto& store = LocalStorage::Instance();
     const std::string key = fruits.GetCacheKey();
-    const std::vector<std::string> damaged{"!!!", SimpleEncryptUtil::EncryptString("{\"masterListVersion\":"),
-                                           SimpleEncryptUtil::EncryptString(R"({"masterListVersion":5,"masterListRevision":6,"masterListData":"[{"})")};
+    const std::vector<std::string> damaged{
+        "!!!", SimpleEncryptUtil::EncryptString("{\"masterListVersion\":"),
+        SimpleEncryptUtil::EncryptString(R"({"masterListVersion":5,"masterListRevision":6,"masterListData":"[{"})")};
     for (const auto& copy : damaged) {
         store.SetString(key, copy);
         Read();
@@ -144,7 +145,7 @@ TEST_F(MasterListTest, TheMakersCanEndAVersionBeforeAnythingElseIsRead) {
     int ends = 0;
     GameEventDispatcher::Instance()->AddListener("EvnMasterListReadFinished", [&](Tracked*, const GameEvent&) { ++ends; });
     const std::pair<const char*, bool> cases[] = {
-        {R"({"Id":"7"})", false},                                   // no word on what to do counts as the end
+        {R"({"Id":"7"})", false},   // no word on what to do counts as the end
         {R"({"Id":"7","Action":3,"Platform":"ANDROID"})", false},
         {R"({"Id":"7","Action":3,"Platform":"iOS"})", true},
         {R"({"Id":"6","Action":2})", true},

@@ -12,29 +12,38 @@ protected:
         RegisterIdentity();
     }
     EmblemLabel& MakeLabel(const std::string& type) {
-        return *Make(R"(
+        return *Make(
+                    R"(
             <Object name="Label" size="100 40">
-              <EmblemLabel lblType=")" + type + R"(" labelTex="Emblems/Labels/labelDisc" labelText1="@one" labelText2="@two" labelText3="@three" labelText4="@four" curveConfig="@curve"/>
+              <EmblemLabel lblType=")" +
+                    type +
+                    R"(" labelTex="Emblems/Labels/labelDisc" labelText1="@one" labelText2="@two" labelText3="@three" labelText4="@four" curveConfig="@curve"/>
               <RawImage/>
               <Object name="One" id="one" size="80 20"><MeshText size="30"/><WarpMeshText id="warp"/>
                 <EmblemLabelCurveConfig id="curve" ownRect="@one" warpText="@warp"><curveConfigArray><item/><item/><item/><item curveScale="2.5"/></curveConfigArray></EmblemLabelCurveConfig>
               </Object>
               <Object name="Two"><MeshText id="two"/></Object><Object name="Three"><MeshText id="three"/></Object><Object name="Four"><MeshText id="four"/></Object>
-            </Object>)").Get<EmblemLabel>();
+            </Object>)")
+                    .Get<EmblemLabel>();
     }
 };
 
 TEST_F(EmblemLabelTest, LettersAreLaidOutByTheKindOfLabel) {
     const struct {
         const char *type, *text, *expected;
+        // clang-format off
     } cases[] = {{"ONE_LINE", "A", "A|||"},          {"ONE_LINE", "ABCDE", "A B C D|||"},        {"TWO_LINES", "ABC", "A B C|||"},
                  {"TWO_LINES", "ABCD", "A B\nC D|||"}, {"INDIVIDUAL_LETTERS", "A", "|A||"},        {"INDIVIDUAL_LETTERS", "ÑB", "|Ñ|B|"},
                  {"INDIVIDUAL_LETTERS", "ABC", "A|B|C|"}, {"INDIVIDUAL_LETTERS", "ABCDE", "A|B|C|D"}, {"MESH_TEXT", "ABCDE", "ABCD|||"},
                  {"CURVED", "ABC", "ABC|||"},         {"CURVED", "", "|||"}};
+    // clang-format on
     for (const auto& [type, text, expected] : cases) {
         EmblemLabel& label = MakeLabel(type);
         label.SetLabel(text);
-        EXPECT_EQ(label.labelText1->GetText() + "|" + label.labelText2->GetText() + "|" + label.labelText3->GetText() + "|" + label.labelText4->GetText(), expected) << type;
+        EXPECT_EQ(label.labelText1->GetText() + "|" + label.labelText2->GetText() + "|" + label.labelText3->GetText() + "|" +
+                      label.labelText4->GetText(),
+                  expected)
+            << type;
         EXPECT_EQ(label.GetText(), text);
         EXPECT_EQ(label.labelText2->IsEnabled(), std::string_view(type) != "ONE_LINE" && std::string_view(type) != "TWO_LINES");
     }

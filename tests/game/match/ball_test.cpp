@@ -74,7 +74,8 @@ TEST_F(BallTest, AimsSoThatTheTargetIsReached) {
     ASSERT_TRUE(BallPredict::PredictShootVelocity(start, goal, 20, 1, 2, shot));
     EXPECT_NEAR(shot.velocity.x, -19.333f, 0.01f);
 
-    for (const auto& [end, force, time] : {std::tuple(goal, 0.0f, 2.0f), std::tuple(goal, -1.0f, 2.0f), std::tuple(goal, 20.0f, 0.0f), std::tuple(Vec3(0, 9, 0), 20.0f, 2.0f)}) {
+    for (const auto& [end, force, time] : {std::tuple(goal, 0.0f, 2.0f), std::tuple(goal, -1.0f, 2.0f), std::tuple(goal, 20.0f, 0.0f),
+                                           std::tuple(Vec3(0, 9, 0), 20.0f, 2.0f)}) {
         EXPECT_FALSE(BallPredict::PredictShootVelocity(start, end, force, 0, time, shot));
         EXPECT_EQ(shot.velocity, Vec3(0));
     }
@@ -132,9 +133,10 @@ TEST_F(BallTest, LeavesSurfacesAlongTheirNormal) {
         const char* info;
         float speedAfter;   // of 30
     };
-    for (const auto& [layer, info, speedAfter] : {Case{Layer::GoalPostNum, "<PhysicsTriggerInfo triggerType='PostLeft' attenuation='0.1' postMaterial='Metal'/>", 1.5f},
-                                                  Case{Layer::GoalPostNum, "", 0.15f},
-                                                  Case{Layer::FieldBoundariesNum, "<PhysicsTriggerInfo triggerType='ExternalBoundary' attenuation='0.8'/>", 12.0f}}) {
+    for (const auto& [layer, info, speedAfter] :
+         {Case{Layer::GoalPostNum, "<PhysicsTriggerInfo triggerType='PostLeft' attenuation='0.1' postMaterial='Metal'/>", 1.5f},
+          Case{Layer::GoalPostNum, "", 0.15f},
+          Case{Layer::FieldBoundariesNum, "<PhysicsTriggerInfo triggerType='ExternalBoundary' attenuation='0.8'/>", 12.0f}}) {
         Object& wall = MakeWall(layer, info);
         PlayerLogic& shooter = MakePlayer(TeamSide::Team1, {0, 0, -5});
         Ball& ball = MakeBall({0, 1, 0});
@@ -164,9 +166,11 @@ TEST_F(BallTest, IsStoppedByPlayersUnlessItIsTooFast) {
         bool taken;
     };
     using enum PlayerActionType;
-    for (const auto& test : {Case{"a slow shot", 15, false, TeamSide::Team2, Idle, true}, Case{"a hard shot", 28, false, TeamSide::Team2, Idle, false},
-                             Case{"a hard pass to a friend", 28, true, TeamSide::Team1, Idle, true}, Case{"a hard pass to a foe", 28, true, TeamSide::Team2, Idle, false},
-                             Case{"stunned", 15, false, TeamSide::Team2, Stunned, false}, Case{"fallen", 15, false, TeamSide::Team2, FallDown, false}}) {
+    for (const auto& test :
+         {Case{"a slow shot", 15, false, TeamSide::Team2, Idle, true}, Case{"a hard shot", 28, false, TeamSide::Team2, Idle, false},
+          Case{"a hard pass to a friend", 28, true, TeamSide::Team1, Idle, true},
+          Case{"a hard pass to a foe", 28, true, TeamSide::Team2, Idle, false}, Case{"stunned", 15, false, TeamSide::Team2, Stunned, false},
+          Case{"fallen", 15, false, TeamSide::Team2, FallDown, false}}) {
         PlayerLogic& kicker = MakePlayer(TeamSide::Team1, {0, 0, 0});
         PlayerLogic& other = MakePlayer(test.receiver, {0, 0, 6});
         if (test.doing != Idle) Do(other, test.doing);
@@ -210,12 +214,13 @@ TEST_F(BallTest, GuidedPassesArriveWhereverTheReceiverRuns) {
 }
 
 TEST_F(BallTest, AGoalCountsOnceForTheLastWhoHeldIt) {
-    Make(R"(<Object name="Inside" layer="GoalInside" position="0 1.25 -31"><BoxCollider size="7 2.5 0.6" isTrigger="true"/><PhysicsTriggerInfo triggerType="InsideGoal"/></Object>)");
+    Make(
+        R"(<Object name="Inside" layer="GoalInside" position="0 1.25 -31"><BoxCollider size="7 2.5 0.6" isTrigger="true"/><PhysicsTriggerInfo triggerType="InsideGoal"/></Object>)");
     struct Goals : Tracked {
         std::vector<std::pair<TeamSide, PlayerLogic*>> seen;
         void On(Tracked*, const GameEvent& event) {
             const auto& goal = static_cast<const EvnGoal&>(event);
-            seen.emplace_back(goal.GetTeamSide(), goal.GetPlayerGoalOwner().Get());
+            seen.emplace_back(goal.teamSide, goal.playerGoalOwner.Get());
         }
     } goals;
     GameEventDispatcher::Instance()->AddListener(EvnGoal::NAME, {&goals, &Goals::On});

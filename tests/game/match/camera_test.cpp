@@ -1,4 +1,5 @@
 #include "engine/render/camera.h"
+#include "engine/base/enums.h"
 #include "game/match/world/game_camera.h"
 #include "tests/game/match/match_test.h"
 

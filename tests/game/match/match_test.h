@@ -42,7 +42,8 @@ protected:
     }
 
     PlayerLogic& MakePlayer(TeamSide side, Vec3 at, bool keepsGoal = false) {
-        Object& object = Make(R"(<Object name="Player"><PlayerLogic/><Object name="Body"><CapsuleCollider radius="0.3" height="2" center="0 1 0"/>
+        Object& object =
+            Make(R"(<Object name="Player"><PlayerLogic/><Object name="Body"><CapsuleCollider radius="0.3" height="2" center="0 1 0"/>
             <Object name="ExtraBone_Ball" position="0 0.2 0.5"/></Object></Object>)");
         object.SetPosition(at);
         object.SetLayerDeep(side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num);

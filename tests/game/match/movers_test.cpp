@@ -1,10 +1,10 @@
 #include "engine/base/clock.h"
 #include "engine/render/renderers.h"
-#include "game/match/flow/transform_recorder.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/ground_movers.h"
 #include "game/match/world/interpolators.h"
 #include "game/match/world/path_movers.h"
+#include "game/match/world/transform_recorder.h"
 #include "tests/game/match/match_test.h"
 
 namespace korvanta {
@@ -62,7 +62,7 @@ TEST_F(MoversTest, WalkersWaitAtTheirMarkersAndStopAtTheLast) {
     Object& walker = Make("<Object name='Walker'/>");
     auto& route = *Make(R"(<Object name="Route"><PathLineMover loop="false" autoStart="false" moveSpeed="2"/>
         <Object><PathNode/></Object><Object position="0 0 2"><PathNode minWaitTime="1" maxWaitTime="1"/></Object><Object position="2 0 2"><PathNode/></Object></Object>)")
-                        .Get<PathLineMover>();
+                       .Get<PathLineMover>();
     route.objectToMove = walker;
     Frames();
     route.StartMove();

@@ -13,18 +13,21 @@ protected:
 TEST_F(PitchTest, EveryPlaceHasItsName) {
     using enum FieldLocation;
     const std::vector<std::pair<Vec3, FieldLocation>> cases{
-        {{0, 0, 0}, Center},          {{0, 0, 0.001f}, Side1},     {{0, 0, -0.001f}, Side2},         {{4, 0, -30.5f}, GoalForTeam1},
-        {{4.01f, 0, -30.5f}, OOBUp},  {{0, 0, 30.5f}, GoalForTeam2}, {{9, 0, 31}, OOBDown},          {{-10.5f, 0, 31}, OOBLeft},
-        {{10.5f, 0, 0}, OOBRight},    {{10, 0, 5}, Side1},         {{7.5f, 0, 20}, Side1},           {{7.49f, 0, 20}, Area1},
-        {{0, 0, 11.99f}, Side1},      {{0, 0, 12.01f}, Area1},     {{0, 0, -12.01f}, Area2},         {{0, 0, 30}, Area1}};
+        {{0, 0, 0}, Center},         {{0, 0, 0.001f}, Side1},       {{0, 0, -0.001f}, Side2}, {{4, 0, -30.5f}, GoalForTeam1},
+        {{4.01f, 0, -30.5f}, OOBUp}, {{0, 0, 30.5f}, GoalForTeam2}, {{9, 0, 31}, OOBDown},    {{-10.5f, 0, 31}, OOBLeft},
+        {{10.5f, 0, 0}, OOBRight},   {{10, 0, 5}, Side1},           {{7.5f, 0, 20}, Side1},   {{7.49f, 0, 20}, Area1},
+        {{0, 0, 11.99f}, Side1},     {{0, 0, 12.01f}, Area1},       {{0, 0, -12.01f}, Area2}, {{0, 0, 30}, Area1}};
     for (const auto& [place, name] : cases) EXPECT_EQ(field.GetPlayerFieldLocation(place), name) << place.x << " " << place.z;
     EXPECT_FALSE(field.IsPositionInField({10, 0, 5}));   // the line itself
 }
 
 TEST_F(PitchTest, PlacesAreClampedIntoThePitch) {
-    const std::vector<std::tuple<Vec3, float, Vec3>> cases{
-        {{0, 0, 40}, 0.1f, {0, 0, 31.5f}}, {{5, 0, 40}, 0.1f, {5, 0, 27}}, {{12, 1, -40}, 0, {10, 1, -30}}, {{-3.9f, 2, -3}, 0.5f, {-3.9f, 2, -3}}};
-    for (const auto& [place, margin, inside] : cases) EXPECT_NEAR(glm::distance(field.ClampPositionToBeInsideField(place, margin), inside), 0, 1e-4);
+    const std::vector<std::tuple<Vec3, float, Vec3>> cases{{{0, 0, 40}, 0.1f, {0, 0, 31.5f}},
+                                                           {{5, 0, 40}, 0.1f, {5, 0, 27}},
+                                                           {{12, 1, -40}, 0, {10, 1, -30}},
+                                                           {{-3.9f, 2, -3}, 0.5f, {-3.9f, 2, -3}}};
+    for (const auto& [place, margin, inside] : cases)
+        EXPECT_NEAR(glm::distance(field.ClampPositionToBeInsideField(place, margin), inside), 0, 1e-4);
 }
 
 TEST_F(PitchTest, SidesSeeThePitchFromTheirOwnEnd) {
@@ -55,7 +58,8 @@ TEST_F(PitchTest, GoalSectionsAreMirroredBetweenTheGoals) {
             for (int row = 0; row <= 3; ++row) {
                 GoalCol hitCol{};
                 GoalRow hitRow{};
-                GoalInfo::ClassifyGoalPoint(GoalInfo::GetGoalSection(side, static_cast<GoalCol>(col), static_cast<GoalRow>(row)), hitCol, hitRow);
+                GoalInfo::ClassifyGoalPoint(GoalInfo::GetGoalSection(side, static_cast<GoalCol>(col), static_cast<GoalRow>(row)), hitCol,
+                                            hitRow);
                 EXPECT_EQ(static_cast<int>(hitCol), col);
                 EXPECT_EQ(static_cast<int>(hitRow), row);
             }

@@ -59,10 +59,12 @@ TEST_F(PlayerMotionTest, EveryMovementBeginsAtOnceAndCanBeEnded) {
         int from, to;   // variations
         float seconds;
     };
+    // clang-format off
     for (const Case& c : std::initializer_list<Case>{{"kick", 3, 3, 0.3f}, {"penaltyKick", 1, 1, 1}, {"pass", 0, 0, 0.4f}, {"steal", 0, 0, 0.2f}, {"superkick", 1, 6, 2},
                                                      {"dribble", 1, 7, 1}, {"tackle", 0, 4, 1}, {"fall", 0, 12, 2.5f}, {"injury", 0, 0, 2}, {"celebrate", 0, 4, 1},
                                                      {"celebrate", 10, 14, 1}, {"celebrate", 20, 25, 1.5f}, {"cupCelebrate", 0, 0, 1}, {"defeat", 0, 1, 1}, {"jump", 0, 0, 1},
                                                      {"leapforward", 0, 0, 1.25f}, {"throw", 0, 0, 0.5f}, {"taunt", 0, 2, 0.7f}})
+        // clang-format on
         for (int variation = c.from; variation <= c.to; ++variation) {
             SCOPED_TRACE(std::string(c.trigger) + " " + std::to_string(variation));
             animator->SetInt("variation", variation);
@@ -140,7 +142,8 @@ TEST_F(PlayerMotionTest, TheMatchHearsOfContactsWhileItIsPlayed) {
     auto& manager = match.Add<MatchManager>();
     std::string heard;
     for (const std::string_view name : {EvnKickNow::NAME, EvnTackleNow::NAME})
-        GameEventDispatcher::Instance()->AddListener(name, [&](Tracked*, const GameEvent& evt) { heard += evt.Name() == EvnKickNow::NAME ? 'k' : 't'; });
+        GameEventDispatcher::Instance()->AddListener(
+            name, [&](Tracked*, const GameEvent& evt) { heard += evt.Name() == EvnKickNow::NAME ? 'k' : 't'; });
     const auto contactsIn = [&](MatchStateType state) {
         heard.clear();
         manager.currentStateType = state;

@@ -51,8 +51,9 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
             ball->TelePort(from);
             const bool isPass = i % 3 == 0;
             const TeamSide at = Random::Value() < 0.5f ? TeamSide::Team1 : TeamSide::Team2;
-            const Vec3 target = isPass ? Vec3(Random::Range(-9.5f, 9.5f), 0, Random::Range(-29, 29))
-                                       : GoalInfo::GetGoalSection(at, static_cast<GoalCol>(Random::Range(0, 5)), static_cast<GoalRow>(Random::Range(0, 4)));
+            const Vec3 target =
+                isPass ? Vec3(Random::Range(-9.5f, 9.5f), 0, Random::Range(-29, 29))
+                       : GoalInfo::GetGoalSection(at, static_cast<GoalCol>(Random::Range(0, 5)), static_cast<GoalRow>(Random::Range(0, 4)));
             const float spin = isPass ? 0 : Random::Range(-1.0f, 1.0f);
             BallPredictInfo shot;
             if (!BallPredict::PredictShootVelocity(from, target, Random::Range(8.0f, 60.0f), spin, 2, shot)) continue;

@@ -10,7 +10,8 @@ protected:
 };
 
 TEST_F(CardsTest, OneScaleOfExperienceRunsOverAllQualities) {
-    Fill<PlayerLevelProgressMasterList>(R"([{"Id":"1","AbsLevel":1,"QualityLevel":1,"RequiredXP":10},{"Id":"2","AbsLevel":2,"QualityLevel":2,"RequiredXP":20},
+    Fill<PlayerLevelProgressMasterList>(
+        R"([{"Id":"1","AbsLevel":1,"QualityLevel":1,"RequiredXP":10},{"Id":"2","AbsLevel":2,"QualityLevel":2,"RequiredXP":20},
         {"Id":"3","AbsLevel":3,"QualityLevel":3,"RequiredXP":30},{"Id":"4","PlayerQuality":1,"AbsLevel":2,"QualityLevel":1,"RequiredXP":40},
         {"Id":"5","PlayerQuality":1,"AbsLevel":3,"QualityLevel":2,"RequiredXP":50}])");
     auto& levels = PlayerLevelProgressMasterList::Instance();
@@ -21,7 +22,8 @@ TEST_F(CardsTest, OneScaleOfExperienceRunsOverAllQualities) {
     EXPECT_EQ(levels.GetBaseAbsXPForLevel(COMMON, 1), 0);
     EXPECT_EQ(levels.GetBaseAbsXPForLevel(EPIC, 1), -1);
     EXPECT_EQ(PlayerDataProps::GetQualityLevel(RARE, 3), 2);
-    for (const auto& [quality, xp, level] : {std::tuple(RARE, 100, 3), std::tuple(RARE, 150, 3), std::tuple(COMMON, 9, 1)}) EXPECT_EQ(levels.GetAbsLevelFromAbsXP(quality, xp), level);
+    for (const auto& [quality, xp, level] : {std::tuple(RARE, 100, 3), std::tuple(RARE, 150, 3), std::tuple(COMMON, 9, 1)})
+        EXPECT_EQ(levels.GetAbsLevelFromAbsXP(quality, xp), level);
     EXPECT_EQ(levels.CapAbsXPByQuality(RARE, 10), 60);
     EXPECT_EQ(levels.CapAbsXPByQuality(RARE, 500), 100);
     EXPECT_EQ(levels.CapAbsXPByAbsLevel(COMMON, 2, 35), 29);
@@ -83,8 +85,10 @@ TEST_F(CardsTest, DisabledStartersAreReplacedByTheLikeliest) {
         std::vector<int> expected;   // who stands in the disabled slots, by his first slot
     };
     const std::vector<PlayerType> starters{Gk, Def, Def, Mid, Mid, Fwd, Fwd};
-    for (const auto& test : {Case{"type goes before order", {3}, {Def, Fwd, Mid}, {}, true, {9}}, Case{"the next best", {3}, {Def, Fwd, Mid}, {9}, true, {8}},
-                             Case{"the first one chooses", {1, 2}, {Def, Mid, Fwd}, {}, true, {7, 8}}, Case{"one too many", {1, 2, 3, 4}, {Def, Mid, Fwd}, {}, false, {1, 2, 3, 4}}}) {
+    for (const auto& test :
+         {Case{"type goes before order", {3}, {Def, Fwd, Mid}, {}, true, {9}}, Case{"the next best", {3}, {Def, Fwd, Mid}, {9}, true, {8}},
+          Case{"the first one chooses", {1, 2}, {Def, Mid, Fwd}, {}, true, {7, 8}},
+          Case{"one too many", {1, 2, 3, 4}, {Def, Mid, Fwd}, {}, false, {1, 2, 3, 4}}}) {
         TeamData team;
         for (std::size_t slot = 0; slot < 10; ++slot) {
             auto card = Card("a");

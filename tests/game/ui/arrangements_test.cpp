@@ -64,7 +64,8 @@ TEST_F(ArrangementsTest, AFixedNumberOfColumnsNarrowsGapsThenCells) {
                  {R"(minSpacingX="10" maxSpacingX="20" minCellWidth="140")", {140, 140}, {10, 0}},
                  {R"(maxCellWidth="100" maxCellHeight="150" maxSpacingY="90" minSpacingY="5")", {100, 150}, {0, 90}}};
     for (const auto& [attributes, cell, spacing] : cases) {
-        Object& grid = Make(R"(<Object name="Grid" size="420 400"><NorlUIGridLayoutGroupAutoCellSizer fixedColumns="3" )" + attributes + "/></Object>");
+        Object& grid = Make(R"(<Object name="Grid" size="420 400"><NorlUIGridLayoutGroupAutoCellSizer fixedColumns="3" )" + attributes +
+                            "/></Object>");
         for (int i = 0; i < 7; ++i) Object::Create("Cell", &grid).Add<Rect>();
         Frames();
         EXPECT_EQ(grid.Get<GridLayout>()->cellSize, cell) << attributes;
@@ -78,7 +79,8 @@ TEST_F(ArrangementsTest, AsManyColumnsAsFitAreSpread) {
         float spacing;
     } cases[] = {{500, 3, 35}, {800, 5, 70}, {560, 4, 160 / 3.0f}, {250, 2, 35}, {50, 1, 35}};
     for (const auto& [width, columns, spacing] : cases) {
-        Object& grid = Make(Format(R"(<Object name="Grid" size="{0} 400"><NorlUIGridLayoutGroupAutoWidth cellSize="100 100"/></Object>)", width));
+        Object& grid =
+            Make(Format(R"(<Object name="Grid" size="{0} 400"><NorlUIGridLayoutGroupAutoWidth cellSize="100 100"/></Object>)", width));
         Frames();
         EXPECT_EQ(grid.Get<GridLayout>()->constraintCount, columns) << width;
         EXPECT_FLOAT_EQ(grid.Get<GridLayout>()->spacing.x, spacing) << width;

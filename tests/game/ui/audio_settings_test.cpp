@@ -28,10 +28,12 @@ TEST_F(AudioSettingsTest, SwitchesAndSlidersFollowEachOther) {
     AudioManager& audio = *AudioManager::Instance();
     if (!audio.IsMusicOn()) audio.ToggleMusic();
     audio.SetMusicVolume(0.8f, false);
-    auto& settings = *Make("<Object><AudioUIController toggleMusicButton='@m' musicSlider='@ms' musicOffGO='@mo' toggleSoundButton='@s' soundSlider='@ss' soundOffGO='@so'/>"
-                           "<Object><Button id='m'/></Object><Object><Slider id='ms'/></Object><Object id='mo'/>"
-                           "<Object><Button id='s'/></Object><Object><Slider id='ss'/></Object><Object id='so'/></Object>")
-                           .Get<AudioUIController>();
+    auto& settings = *Make(
+                          "<Object><AudioUIController toggleMusicButton='@m' musicSlider='@ms' musicOffGO='@mo' toggleSoundButton='@s' "
+                          "soundSlider='@ss' soundOffGO='@so'/>"
+                          "<Object><Button id='m'/></Object><Object><Slider id='ms'/></Object><Object id='mo'/>"
+                          "<Object><Button id='s'/></Object><Object><Slider id='ss'/></Object><Object id='so'/></Object>")
+                          .Get<AudioUIController>();
     EXPECT_FLOAT_EQ(settings.musicSlider->Value(), 0.8f);
     settings.musicSlider->SetValue(0.4f);
     EXPECT_FLOAT_EQ(audio.GetMusicVolume(), 0.4f);

@@ -10,14 +10,16 @@ protected:
         const auto block = [](const std::string& name, const char* at) {
             return "<Object name='" + name + "' size='200 100' at='" + at + "'><NorlUIButton/><Touchable/></Object>";
         };
-        Screen("Home", "", block("Play", "0 0") + block("Shop", "0 300") + "<Object name='Cover' size='300 200' at='0 300'><Image/></Object>");
+        Screen("Home", "",
+               block("Play", "0 0") + block("Shop", "0 300") + "<Object name='Cover' size='300 200' at='0 300'><Image/></Object>");
         Content("NorlUI/BtnClickRecorder/Record.json", R"({"Loop": false, "commands": [
             {"deltaTime": 0.5, "button": "Shop", "screen": "Home"}, {"deltaTime": 1, "button": "Play", "screen": "Home"}]})");
         Start();
         NorlUIManager::Instance()->ActivateGUI("Home");
         Flow().SetCurrentState("Home");
         Frames(2);
-        for (auto* button : FindComponents<NorlUIButton>()) button->onClick.Add(button, [this, button] { pressed += button->GetFullName() + " "; });
+        for (auto* button : FindComponents<NorlUIButton>())
+            button->onClick.Add(button, [this, button] { pressed += button->GetFullName() + " "; });
     }
     NorlUIButton& Find(std::string_view name) { return *FindObject(name)->Get<NorlUIButton>(); }
     std::string pressed;

@@ -44,14 +44,16 @@ TEST_F(DecorationsTest, PicturesLieOverTheirPlaceholdersAlsoAfterAWrap) {
 }
 
 TEST_F(DecorationsTest, AShadowIsAsWideAsItsTextIsLong) {
-    Object& object = Make(R"(<Object name="T" size="9 9"><NorlUIMeshText text="Twelve signs"/><TextCharacterShadow widthByChar="20" shadowImage="@shadow"/>
+    Object& object = Make(
+        R"(<Object name="T" size="9 9"><NorlUIMeshText text="Twelve signs"/><TextCharacterShadow widthByChar="20" shadowImage="@shadow"/>
                              <Object name="Shadow" id="shadow" size="1 7"><Image/></Object></Object>)");
     Frames(2);
     EXPECT_EQ(object.Child("Shadow")->Get<Rect>()->Size(), Vec2(240, 7));
 }
 
 TEST_F(DecorationsTest, LettersFollowTheCurve) {
-    Object& object = Make(R"(<Object name="T" size="600 100"><NorlUIMeshText size="50" text="KORVANTA"/><WarpMeshText VertexCurve="0 0; 0.5 40; 1 0"/></Object>)");
+    Object& object = Make(
+        R"(<Object name="T" size="600 100"><NorlUIMeshText size="50" text="KORVANTA"/><WarpMeshText VertexCurve="0 0; 0.5 40; 1 0"/></Object>)");
     auto& text = *object.Get<NorlUIMeshText>();
     auto& warp = *object.Get<WarpMeshText>();
     Frames();
@@ -84,7 +86,8 @@ TEST_F(DecorationsTest, AMeshFillsItsRect) {
     mesh->vertices = {{.position = {-1, -0.5f, 0}}, {.position = {-1, 0.5f, 0}}, {.position = {1, 0.5f, 0}}};
     mesh->triangles = {0, 1, 2};
     mesh->RecomputeBounds();
-    Object& sleeping = Make(R"(<Object name="Model" size="200 100" active="false"><MeshRenderer/><UIMeshGraphic color="#FF0000"/></Object>)");
+    Object& sleeping =
+        Make(R"(<Object name="Model" size="200 100" active="false"><MeshRenderer/><UIMeshGraphic color="#FF0000"/></Object>)");
     sleeping.Get<MeshRenderer>()->mesh = mesh;
     sleeping.SetActive(true);
     const auto& drawn = sleeping.Get<UIMeshGraphic>()->GetMesh();
@@ -111,7 +114,8 @@ TEST_F(DecorationsTest, ATabShowsItsPageWhileItIsOn) {
 }
 
 TEST_F(DecorationsTest, AProgressBarStretchesOrFills) {
-    Object& object = Make(R"(<Object name="Bar" size="300 20"><NorlUIProgressBar fillImage="@fill" progress="150"/><Object name="Fill" id="fill" size="10 20"><Image/></Object></Object>)");
+    Object& object = Make(
+        R"(<Object name="Bar" size="300 20"><NorlUIProgressBar fillImage="@fill" progress="150"/><Object name="Fill" id="fill" size="10 20"><Image/></Object></Object>)");
     auto& bar = *object.Get<NorlUIProgressBar>();
     Frames();
     EXPECT_EQ(bar.fillImage->GetRect().Size(), Vec2(300, 20));

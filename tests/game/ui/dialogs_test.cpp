@@ -3,11 +3,11 @@
 #include "engine/device/platform.h"
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
+#include "game/app/register.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
-#include "game/app/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -27,7 +27,8 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterApp();
-        Make(R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
+        Make(
+            R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
         // Three lines, one with a prize, then a hint in the other popup.
         DialogsMasterList::Instance().Init(1, 1, R"([
             {"Id": "dialog1_1", "Character": "ZobboCoach", "RewardType": 18},
@@ -35,9 +36,15 @@ protected:
             {"Id": "dialog1_3", "Character": "ZobboCoach", "Size": 1, "Alignment": 3, "EndDialog": true},
             {"Id": "tutorialTeam1", "Character": "ZobboCoach", "EndDialog": true}])");
         auto& events = *GameEventDispatcher::Instance();
-        events.AddListener(EvnDialogStarted::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "start " + dynamic_cast<const EvnDialogStarted&>(e).dialogId + ", "; }));
-        events.AddListener(EvnNewDialogText::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "next " + dynamic_cast<const EvnNewDialogText&>(e).dialogId + ", "; }));
-        events.AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) { heard += "end " + dynamic_cast<const EvnDialogEnded&>(e).dialogId + ", "; }));
+        events.AddListener(EvnDialogStarted::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
+                               heard += "start " + dynamic_cast<const EvnDialogStarted&>(e).dialogId + ", ";
+                           }));
+        events.AddListener(EvnNewDialogText::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
+                               heard += "next " + dynamic_cast<const EvnNewDialogText&>(e).dialogId + ", ";
+                           }));
+        events.AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
+                               heard += "end " + dynamic_cast<const EvnDialogEnded&>(e).dialogId + ", ";
+                           }));
         events.Dispatch(nullptr, EvnMasterListReadFinished());
         Frames(2);
     }
@@ -64,7 +71,7 @@ TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
     Seconds(3);   // it types itself to the end
     Box().OnSkipText();
     EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, ") << "the prize comes first";
-    Frames(2);    // its screen closes
+    Frames(2);   // its screen closes
     EXPECT_EQ(Box().Owner().Name(), "DialogPopupSimple");
     Box().OnSkipText();
     Box().OnSkipText();
@@ -98,8 +105,9 @@ TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
     EXPECT_TRUE(Dialogs().HasActiveDialog());
     // What follows may use the same popup at once.
     GameEventDispatcher::Instance()->AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
-        if (dynamic_cast<const EvnDialogEnded&>(e).dialogId == "tutorialTeam1") Dialogs().StartDialog("dialog1_1");
-    }));
+                                                     if (dynamic_cast<const EvnDialogEnded&>(e).dialogId == "tutorialTeam1")
+                                                         Dialogs().StartDialog("dialog1_1");
+                                                 }));
     Dialogs().EndDialog();
     EXPECT_EQ(heard, "start tutorialTeam1, end tutorialTeam1, start dialog1_1, ");
     EXPECT_TRUE(Box().SkipTextButton->Owner().IsActiveSelf());

@@ -12,7 +12,8 @@ protected:
         return names;
     }
     static void Go(std::string_view transition, bool enqueue = false) {
-        Flow().ExecuteTransition(transition, [name = std::string(transition)](bool found) { heard += " " + name + (found ? "" : "?"); }, enqueue);
+        Flow().ExecuteTransition(
+            transition, [name = std::string(transition)](bool found) { heard += " " + name + (found ? "" : "?"); }, enqueue);
     }
     void Begin(const std::string& state) {
         NorlUIManager::Instance()->ActivateGUI(state);
@@ -143,10 +144,14 @@ TEST_F(FlowTest, SceneTransitionsOnlySaySo) {
 }
 
 TEST_F(FlowTest, FilesNameStatesAndTransitions) {
-    const std::string rest = " clearstack = false; disable = true; fadeoutmusic = false; fadetoblack = false; hide = true; loaderscreen = false; savestate = true;";
+    const std::string rest =
+        " clearstack = false; disable = true; fadeoutmusic = false; fadetoblack = false; hide = true; loaderscreen = false; savestate = "
+        "true;";
     const auto file = [&](const std::string& text) { Content("NorlUI/Transitions/flow.txt", text); };
-    file("A { InitState = True; name = \"Home\"; Shop { FromGUI = \"Home\"; togui = \"Shop\"; type = 0;" + rest + " } other { fromgui = \"Home\"; togui = \"\"; type = 4;" + rest +
-         " } } B { initstate = true; name = \"Last\"; back { fromgui = \"Shop\"; togui = \"\"; type = 1.9;" + rest + " } leave { fromgui = \"Shop\"; togui = \"Match\"; type = 3;" + rest +
+    file("A { InitState = True; name = \"Home\"; Shop { FromGUI = \"Home\"; togui = \"Shop\"; type = 0;" + rest +
+         " } other { fromgui = \"Home\"; togui = \"\"; type = 4;" + rest +
+         " } } B { initstate = true; name = \"Last\"; back { fromgui = \"Shop\"; togui = \"\"; type = 1.9;" + rest +
+         " } leave { fromgui = \"Shop\"; togui = \"Match\"; type = 3;" + rest +
          " } broken { fromgui = \"Shop\"; type = 0; } lost { fromgui = \"Shop\"; togui = \"X\"; type = 0;" + rest + " } }");
     Screen("Home");
     Screen("Last");
@@ -165,7 +170,10 @@ TEST_F(FlowTest, FilesNameStatesAndTransitions) {
     ASSERT_TRUE(NorlUIStateMachineIO::WriteTransitions((folder / "content/NorlUI/Transitions").string(), "copy", read));
     NorlUIStateMachineIO again;
     EXPECT_EQ(again.LoadTransitions("copy").entries.size(), 2u);
-    EXPECT_EQ(std::get<std::string>(*std::get<std::shared_ptr<BraceTable>>(*std::get<std::shared_ptr<BraceTable>>(*again.GetData().Find("a"))->Find("shop"))->Find("fromgui")), "Home");
+    EXPECT_EQ(std::get<std::string>(
+                  *std::get<std::shared_ptr<BraceTable>>(*std::get<std::shared_ptr<BraceTable>>(*again.GetData().Find("a"))->Find("shop"))
+                       ->Find("fromgui")),
+              "Home");
     again.LoadTransitions("missing");
     ExpectLogged("Error opening file: NorlUI/Transitions/missing");
 }

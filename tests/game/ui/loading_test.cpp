@@ -38,7 +38,8 @@ TEST_F(LoadingTest, AScreenWithoutATipShowsNone) {
     ASSERT_TRUE(TipsMasterList::Instance().Init(1, 1, R"([{"Id": "a", "Platform": "ios", "TextId": "A"}])"));
     Content("NorlUI/Prefabs/GUIs/GenericLoadingScreen.xml",
             "<Object name='GenericLoadingScreen'><NorlUI/><GenericLoadingScreen tipIcon='@icon' tipText='@text'/>"
-            "<Object name='Panel'><NorlUIPanel/><Object name='Icon'><Image id='icon'/></Object><Object name='Text'><NorlUIMeshText id='text' text='{0}'/></Object></Object></Object>");
+            "<Object name='Panel'><NorlUIPanel/><Object name='Icon'><Image id='icon'/></Object><Object name='Text'><NorlUIMeshText "
+            "id='text' text='{0}'/></Object></Object></Object>");
     screens = "GenericLoadingScreen";
     Start().ActivateGUI(GenericLoadingScreen::GUIName);
     EXPECT_TRUE(!FindObject("Icon") && !FindObject("Text"));

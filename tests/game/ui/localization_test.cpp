@@ -29,7 +29,8 @@ protected:
     ~TextsTest() override { Settings::Close(); }
     NorlUILocalization& Texts() { return NorlUILocalization::Instance(); }
     NorlUIMeshText& MakeText(std::string_view attributes) {
-        Object& screen = Make(R"(<Object name="Menu"><NorlUITextRoot/><Object name="Text" size="400 100"><NorlUIMeshText size="25" )" + std::string(attributes) + "/></Object></Object>");
+        Object& screen = Make(R"(<Object name="Menu"><NorlUITextRoot/><Object name="Text" size="400 100"><NorlUIMeshText size="25" )" +
+                              std::string(attributes) + "/></Object></Object>");
         return *screen.GetBelow<NorlUIMeshText>(true);
     }
 };
@@ -122,7 +123,8 @@ TEST_F(TextsTest, PlaceholdersAreFilledWhenAllTheirValuesAreThere) {
     EXPECT_EQ(MakeText(R"(uniqueId="Nothing")").GetText(), "!MISSING Menu.Nothing!");
 
     // Values that come too early wait.
-    Object& sleeping = Make(R"(<Object name="Text" active="false" size="400 100"><NorlUIMeshText customXML="Menu" uniqueId="Count"/></Object>)");
+    Object& sleeping =
+        Make(R"(<Object name="Text" active="false" size="400 100"><NorlUIMeshText customXML="Menu" uniqueId="Count"/></Object>)");
     auto& early = *sleeping.Get<NorlUIMeshText>();
     early.SetTags({"x", "y"});
     early.SetTags({"few", "many"});
@@ -137,7 +139,11 @@ TEST_F(TextsTest, ATablesScaleAppliesToTheDesignedSize) {
     EXPECT_EQ(text.Settings().size, 12.5f);
     text.SetMeshText("Play");
     EXPECT_EQ(text.Settings().size, 25);
-    EXPECT_EQ(Make(R"(<Object name="T" size="9 9"><NorlUIText customXML="Menu" uniqueId="Wide" size="25"/></Object>)").Get<NorlUIText>()->Settings().size, 37);
+    EXPECT_EQ(Make(R"(<Object name="T" size="9 9"><NorlUIText customXML="Menu" uniqueId="Wide" size="25"/></Object>)")
+                  .Get<NorlUIText>()
+                  ->Settings()
+                  .size,
+              37);
 }
 
 TEST_F(TextsTest, WhatCodeHasWrittenStaysWhenTheLanguageChanges) {
@@ -149,7 +155,8 @@ TEST_F(TextsTest, WhatCodeHasWrittenStaysWhenTheLanguageChanges) {
 
 TEST_F(TextsTest, AnOverlongLineEndsInDots) {
     UseShippedContent();
-    auto& text = *Make(R"(<Object name="T" size="200 40"><NorlUIText size="28" showEllipsisOnOverflow="true" text="Short"/></Object>)").Get<NorlUIText>();
+    auto& text = *Make(R"(<Object name="T" size="200 40"><NorlUIText size="28" showEllipsisOnOverflow="true" text="Short"/></Object>)")
+                      .Get<NorlUIText>();
     text.GetMesh();
     EXPECT_EQ(text.GetText(), "Short");
     text.SetText("The longest name that any club has ever had");

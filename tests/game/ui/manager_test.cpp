@@ -90,8 +90,11 @@ TEST_F(ManagerTest, PanelsAndCamerasStackByDepth) {
         screens += name + ";";
     };
     panels("Player", "extraCameras='@eye'",
-           "<Object name='Above'><NorlUIPanel sortOrder='Plus2'/></Object><Object name='Below'><NorlUIPanel/></Object><Object><Camera/><NorlUICamera id='eye'/></Object>");
-    for (const char* order : {"1", "3", "2"}) panels("Over" + std::string(order), "", "<Object name='O" + std::string(order) + "'><NorlUIPanel overlay='true' sortOrder='Plus" + order + "'/></Object>");
+           "<Object name='Above'><NorlUIPanel sortOrder='Plus2'/></Object><Object "
+           "name='Below'><NorlUIPanel/></Object><Object><Camera/><NorlUICamera id='eye'/></Object>");
+    for (const char* order : {"1", "3", "2"})
+        panels("Over" + std::string(order), "",
+               "<Object name='O" + std::string(order) + "'><NorlUIPanel overlay='true' sortOrder='Plus" + order + "'/></Object>");
     panels("Plain", "", "<Object name='A'><NorlUIPanel/></Object><Object name='B'><NorlUIPanel/></Object>");
     NorlUIManager& manager = Start();
     EXPECT_EQ(Stack(manager), "_Canvas0@1; ");
@@ -100,7 +103,8 @@ TEST_F(ManagerTest, PanelsAndCamerasStackByDepth) {
     manager.ActivateGUI("Player");
     EXPECT_EQ(Stack(manager), "_Canvas0@1 Below; _Canvas1@2 (3); _Canvas2@4 Above; ");
     for (const char* name : {"Over1", "Over3", "Over2", "Plain"}) manager.ActivateGUI(name);
-    EXPECT_EQ(Stack(manager), "_Canvas0@1 Below; _Canvas1@2 (3); _Canvas2@4 Above A B; _CanvasOverlay3@5 O1; _CanvasOverlay5@6 O2; _CanvasOverlay4@7 O3; ");
+    EXPECT_EQ(Stack(manager),
+              "_Canvas0@1 Below; _Canvas1@2 (3); _Canvas2@4 Above A B; _CanvasOverlay3@5 O1; _CanvasOverlay5@6 O2; _CanvasOverlay4@7 O3; ");
     manager.DeactivateGUI("Player");
     manager.DeactivateGUI("Over1");
     EXPECT_EQ(Stack(manager), "_Canvas0@1; _Canvas2@2 A B; _CanvasOverlay5@3 O2; _CanvasOverlay4@4 O3; ");
@@ -109,8 +113,10 @@ TEST_F(ManagerTest, PanelsAndCamerasStackByDepth) {
 }
 
 TEST_F(ManagerTest, ACameraBetweenPanelsFollowsTheScreen) {
-    Content("NorlUI/Prefabs/GUIs/Player.xml", "<Object name='Player'><NorlUI extraCameras='@eye'/><Object name='Panel' anchor='stretch'><NorlUIPanel/></Object>"
-                                             "<Object name='Eye' position='75 0 0'><Camera isOrthographic='true' viewport='0.25 0 0.5 1'/><NorlUICamera id='eye'/></Object></Object>");
+    Content("NorlUI/Prefabs/GUIs/Player.xml",
+            "<Object name='Player'><NorlUI extraCameras='@eye'/><Object name='Panel' anchor='stretch'><NorlUIPanel/></Object>"
+            "<Object name='Eye' position='75 0 0'><Camera isOrthographic='true' viewport='0.25 0 0.5 1'/><NorlUICamera "
+            "id='eye'/></Object></Object>");
     screens = "Player";
     NorlUIManager& manager = Start();
     manager.ActivateGUI("Player");

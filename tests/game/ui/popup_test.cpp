@@ -12,7 +12,9 @@ protected:
         Popup("Gone", "<SlowTransition DeactivateOnHide='true'/>");
     }
     static OnMsgBoxCloseHandler Hear(std::string name) {
-        return [name](NorlUIMsgBox* popup, MsgBoxResult result) { heard += " " + name + ":" + std::string(EnumName(result)) + (popup ? "" : "!"); };
+        return [name](NorlUIMsgBox* popup, MsgBoxResult result) {
+            heard += " " + name + ":" + std::string(EnumName(result)) + (popup ? "" : "!");
+        };
     }
     NorlUIMsgBox& Show(const std::string& name) { return *Popups().ShowPopup(name, Hear(name)); }
     static bool IsBlocking(const NorlUIMsgBox& popup) { return popup.blocker->IsEnabled(); }
@@ -45,8 +47,10 @@ TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
     Start().ActivateGUI("Home");
     Show("One");
     Heard();
-    for (const auto& [name, why] : std::vector<std::pair<std::string, std::string>>{
-             {"Nobody", "Invalid popup id Nobody"}, {"One", "Can't show the same popup more than once: One"}, {"Bare", "Missing NorlUIPopup component in Bare"}}) {
+    for (const auto& [name, why] :
+         std::vector<std::pair<std::string, std::string>>{{"Nobody", "Invalid popup id Nobody"},
+                                                          {"One", "Can't show the same popup more than once: One"},
+                                                          {"Bare", "Missing NorlUIPopup component in Bare"}}) {
         EXPECT_EQ(Popups().ShowPopup(name, Hear(name)), nullptr);
         EXPECT_EQ(Heard(), " " + name + ":Error!");
         ExpectLogged(why);

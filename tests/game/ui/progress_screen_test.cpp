@@ -11,7 +11,8 @@ using namespace korvanta;
 TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
     UserLevelProgressMasterList::Instance().Init(1, 1, R"([{"Id":"1","RequiredXP":100,"MaxEnergy":5}])");
     std::string links, texts;
-    for (const char* text : {"userLevel", "gems", "skullies", "trophies", "oneStar", "twoStars", "threeStars", "fourStars", "fiveStars", "medals"}) {
+    for (const char* text :
+         {"userLevel", "gems", "skullies", "trophies", "oneStar", "twoStars", "threeStars", "fourStars", "fiveStars", "medals"}) {
         links += Format(" {0}Text='@{0}'", text);
         texts += Format("<Object name='{0}'><NorlUIMeshText id='{0}'/></Object>", text);
     }
@@ -19,7 +20,8 @@ TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
     screens = UserSelectProgressScreen::GUIName;
     Content("NorlUI/Prefabs/GUIs/UserSelectProgressScreen.xml",
             "<Object name='UserSelectProgressScreen'><NorlUI/><UserSelectProgressScreen remoteUserData='@remote' localUserData='@local'/>"
-            "<Object name='Panel' anchor='stretch'><NorlUIPanel/><Use template='Side' name='Remote' id='remote'/><Use template='Side' name='Local' id='local'/></Object></Object>");
+            "<Object name='Panel' anchor='stretch'><NorlUIPanel/><Use template='Side' name='Remote' id='remote'/><Use template='Side' "
+            "name='Local' id='local'/></Object></Object>");
     Popup("ConfirmPopup");
     NorlUIManager& manager = Start();
     manager.ActivateGUI(UserSelectProgressScreen::GUIName);

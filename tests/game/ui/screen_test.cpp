@@ -24,7 +24,10 @@ class ScreenTest : public ScreensTest {};
 
 TEST_F(ScreenTest, IsToldOnceWhenTheLastTransitionHasEnded) {
     Screen("Home", "", "", "<SlowTransition/>");
-    Content("NorlUI/Prefabs/GUIs/Home.xml", "<Object name='Home'><NorlUI/><HearingScreen/><Object><NorlUIPanel/><SlowTransition/></Object><Object><NorlUIPanel/><SlowTransition/></Object></Object>");
+    Content("NorlUI/Prefabs/GUIs/Home.xml",
+            "<Object "
+            "name='Home'><NorlUI/><HearingScreen/><Object><NorlUIPanel/><SlowTransition/></Object><Object><NorlUIPanel/><SlowTransition/></"
+            "Object></Object>");
     NorlUIManager& manager = Start();
     manager.ActivateGUI("Home");
     EXPECT_EQ(Heard(), " common game");
@@ -119,7 +122,8 @@ TEST_F(TransitionTest, WhereThePlayerComesFromDecidesWhetherItAnimates) {
 }
 
 TEST_F(TransitionTest, ARootThatHasGoneTakesItsScreenAlong) {
-    Content("NorlUI/Prefabs/GUIs/Home.xml", "<Object name='Home'><NorlUI/><Object><NorlUIPanel/></Object><SlowTransition DeactivateOnHide='true'/></Object>");
+    Content("NorlUI/Prefabs/GUIs/Home.xml",
+            "<Object name='Home'><NorlUI/><Object><NorlUIPanel/></Object><SlowTransition DeactivateOnHide='true'/></Object>");
     screens = "Home";
     NorlUIManager& manager = Start();
     NorlUI* home = manager.ActivateGUI("Home");

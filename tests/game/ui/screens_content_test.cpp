@@ -27,7 +27,8 @@ protected:
                 EXPECT_FALSE(layout.isCut) << gui.Owner().Name() << ": " << label->GetText();
                 for (std::size_t i = 1; i < layout.lines.size(); ++i) {
                     const auto first = static_cast<std::size_t>(layout.lines[i].firstCharacter);
-                    EXPECT_FALSE(first < characters.size() && characters[first].isVisible && characters[first - 1].isVisible) << gui.Owner().Name() << ": " << label->GetText();
+                    EXPECT_FALSE(first < characters.size() && characters[first].isVisible && characters[first - 1].isVisible)
+                        << gui.Owner().Name() << ": " << label->GetText();
                 }
             }
     }
@@ -57,7 +58,8 @@ TEST_F(ScreensContentTest, EveryOneOpensInEveryLanguage) {
     auto& texts = NorlUILocalization::Instance();
     for (const auto& language : std::vector(texts.Languages())) {
         texts.SetCurrentLanguage(language);
-        NorlUIMsgBox* popup = Popups().ShowPopup("ConfirmPopup", texts.GetText("MergeUserData", "ConfirmPopupLocalSelect", ""), texts.GetText("MergeUserData", "ConfirmPopupTitle", ""));
+        NorlUIMsgBox* popup = Popups().ShowPopup("ConfirmPopup", texts.GetText("MergeUserData", "ConfirmPopupLocalSelect", ""),
+                                                 texts.GetText("MergeUserData", "ConfirmPopupTitle", ""));
         Seconds(0.5);
         ExpectReadable(*popup->NorlUI());
         popup->Close(MsgBoxResult::No, true);

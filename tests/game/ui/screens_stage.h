@@ -57,17 +57,20 @@ protected:
 
     // "Home" or "Home, DestroyOnHide='false'"; `inside` stands in its panel.
     void Screen(const std::string& name, const std::string& flags = "", const std::string& inside = "", const std::string& onPanel = "") {
-        Content("NorlUI/Prefabs/GUIs/" + name + ".xml", "<Object name='" + name + "'><NorlUI " + flags + "/><HearingScreen/><Object name='Panel' anchor='stretch'><NorlUIPanel/>" +
+        Content("NorlUI/Prefabs/GUIs/" + name + ".xml", "<Object name='" + name + "'><NorlUI " + flags +
+                                                            "/><HearingScreen/><Object name='Panel' anchor='stretch'><NorlUIPanel/>" +
                                                             onPanel + inside + "</Object></Object>");
         screens += name + ";";
     }
     void Popup(const std::string& name, const std::string& onRoot = "", const std::string& flags = "") {
         Content("NorlUI/Prefabs/Popups/" + name + ".xml",
                 "<Object name='" + name + "'><NorlUI " + flags + "/><NorlUIMsgBox OkButton='@ok' blocker='@blocker'/>" + onRoot +
-                    "<Object name='Panel' anchor='stretch'><NorlUIPanel/><Image id='blocker'/><Object name='Ok' size='100 100'><Button id='ok'/><Touchable/></Object></Object></Object>");
+                    "<Object name='Panel' anchor='stretch'><NorlUIPanel/><Image id='blocker'/><Object name='Ok' size='100 100'><Button "
+                    "id='ok'/><Touchable/></Object></Object></Object>");
         popups += name + ";";
     }
-    NorlUIManager& Start(const std::string& onManager = "<NorlUITransitionManager/>", const std::string& settings = "ReferenceScreenWidth='750' ReferenceScreenHeight='1334'") {
+    NorlUIManager& Start(const std::string& onManager = "<NorlUITransitionManager/>",
+                         const std::string& settings = "ReferenceScreenWidth='750' ReferenceScreenHeight='1334'") {
         Content("NorlUI/Prefabs/prefabs.txt", screens);
         Content("NorlUI/Prefabs/popups.txt", popups);
         Make("<Object name='GameEvents'><GameEventDispatcher/></Object>");

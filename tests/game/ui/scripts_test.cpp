@@ -1,5 +1,6 @@
 #include "engine/base/files.h"
 #include "engine/loop/loop.h"
+#include "engine/scene/resources.h"
 #include "game/app/start.h"
 #include "game/core/engine.h"
 #include "game/ui/script_commands.h"

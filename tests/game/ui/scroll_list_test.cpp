@@ -1,6 +1,7 @@
+#include "engine/scene/value_types.h"
+#include "game/core/register.h"
 #include "game/ui/norl_ui_scroll_list.h"
 #include "game/ui/register_texts.h"
-#include "game/core/register.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -44,7 +45,8 @@ protected:
         ComponentType::Register<ClubRow>();
         ComponentType::Register<ClubList>();
         ComponentType::Register<PlainList>();
-        Content("PoolableObjects/Row.xml", R"(<Object name="Row" size="100 100"><ClubRow button="@button"/><Button id="button"/></Object>)");
+        Content("PoolableObjects/Row.xml",
+                R"(<Object name="Row" size="100 100"><ClubRow button="@button"/><Button id="button"/></Object>)");
         Make(R"(<Object name="Pools"><PoolManager/></Object>)");
     }
     // A view of 300 by 300.
@@ -58,10 +60,14 @@ protected:
                 <Object name="Grid" id="grid" anchor="{4}" pivot="{5}">{1}<SizeFitter {6}="Preferred"/></Object>
               </Object>
               <Object name="Nothing" id="nothing" active="false"/>
-            </Object>)", list, grid, vertical ? "false" : "true", vertical ? "true" : "false", vertical ? "top" : "left", vertical ? "0.5 1" : "0 0.5", vertical ? "vertical" : "horizontal"));
+            </Object>)",
+                           list, grid, vertical ? "false" : "true", vertical ? "true" : "false", vertical ? "top" : "left",
+                           vertical ? "0.5 1" : "0 0.5", vertical ? "vertical" : "horizontal"));
     }
     static constexpr const char* kParts = R"(maskObject="@list" viewObject="@view" gridObject="@grid" noItemsFeedbackContainer="@nothing")";
-    std::string Plain(std::string_view attributes = {}) { return Format(R"(<PlainList itemTemplate="PoolableObjects/Row" {0} {1}/>)", kParts, attributes); }
+    std::string Plain(std::string_view attributes = {}) {
+        return Format(R"(<PlainList itemTemplate="PoolableObjects/Row" {0} {1}/>)", kParts, attributes);
+    }
     static Vec2 GridAt(Object& list) { return list.FindDeep("Grid")->Get<Rect>()->AnchoredPosition(); }
 };
 
@@ -71,12 +77,16 @@ TEST_F(ScrollListTest, ARowIsBroughtToTheMiddleOfTheView) {
         bool vertical;
         std::size_t row;
         Vec2 expected;
-    } cases[] = {{R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedColumnCount" constraintCount="2"/>)", true, 7, {0, 230}},
-                 {R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedColumnCount" constraintCount="2"/>)", true, 0, {0, 0}},
-                 {R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedRowCount" constraintCount="2" startAxis="Vertical"/>)", false, 7, {-230, 0}},
-                 {R"(<VerticalLayout spacing="10"/>)", true, 5, {0, 450}},
-                 {R"(<VerticalLayout spacing="10"/>)", true, 9, {0, 790}},
-                 {R"(<HorizontalLayout spacing="10"/>)", false, 5, {-450, 0}}};
+    } cases[] = {
+        {R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedColumnCount" constraintCount="2"/>)", true, 7, {0, 230}},
+        {R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedColumnCount" constraintCount="2"/>)", true, 0, {0, 0}},
+        {R"(<GridLayout cellSize="100 100" spacing="10 10" constraint="FixedRowCount" constraintCount="2" startAxis="Vertical"/>)",
+         false,
+         7,
+         {-230, 0}},
+        {R"(<VerticalLayout spacing="10"/>)", true, 5, {0, 450}},
+        {R"(<VerticalLayout spacing="10"/>)", true, 9, {0, 790}},
+        {R"(<HorizontalLayout spacing="10"/>)", false, 5, {-450, 0}}};
     for (const auto& [grid, vertical, row, expected] : cases) {
         Object& object = MakeList(Plain(), grid, vertical);
         auto& list = *object.Get<PlainList>();
@@ -132,7 +142,8 @@ TEST_F(ScrollListTest, ARowForEachRecordReportsItsClicks) {
     std::vector<std::string> clicked;
     const auto record = [](const char* name) { return std::make_shared<Club>(Club{name}); };
     const auto second = record("Second");
-    list.Init({record("First"), second, record("Third")}, Callback<const std::shared_ptr<Club>&>([&clicked](const auto& club) { clicked.push_back(club->name); }));
+    list.Init({record("First"), second, record("Third")},
+              Callback<const std::shared_ptr<Club>&>([&clicked](const auto& club) { clicked.push_back(club->name); }));
     ASSERT_EQ(list.Items().size(), 3u);
     list.Items()[1]->Owner().Get<Button>()->Click();
     EXPECT_EQ(clicked, std::vector<std::string>{"Second"});

@@ -13,12 +13,14 @@ protected:
         if (!root) return texts;
         const auto read = NorlUITranslations::Parse(*root);
         EXPECT_EQ(read.Xml, table);
-        for (const auto& text : read.Translations) EXPECT_TRUE(texts.emplace(text.Id, text).second) << table << "." << text.Id << " stands there twice";
+        for (const auto& text : read.Translations)
+            EXPECT_TRUE(texts.emplace(text.Id, text).second) << table << "." << text.Id << " stands there twice";
         return texts;
     }
     static std::vector<std::string> Tables(const std::string& language) {
         std::vector<std::string> tables;
-        for (const auto& path : Resources::PathsIn(typeid(TextAsset), "Localization/" + language)) tables.push_back(path.substr(path.rfind('/') + 1));
+        for (const auto& path : Resources::PathsIn(typeid(TextAsset), "Localization/" + language))
+            tables.push_back(path.substr(path.rfind('/') + 1));
         return tables;
     }
     // Names and numbers in braces, in any order.
@@ -34,7 +36,8 @@ protected:
         const auto rows = Json::Parse(Resources::ReadText("Catalog/" + list, ".json"));
         EXPECT_TRUE(rows) << list;
         for (const auto& row : rows->Items())
-            if (const Json* value = row.Find(column); value && value->IsText() && !value->AsText().empty()) values.emplace_back(value->AsText());
+            if (const Json* value = row.Find(column); value && value->IsText() && !value->AsText().empty())
+                values.emplace_back(value->AsText());
         return values;
     }
 };
@@ -58,10 +61,16 @@ TEST_F(TextsContentTest, BothLanguagesHaveTheSameTexts) {
 TEST_F(TextsContentTest, WhateverTheCatalogNamesHasAText) {
     const struct {
         const char *list, *column, *table;
-    } cases[] = {{"dialogs", "Id", "Dialogs"},    {"tips", "TextId", "Tips"},  {"teams", "Id", "Teams"},
-                 {"tournaments", "Id", "Cups"},   {"balls", "Id", "Balls"},    {"albumCategories", "Id", "AlbumScreen"},
-                 {"events", "Title", "Events"},   {"events", "SubTitle", "Events"},
-                 {"dailymissions", "TitleId", "MissionsTitles"}, {"newchallenges", "TitleId", "MissionsTitles"}};
+    } cases[] = {{"dialogs", "Id", "Dialogs"},
+                 {"tips", "TextId", "Tips"},
+                 {"teams", "Id", "Teams"},
+                 {"tournaments", "Id", "Cups"},
+                 {"balls", "Id", "Balls"},
+                 {"albumCategories", "Id", "AlbumScreen"},
+                 {"events", "Title", "Events"},
+                 {"events", "SubTitle", "Events"},
+                 {"dailymissions", "TitleId", "MissionsTitles"},
+                 {"newchallenges", "TitleId", "MissionsTitles"}};
     for (const auto& [list, column, table] : cases) {
         const auto texts = Read("en-US", table);
         for (const auto& id : Column(list, column)) EXPECT_TRUE(texts.contains(id)) << list << ": " << table << "." << id;

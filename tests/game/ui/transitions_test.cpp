@@ -18,9 +18,11 @@ TEST(TweenEvaluatorTest, EveryEaseGoesFromStartToEnd) {
     const struct {
         TweenType type;
         float time, expected;
-    } cases[] = {{TweenType::BackOut, 0.5f, 1.0877f}, {TweenType::ElasticOut, 0.5f, 1.0156f}, {TweenType::BounceOut, 0.5f, 0.765625f}, {TweenType::QuadIn, 0.5f, 0.25f},
-                 {TweenType::Curve, 0.25f, 0.25f},    {TweenType::Linear, 2, 2},              {static_cast<TweenType>(26), 0.5f, 0.5f},  {static_cast<TweenType>(-1), 0.5f, 0.5f}};
-    for (const auto& [type, time, expected] : cases) EXPECT_NEAR(NorlUITweenEvaluator{.Tween = type}.Evaluate(time), expected, 1e-4f) << static_cast<int>(type);
+    } cases[] = {{TweenType::BackOut, 0.5f, 1.0877f},      {TweenType::ElasticOut, 0.5f, 1.0156f},  {TweenType::BounceOut, 0.5f, 0.765625f},
+                 {TweenType::QuadIn, 0.5f, 0.25f},         {TweenType::Curve, 0.25f, 0.25f},        {TweenType::Linear, 2, 2},
+                 {static_cast<TweenType>(26), 0.5f, 0.5f}, {static_cast<TweenType>(-1), 0.5f, 0.5f}};
+    for (const auto& [type, time, expected] : cases)
+        EXPECT_NEAR(NorlUITweenEvaluator{.Tween = type}.Evaluate(time), expected, 1e-4f) << static_cast<int>(type);
 }
 
 // Hears what a transition tells it.
@@ -44,8 +46,9 @@ protected:
     }
     // A card below the transition, with these tweens on its way in.
     NorlUITransitionPro& MakePro(std::string_view tweens, std::string_view attributes = {}) {
-        Object& made = Make(R"(<Object name="Screen" size="100 100"><NorlUITransitionPro StartOnEnable="false" )" + std::string(attributes) +
-                            R"(><transitions><item targetObject="@card"><introTransition>)" + std::string(tweens) + R"(</introTransition></item></transitions></NorlUITransitionPro>
+        Object& made = Make(R"(<Object name="Screen" size="100 100"><NorlUITransitionPro StartOnEnable="false" )" +
+                            std::string(attributes) + R"(><transitions><item targetObject="@card"><introTransition>)" +
+                            std::string(tweens) + R"(</introTransition></item></transitions></NorlUITransitionPro>
                             <Object name="Card" id="card" at="7 0" size="10 10"><Dealer/><Image color="#FFC933"/></Object></Object>)");
         card = made.Child("Card");
         return *made.Get<NorlUITransitionPro>();
@@ -79,9 +82,10 @@ TEST_F(TransitionsTest, ATweenRunsInItsShareOfTheTime) {
 }
 
 TEST_F(TransitionsTest, EachKindOfTweenChangesItsProperty) {
-    auto& pro = MakePro(R"(<item Type="Activate"/><item Type="Scale" FromToTime="0 1" EndScale="1 1"/><item Type="Size" FromToTime="0 1" StartSize="10 10" EndSize="30 40"/>
+    auto& pro = MakePro(
+        R"(<item Type="Activate"/><item Type="Scale" FromToTime="0 1" EndScale="1 1"/><item Type="Size" FromToTime="0 1" StartSize="10 10" EndSize="30 40"/>
                            <item Type="Color" FromToTime="0 1" StartColor="#000000" EndColor="#FFFFFF"/><item Type="CustomTween" FromToTime="0 1"><Tween Tween="BackOut"/></item>)",
-                        R"(introTime="0.5")");
+        R"(introTime="0.5")");
     pro.StartIntroTransition(true);
     Play(pro, 0.3f);
     EXPECT_NEAR(card->LocalScale().x, 0.55f, 0.06f);
@@ -122,7 +126,7 @@ TEST_F(TransitionsTest, PopFrontSpringsUpAndShrinksAway) {
     EXPECT_EQ(object.LocalScale(), Vec3(0, 0, 1));
     pop.StartIntroTransition(true);
     int frames = 0, firstHit = 0;
-    for (; pop.CurrentState != States::Show && frames < 100; ) {
+    for (; pop.CurrentState != States::Show && frames < 100;) {
         pop.Update(0.2f);   // a hitch counts as 25 ms
         ++frames;
         if (!firstHit && object.LocalScale() == Vec3(1)) firstHit = frames;

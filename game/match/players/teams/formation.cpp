@@ -28,10 +28,11 @@ void FormationPlayerStartingPositions::Describe(Fields<FormationPlayerStartingPo
 
 void FormationPlayerStartingPositions::Init() const {
     if (playerPositions.size() != NUMBER_OF_PLAYERS_WO_GK)
-        Log::Error("Missing player positions. playerPositions.Length: {0} NUMBER_OF_PLAYERS-1: {1}", playerPositions.size(), NUMBER_OF_PLAYERS_WO_GK);
-    if (playerPositionsWithBall.size() != NUMBER_OF_PLAYERS_WO_GK)
-        Log::Error("Missing player with ball positions. playerPositionsWithBall.Length: {0} NUMBER_OF_PLAYERS-1: {1}", playerPositionsWithBall.size(),
+        Log::Error("Missing player positions. playerPositions.Length: {0} NUMBER_OF_PLAYERS-1: {1}", playerPositions.size(),
                    NUMBER_OF_PLAYERS_WO_GK);
+    if (playerPositionsWithBall.size() != NUMBER_OF_PLAYERS_WO_GK)
+        Log::Error("Missing player with ball positions. playerPositionsWithBall.Length: {0} NUMBER_OF_PLAYERS-1: {1}",
+                   playerPositionsWithBall.size(), NUMBER_OF_PLAYERS_WO_GK);
 }
 
 const FieldPlayerPosition& FormationPlayerStartingPositions::GetPlayerPosition(int playerNumber, bool isAttacking) const {
@@ -58,9 +59,7 @@ const FormationPlayerStartingPositions* Formation::GetStartingFormation(Formatio
     return found == startingPositions.end() ? nullptr : &*found;
 }
 
-void FormationManager::Describe(Fields<FormationManager>& f) {
-    f("formations", &FormationManager::formations);
-}
+void FormationManager::Describe(Fields<FormationManager>& f) { f("formations", &FormationManager::formations); }
 
 void FormationManager::Initialize() {
     for (const auto& formation : formations) formation.Init();

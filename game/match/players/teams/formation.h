@@ -38,7 +38,9 @@ struct FormationPlayerStartingPositions {
     static void Describe(Fields<FormationPlayerStartingPositions>& f);
     void Init() const;   // reports missing places
     const FieldPlayerPosition& GetPlayerPosition(int playerNumber, bool isAttacking) const;
-    const FieldPlayerPosition& GetGoalkeeperPosition(bool isAttacking) const { return isAttacking ? keeperPositionWithBall : keeperPosition; }
+    const FieldPlayerPosition& GetGoalkeeperPosition(bool isAttacking) const {
+        return isAttacking ? keeperPositionWithBall : keeperPosition;
+    }
     Vec3 GetDeltaDistance(TeamSide ts, int idx1, int idx2, bool isAttacking) const;   // from the second to the first
 
     FormationStartingPositionType startingType = FormationStartingPositionType::KickOff;

@@ -13,9 +13,7 @@ void Team::Describe(Fields<Team>& f) {
     f("goalKeeper", &Team::goalKeeper);
 }
 
-PlayerLogic* Team::GetGoalKeeper() const {
-    return goalKeeper.Get();
-}
+PlayerLogic* Team::GetGoalKeeper() const { return goalKeeper.Get(); }
 
 void Team::ClearPassLockToAll() {
     for (const auto& player : players)

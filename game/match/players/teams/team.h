@@ -22,7 +22,7 @@ public:
     TeamControlledBy GetControlledBy() const { return controlledBy; }
     void SetControlledBy(TeamControlledBy ctrlBy) { controlledBy = ctrlBy; }
     Vec3 GetDirectionToGoal() const { return teamSide == TeamSide::Team1 ? Vec3(0, 0, -1) : Vec3(0, 0, 1); }   // of attack
-    const std::vector<Ref<PlayerLogic>>& GetPlayers() const { return players; }   // without the keeper
+    const std::vector<Ref<PlayerLogic>>& GetPlayers() const { return players; }                                // without the keeper
     PlayerLogic* GetGoalKeeper() const;
     TeamActionManager* GetTeamActionManager() const { return teamActionManager.get(); }   // none in mini-games
     void ClearPassLockToAll();

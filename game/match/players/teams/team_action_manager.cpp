@@ -4,8 +4,6 @@
 
 namespace korvanta {
 
-void TeamActionManager::AddPoints(float) {
-    SEAM("fills the side's meter of special actions");
-}
+void TeamActionManager::AddPoints(float) { SEAM("fills the side's meter of special actions"); }
 
 }   // namespace korvanta

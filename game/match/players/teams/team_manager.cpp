@@ -13,13 +13,9 @@ void TeamManager::Describe(Fields<TeamManager>& f) {
     f("team2", &TeamManager::team2);
 }
 
-Team* TeamManager::GetTeam1() const {
-    return team1.Get();
-}
+Team* TeamManager::GetTeam1() const { return team1.Get(); }
 
-Team* TeamManager::GetTeam2() const {
-    return team2.Get();
-}
+Team* TeamManager::GetTeam2() const { return team2.Get(); }
 
 PlayerLogic* TeamManager::GetGoalKeeperOfTeam(TeamSide teamSide) const {
     const Team* team = GetTeam(teamSide);
@@ -34,7 +30,7 @@ void TeamManager::SetControlledPlayer(PlayerLogic* player, bool attacking) {
     if (controlledPlayer && controlledPlayer != player) controlledPlayer->SetControlledPlayer(false, false);
     controlledPlayer = player;
     if (player) player->SetControlledPlayer(true, attacking);
-    if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(this, EvnControlledPlayerChanged(player));
+    Post(EvnControlledPlayerChanged(player), this);
 }
 
 }   // namespace korvanta

@@ -79,16 +79,14 @@ TEST_F(SlowLoginTest, TwoGamesOfOnePlayerAreSettledByTheRuleOrByHim) {
         int asked;
         Purse goesOn;
     } cases[] = {
-        {{100, 0}, {200, 0}, Remote, 0, {200, 0}},
-        {{200, 0}, {200, 0}, Local, 0, {200, 0}},
-        {{300, 0}, {200, 0}, Remote, 0, {300, 0}},
-        {{300, 0}, {200, 5}, Remote, 1, {200, 5}},
-        {{300, 0}, {200, 5}, Local, 1, {300, 0}},
+        {{100, 0}, {200, 0}, Remote, 0, {200, 0}}, {{200, 0}, {200, 0}, Local, 0, {200, 0}}, {{300, 0}, {200, 0}, Remote, 0, {300, 0}},
+        {{300, 0}, {200, 5}, Remote, 1, {200, 5}}, {{300, 0}, {200, 5}, Local, 1, {300, 0}},
     };
     ASSERT_EQ(Login(), Result::UserLoaded);
     for (const bool atLogin : {false, true})
         for (const auto& one : cases) {
-            const std::string where = Format("{0} skullies here, {1} elsewhere, {2}", one.here.skullies, one.elsewhere.skullies, atLogin ? "login" : "save");
+            const std::string where =
+                Format("{0} skullies here, {1} elsewhere, {2}", one.here.skullies, one.elsewhere.skullies, atLogin ? "login" : "save");
             Save({1, 0});
             PlayElsewhere(one.elsewhere);
             choices = 0;
@@ -136,9 +134,11 @@ TEST_F(SlowLoginTest, EveryLoginEndsWhateverTheServerSays) {
     };
     ASSERT_EQ(Login(), Result::UserLoaded);
 
+    // clang-format off
     const std::string answers[] = {"down", "", "<html>", "[res][/res]", "[res]", "[res]nonsense[/res]", "[res]5.{}[/res]", "[res]5.[][/res]", "[res]x.{}[/res]",
                                    "[res]99999999999999999999.{}[/res]", "[err]Item not found[/err]", "[err]Item not found.x.y[/err]", "[err][/err]",
                                    good.substr(0, good.size() / 2), good.substr(0, good.size() / 2) + "[/res]", good + good};
+    // clang-format on
     int skullies = 10;
     for (const char* operation : {"lgin", "uptudc"})
         for (const std::string& bad : answers) {
@@ -154,7 +154,11 @@ TEST_F(SlowLoginTest, EveryLoginEndsWhateverTheServerSays) {
             EXPECT_EQ(manager.UserDataInfo()->userId, player);
             EXPECT_EQ(Here(), Purse(skullies, 0)) << operation << ": " << bad.substr(0, 80);
         }
-    for (const HttpFault fault : {HttpFault{HttpFault::Kind::Refuse}, {HttpFault::Kind::LoseReply}, {HttpFault::Kind::CutReply}, {HttpFault::Kind::None, 29}, {HttpFault::Kind::None, 40}}) {
+    for (const HttpFault fault : {HttpFault{HttpFault::Kind::Refuse},
+                                  {HttpFault::Kind::LoseReply},
+                                  {HttpFault::Kind::CutReply},
+                                  {HttpFault::Kind::None, 29},
+                                  {HttpFault::Kind::None, 40}}) {
         Set({++skullies, 0});
         manager.SaveUserLocal();
         Http::Disturb(fault);
@@ -164,7 +168,8 @@ TEST_F(SlowLoginTest, EveryLoginEndsWhateverTheServerSays) {
         EXPECT_EQ(Here(), Purse(skullies, 0)) << static_cast<int>(fault.kind) << " " << fault.delay;
     }
     std::erase_if(log.lines, [](const LogLine& line) {
-        return line.text.find("Error parsing string coming from server") != line.text.npos || line.text.find("Decoding the server's copy") != line.text.npos;
+        return line.text.find("Error parsing string coming from server") != line.text.npos ||
+               line.text.find("Decoding the server's copy") != line.text.npos;
     });
 }
 
@@ -294,7 +299,8 @@ TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
 
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
     LocalStorage& store = LocalStorage::Instance();
-    const std::string old = R"({"userId":640000000000000001,"teamName":"Old Boys","softCurrency":77,"players":[{"playerId":"k","appearanceId":""}],
+    const std::string old =
+        R"({"userId":640000000000000001,"teamName":"Old Boys","softCurrency":77,"players":[{"playerId":"k","appearanceId":""}],
         "captainId":"k","team1PlayerIds":["k"],"emblemId":"emblem9","shirtColor1":3})";
     store.SetString("user", ToBase64(AsBytes(old)));
     Use("phone", "");

@@ -37,14 +37,17 @@ protected:
         Resources::SetRoot(folder / "content");
         Content("Graphs/Login.graph.xml", graph);
         std::string links;
-        for (const char* text : {"userLevel", "gems", "skullies", "trophies", "oneStar", "twoStars", "threeStars", "fourStars", "fiveStars", "medals"})
+        for (const char* text :
+             {"userLevel", "gems", "skullies", "trophies", "oneStar", "twoStars", "threeStars", "fourStars", "fiveStars", "medals"})
             links += std::string(" ") + text + "Text='@text'";
         Content("NorlUI/Prefabs/prefabs.txt", UserSelectProgressScreen::GUIName);
         Content("NorlUI/Prefabs/popups.txt", "");
-        Content("NorlUI/Prefabs/GUIs/UserSelectProgressScreen.xml",
-                "<Object name='UserSelectProgressScreen'><NorlUI/><UserSelectProgressScreen remoteUserData='@remote' localUserData='@local'/>"
-                "<Object name='Panel' anchor='stretch'><NorlUIPanel/><NorlUIMeshText id='text'/></Object>"
-                "<Object name='Remote'><UserDataPanel id='remote'" + links + "/></Object><Object name='Local'><UserDataPanel id='local'" + links + "/></Object></Object>");
+        Content(
+            "NorlUI/Prefabs/GUIs/UserSelectProgressScreen.xml",
+            "<Object name='UserSelectProgressScreen'><NorlUI/><UserSelectProgressScreen remoteUserData='@remote' localUserData='@local'/>"
+            "<Object name='Panel' anchor='stretch'><NorlUIPanel/><NorlUIMeshText id='text'/></Object>"
+            "<Object name='Remote'><UserDataPanel id='remote'" +
+                links + "/></Object><Object name='Local'><UserDataPanel id='local'" + links + "/></Object></Object>");
         Make("<Object name='UI'><NorlUIManager/><NorlUITransitionManager/></Object>");
         Make("<Object name='Server'><GameServer backendAddressProd='http://servers.test'/><BlackNorl/></Object>");
         Make("<Object name='Login'><BehaviourTreeOwner graph='Graphs/Login'/><UserDataManagerBehaviourTree/></Object>");
@@ -73,7 +76,8 @@ protected:
             auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<UserSelectProgressScreen>(UserSelectProgressScreen::GUIName);
             if (!screen) continue;
             ++choices;
-            if (*choice == UserProgressSelect::RequiresManualSelection) NorlUIManager::Instance()->DeactivateGUI(UserSelectProgressScreen::GUIName);
+            if (*choice == UserProgressSelect::RequiresManualSelection)
+                NorlUIManager::Instance()->DeactivateGUI(UserSelectProgressScreen::GUIName);
             else screen->cbSelect(*choice);
         }
     }
@@ -91,7 +95,8 @@ protected:
     }
     std::shared_ptr<UserDataContainer> ServersCopy() {
         std::shared_ptr<UserDataContainer> found;
-        BlackNorl::Instance()->GetUserDataBySocId("ana", [&found](bool, const std::string&, const std::shared_ptr<UserDataContainer>& copy) { found = copy; });
+        BlackNorl::Instance()->GetUserDataBySocId(
+            "ana", [&found](bool, const std::string&, const std::shared_ptr<UserDataContainer>& copy) { found = copy; });
         Pass(1);
         return found;
     }
@@ -104,7 +109,8 @@ protected:
         const auto copy = ServersCopy();
         const ProfileSections there = ProfileSections::Decode(*copy);
         there.info->softCurrency = purse.skullies, there.info->hardCurrency = purse.gems;
-        const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->GetBaseRevision(), Clock::LocalNow().Ticks(), false);
+        const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->GetBaseRevision(),
+                                     Clock::LocalNow().Ticks(), false);
         BlackNorl::Instance()->CmdUpdateUserData(there.info->userId, next.ToJson(), {});
         Pass(1);
         ASSERT_EQ(OnServer(), purse);

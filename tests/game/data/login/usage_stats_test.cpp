@@ -41,10 +41,10 @@ protected:
         return request.path == "/get_stat_user_id" ? R"({"stat_user_id":"me"})" : R"({"status":1})";
     };
     LocalServer service{"http://stats.test", [this](const HttpCall& call) {
-        requests.push_back({Clock::RealNow(), call.path, Json::Parse(call.Field("data")).value_or(Json())});
-        const std::string body = answer(requests.back());
-        return body == "down" ? HttpReply{500, ""} : HttpReply{200, body};
-    }};
+                            requests.push_back({Clock::RealNow(), call.path, Json::Parse(call.Field("data")).value_or(Json())});
+                            const std::string body = answer(requests.back());
+                            return body == "down" ? HttpReply{500, ""} : HttpReply{200, body};
+                        }};
 };
 
 TEST_F(UsageStatsTest, WhatTheServiceHasIsForgottenAndTheRestStays) {
@@ -75,7 +75,8 @@ TEST_F(UsageStatsTest, AServiceInTroubleIsAskedLessAndLess) {
     for (const char* trouble : {"down", "", "<html>", "[]", R"({"stat_user_id":""})"}) {
         requests.clear();
         answer = [trouble](const Request&) { return trouble; };
-        Make(R"(<Object name="Stats"><SessionManager/><BigQueryStatsManager statsServerUrl="http://stats.test"/><AnalyticsManager/></Object>)");
+        Make(
+            R"(<Object name="Stats"><SessionManager/><BigQueryStatsManager statsServerUrl="http://stats.test"/><AnalyticsManager/></Object>)");
         Pass(1000);
         ASSERT_EQ(requests.size(), 8u) << trouble;
         const int waits[] = {10, 20, 40, 80, 160, 300, 300};
@@ -88,7 +89,9 @@ TEST_F(UsageStatsTest, AServiceInTroubleIsAskedLessAndLess) {
 
 TEST_F(UsageStatsTest, ARejectedInstallStartsOverWithoutHurry) {
     StartGame();
-    answer = [](const Request& request) { return request.path == "/get_stat_user_id" ? R"({"stat_user_id":"nobody"})" : R"({"status":2})"; };
+    answer = [](const Request& request) {
+        return request.path == "/get_stat_user_id" ? R"({"stat_user_id":"nobody"})" : R"({"status":2})";
+    };
     Pass(60);
     EXPECT_LE(requests.size(), 16u);
     EXPECT_GE(requests.size(), 6u);

@@ -2,11 +2,11 @@
 #include <bit>
 
 #include "engine/base/json.h"
+#include "game/core/string_util.h"
 #include "game/data/save/nested_codecs.h"
 #include "game/data/save/section_codecs.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_old.h"
-#include "game/core/string_util.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;
@@ -55,7 +55,9 @@ std::string Hex(const Golden& golden) { return ToHex(AsBytes(golden.bytes)); }
 
 class SavedFormats : public ProfileTest {
 protected:
-    static std::shared_ptr<UserDataInfo> ReadInfo(const Golden& section) { return UserDataInfoReader::ReadFromStream(AsBytes(section.bytes)); }
+    static std::shared_ptr<UserDataInfo> ReadInfo(const Golden& section) {
+        return UserDataInfoReader::ReadFromStream(AsBytes(section.bytes));
+    }
 
     // One profile with another value in every field, and its bytes.
     static UserDataInfo FullProfile() {
@@ -78,7 +80,8 @@ protected:
         gift.daysLeft = 3, gift.dailyAmount = 20, gift.lastGiftTime = 40;
         u.packsDailyGifts.push_back(gift);
         u.missionAssignTimestamp = 42, u.missionGlobalProgress = 43;
-        u.kickToTargetsHighScore = std::vector<std::int32_t>{1, 2, 3, 4, 5, 6}, u.kickBallsHighScore = std::vector<std::int32_t>{6, 5, 4, 3, 2, 1};
+        u.kickToTargetsHighScore = std::vector<std::int32_t>{1, 2, 3, 4, 5, 6},
+        u.kickBallsHighScore = std::vector<std::int32_t>{6, 5, 4, 3, 2, 1};
         u.workingOutSlots[1] = "p2";
         u.scoutingLastRefreshTicks = 48, u.scoutingLastRollFreeTicks = 49, u.scoutingLastRollForAdsTicks = 80;
         u.scoutingPrizes.push_back(ScoutingItem("p3", 50, 50)), u.scoutingOutItems = std::vector<std::int32_t>{5};
@@ -90,14 +93,16 @@ protected:
         u.currentOpentEventClaimedRewards = std::vector<std::int32_t>{0, 1}, u.preferredInputType = InputType::Gamepad;
         u.gameplayTutorialDone = true, u.boughtHardCurrency = true, u.teamsPlayedAgainst = std::vector<std::string>{"t1"};
         auto& session = *u.userSessionData;
-        session.sessionNumber = 1, session.lastSessionTicks = 2, session.sessionsTimeAccum = 0.5, session.lastCalendar = 4, session.currentCalendar = 5;
+        session.sessionNumber = 1, session.lastSessionTicks = 2, session.sessionsTimeAccum = 0.5, session.lastCalendar = 4,
+        session.currentCalendar = 5;
         session.currentRewardIndex = 6;
         auto day = std::make_shared<DailyRewardsEntry>();
         day->calendarId = 5, day->rewardIndex = 1, day->rewardType = PrizeItemType::GEMS, day->amount = 4, day->prizeId = "x";
         session.rewards = std::vector{day};
         u.enableAllEmblemParts = true, u.lastNodeMapCompleted = 79;
         auto mission = std::make_shared<MissionProgressData>();
-        mission->missionType = MissionType::CHALLENGE, mission->entryId = "c1", mission->previusProgress = 3, mission->progress = 4, mission->completed = true;
+        mission->missionType = MissionType::CHALLENGE, mission->entryId = "c1", mission->previusProgress = 3, mission->progress = 4,
+        mission->completed = true;
         mission->progressRequired = 7, mission->lastMilestone = 9;
         u.missionsData.push_back(mission);
         u.matchMissionsCompleted = std::vector<std::string>{"mm"}, u.challengesCompleted = std::vector<std::string>{"cc"};
@@ -105,28 +110,49 @@ protected:
     }
 
     static Golden FullProfileBytes() {
+        // clang-format off
         const Golden matchResults = Int(2).Sized(Golden().Block(1, Int(2)).Block(2, Int(1))).Sized(Golden().Block(1, Int(0)).Block(2, Int(4)));
         const Golden cup = Golden().Block(1, Text("cup1")).Block(2, Int(2)).Block(3, Bool(true)).Block(4, Bool(true)).Block(5, Int(1)).Block(6, Int(3)).Block(7, matchResults);
+        // clang-format on
         const Golden gift = Golden().Block(1, Int(3)).Block(2, Int(20)).Block(3, Long(40));
         const Golden scouted = Golden().Block(1, Text("p3")).Block(2, Int(50));
         const Golden day = Golden().Block(1, Int(5)).Block(2, Int(1)).Block(3, Int(2)).Block(4, Int(4)).Block(5, Text("x"));
-        const Golden session = Golden().Block(1, Int(1)).Block(2, Long(2)).Block(3, Long(std::bit_cast<std::int64_t>(0.5))).Block(4, Int(4)).Block(5, Int(5)).Block(6, Int(6))
+        const Golden session = Golden()
+                                   .Block(1, Int(1))
+                                   .Block(2, Long(2))
+                                   .Block(3, Long(std::bit_cast<std::int64_t>(0.5)))
+                                   .Block(4, Int(4))
+                                   .Block(5, Int(5))
+                                   .Block(6, Int(6))
                                    .Block(7, Int(1).Sized(day));
+        // clang-format off
         const Golden mission = Golden().Block(1, Int(2)).Block(2, Text("c1")).Block(3, Int(3)).Block(4, Int(4)).Block(5, Bool(true)).Block(6, Bool(false)).Block(7, Int(7));
+        // clang-format on
         Golden f;
+        // clang-format off
         f.Block(1, Long(kUser)).Block(2, Text("N")).Block(3, Text("soc")).Block(4, Text("Fútbol")).Block(5, Int(3)).Block(6, Bool(true)).Block(7, Int(7)).Block(8, Int(8));
         f.Block(9, Int(9)).Block(10, Int(-10)).Block(11, Int(11)).Block(12, Int(12)).Block(13, Int(13)).Block(14, Long(-1)).Block(15, Ints({1, 0, 2})).Block(16, Bool(true));
         f.Block(17, Ints({5, 1})).Block(18, Int(18)).Block(19, Int(19)).Block(20, Long(20)).Block(21, Texts({"p1", "p2"})).Block(22, Int(1).Sized(cup));
+        // clang-format on
         f.Block(23, Int(23)).Block(24, Int(24)).Block(25, Int(25)).Block(26, Text("cup2")).Block(27, Texts({"m1"})).Block(28, Bool(true));
+        // clang-format off
         f.Block(29, Long(29)).Block(30, Long(30)).Block(31, Long(-1)).Block(32, Int(32)).Block(33, Long(33)).Block(34, Long(34)).Block(35, Long(35)).Block(36, Long(36));
         f.Block(76, Long(76)).Block(77, Long(77)).Block(37, Int(1)).Block(38, Long(38)).Block(39, Int(39)).Block(40, Int(1).Sized(gift)).Block(42, Long(42)).Block(43, Int(43));
+        // clang-format on
         f.Block(45, Ints({1, 2, 3, 4, 5, 6})).Block(46, Ints({6, 5, 4, 3, 2, 1})).Block(47, Int(3).Byte(0).Text("p2").Byte(0));
-        f.Block(48, Long(48)).Block(49, Long(49)).Block(80, Long(80)).Block(50, Int(1).Sized(scouted)).Block(51, Ints({5})).Block(52, Golden().Byte(0));
+        f.Block(48, Long(48))
+            .Block(49, Long(49))
+            .Block(80, Long(80))
+            .Block(50, Int(1).Sized(scouted))
+            .Block(51, Ints({5}))
+            .Block(52, Golden().Byte(0));
         for (const int code : {53, 54, 55}) f.Block(code, Int(code));
         f.Block(56, Bool(true));
         for (const int code : {57, 58, 59, 60, 61}) f.Block(code, Int(code));
+        // clang-format off
         f.Block(62, Bool(true)).Block(63, Long(63)).Block(64, Long(64)).Block(65, Texts({"e1", "e2"})).Block(66, Texts({"e2"})).Block(67, Ints({0, 1})).Block(68, Int(2));
         f.Block(69, Bool(true)).Block(70, Bool(false)).Block(71, Bool(true)).Block(72, Bool(false)).Block(73, Texts({"t1"})).Block(74, session).Block(75, Bool(true));
+        // clang-format on
         f.Block(79, Int(79)).Block(82, Int(1).Sized(mission)).Block(83, Texts({"mm"})).Block(84, Texts({"cc"}));
         return Golden().Section(f);
     }
@@ -144,7 +170,8 @@ TEST_F(SavedFormats, TheProfileMatchesItsDescriptionFieldByField) {
 TEST_F(SavedFormats, CrestKitAndSquadMatchTheirDescriptions) {
     UserDataEmblem emblem(kUser);
     emblem.emblemId = "e7";
-    EXPECT_EQ(Hex(UserDataEmblemWriter::WriteToStream(emblem)), Hex(Golden().Section(Golden().Block(1, Long(kUser)).Block(2, Text("e7")).Block(3, Golden().Byte(0)))));
+    EXPECT_EQ(Hex(UserDataEmblemWriter::WriteToStream(emblem)),
+              Hex(Golden().Section(Golden().Block(1, Long(kUser)).Block(2, Text("e7")).Block(3, Golden().Byte(0)))));
 
     UserDataTeamKit kit(kUser);
     Golden kitFields = Golden().Block(1, Long(kUser));
@@ -157,17 +184,22 @@ TEST_F(SavedFormats, CrestKitAndSquadMatchTheirDescriptions) {
 
     UserDataTeamPlayers squad(kUser);
     auto card = std::make_shared<PlayerDataProps>("s", "look");
-    card->quality = PlayerQuality::EPIC, card->playerType = PlayerType::Fwd, card->previousQualityLevel = 5, card->absLevel = 6, card->absXP = 7;
-    card->stamina = 0.5f, card->matchStamina = 0.25f, card->staminaUpdateTimeStampTicks = 10, card->injuryType = 11, card->injureStartTimeTicks = 12;
-    card->injureDurationInSeconds = 13, card->suspensionStartTimeTicks = 14, card->suspensionDurationInSeconds = 15, card->workingoutStartTimeTicks = 16;
+    card->quality = PlayerQuality::EPIC, card->playerType = PlayerType::Fwd, card->previousQualityLevel = 5, card->absLevel = 6,
+    card->absXP = 7;
+    card->stamina = 0.5f, card->matchStamina = 0.25f, card->staminaUpdateTimeStampTicks = 10, card->injuryType = 11,
+    card->injureStartTimeTicks = 12;
+    card->injureDurationInSeconds = 13, card->suspensionStartTimeTicks = 14, card->suspensionDurationInSeconds = 15,
+    card->workingoutStartTimeTicks = 16;
     card->workingoutDurationInSeconds = 17, card->isWorkingOut = true, card->customizations = {{"hair", "3"}};
     squad.players.push_back(card), squad.captainId = "s", squad.teamPlayerIds = std::vector<std::string>{"s", ""}, squad.defFormation = 2;
     const Golden custom = Int(1).Sized(Golden().Block(1, Text("hair")).Block(2, Text("3")));
+    // clang-format off
     const Golden cardFields = Golden().Block(1, Text("s")).Block(2, Text("look")).Block(3, Int(2)).Block(4, Int(3)).Block(5, Int(5)).Block(6, Int(6)).Block(7, Int(7))
                                   .Block(8, Int(std::bit_cast<std::int32_t>(0.5f))).Block(9, Int(std::bit_cast<std::int32_t>(0.25f))).Block(10, Long(10)).Block(11, Int(11))
                                   .Block(12, Long(12)).Block(13, Int(13)).Block(14, Long(14)).Block(15, Int(15)).Block(16, Long(16)).Block(17, Int(17)).Block(18, Bool(true))
                                   .Block(19, Bool(false)).Block(20, custom);
     const Golden golden = Golden().Section(Golden().Block(1, Long(kUser)).Block(2, Int(1).Sized(cardFields)).Block(3, Text("s")).Block(4, Texts({"s", ""})).Block(5, Int(2))
+                                               // clang-format on
                                                .Block(6, Int(-1)));
     EXPECT_EQ(Hex(UserDataTeamPlayersWriter::WriteToStream(squad)), Hex(golden));
     const auto read = UserDataTeamPlayersReader::ReadFromStream(AsBytes(golden.bytes));
@@ -202,14 +234,16 @@ TEST_F(SavedFormats, TextsAndListsMayBeAbsent) {
 
 TEST_F(SavedFormats, ReadersTakeWhatOtherVersionsWrite) {
     // Unknown fields are passed over, others keep their defaults; energy drinks those of level 1.
-    auto read = ReadInfo(Golden().Section(Golden().Block(200, Golden().Byte(0xAA).Byte(0xBB).Byte(0xCC)).Block(1, Long(42)).Block(41, Int(1)).Block(7, Int(3))));
+    auto read = ReadInfo(Golden().Section(
+        Golden().Block(200, Golden().Byte(0xAA).Byte(0xBB).Byte(0xCC)).Block(1, Long(42)).Block(41, Int(1)).Block(7, Int(3))));
     EXPECT_TRUE(log.Has("Code: 200 not recognized, jump to the next one. Jump 3 bytes forward."));
     EXPECT_EQ(read->userId, 42);
     EXPECT_EQ(read->userLevel, 3);
     EXPECT_EQ(read->energyDrinks, 5);
     EXPECT_EQ(read->teamName, "Your Team");
     EXPECT_FALSE(read->cutOff);
-    const auto crest = UserDataEmblemReader::ReadFromStream(AsBytes(Golden().Section(Golden().Block(9, Int(1)).Block(3, Text("{}"))).bytes));
+    const auto crest =
+        UserDataEmblemReader::ReadFromStream(AsBytes(Golden().Section(Golden().Block(9, Int(1)).Block(3, Text("{}"))).bytes));
     EXPECT_EQ(crest->emblemDataJson, "{}");
     EXPECT_TRUE(log.Has("Code: 9 not recognized, jump to the next one"));
     EXPECT_FALSE(log.Has("Code: 9 not recognized, jump to the next one."));
@@ -266,8 +300,10 @@ TEST_F(SavedFormats, TheCloudCopyKeepsEveryDigitAndLetter) {
     const auto json = Json::Parse(text);
     std::string keys;
     for (const auto& [key, value] : json->Members()) keys += key + " ";
-    EXPECT_EQ(keys, "userId socId socType teamName trophies userDataInfoZipB64 userDataEmblemZipB64 userDataTeamKitZipB64 userDataTeamPlayersZipB64 "
-                    "baseRevision commitHash forceUpdate ");
+    EXPECT_EQ(
+        keys,
+        "userId socId socType teamName trophies userDataInfoZipB64 userDataEmblemZipB64 userDataTeamKitZipB64 userDataTeamPlayersZipB64 "
+        "baseRevision commitHash forceUpdate ");
 
     const auto back = UserDataContainer::CreateFromSeverJSON(text);
     EXPECT_EQ(back->userId, kUser);
@@ -279,11 +315,13 @@ TEST_F(SavedFormats, TheCloudCopyKeepsEveryDigitAndLetter) {
     EXPECT_EQ(back->GetUserDataTeamKitBin(), UserDataTeamKitWriter::WriteToStream(kit));
 
     EXPECT_TRUE(UserDataContainer::CreateFromSeverJSON("{}")->GetUserDataInfoBin().empty());
-    for (const char* bad : {"", "[]", R"({"userDataInfoZipB64":"!"})", R"({"userDataInfoZipB64":"AAAA"})"}) EXPECT_ANY_THROW(UserDataContainer::CreateFromSeverJSON(bad)) << bad;
+    for (const char* bad : {"", "[]", R"({"userDataInfoZipB64":"!"})", R"({"userDataInfoZipB64":"AAAA"})"})
+        EXPECT_ANY_THROW(UserDataContainer::CreateFromSeverJSON(bad)) << bad;
 }
 
 TEST_F(SavedFormats, TheFirstGamesProfileBecomesFourSections) {
-    const auto old = UserDataOld::FromStoredText(StringUtil::EncodeTo64(std::string_view(R"({"userId":640000000000000001,"socialPlatformId":"soc","teamName":"Old","userLevel":3,
+    const auto old = UserDataOld::FromStoredText(
+        StringUtil::EncodeTo64(std::string_view(R"({"userId":640000000000000001,"socialPlatformId":"soc","teamName":"Old","userLevel":3,
         "isCheater":true,"xpBooster":2,"lastXpBoosterCharge":77,"boosterPackSlots":[5],"emblemId":"e1","shirtColor2":6,"emblemAlignment":2,"balls":{"bits":5},
         "players":[{"playerId":"s","appearanceId":"look","absXP":44,"customizations":[{"id":"a","value":"b"}]}],"captainId":"s","defFormations":[2,0,0],
         "team1PlayerIds":["s","k"],"team2PlayerIds":["k"],"currentTeamIndex":2,"tournamentsProgress":[{"tournamentId":"cup1","matchResults":[{"userGoals":3}]}],
@@ -313,6 +351,7 @@ TEST_F(SavedFormats, TheFirstGamesProfileBecomesFourSections) {
     EXPECT_EQ(squad->defFormation, 2);
     EXPECT_ANY_THROW(UserDataOld::FromStoredText("bm90IGpzb24="));
 
-    const auto hollow = UserDataOld::FromStoredText(StringUtil::EncodeTo64(std::string_view(R"({"tournamentsProgress":[null,{}],"userSessionData":null})")));
+    const auto hollow = UserDataOld::FromStoredText(
+        StringUtil::EncodeTo64(std::string_view(R"({"tournamentsProgress":[null,{}],"userSessionData":null})")));
     EXPECT_EQ(ReadInfo({std::string(AsText(UserDataInfoWriter::WriteToStream(*hollow)))})->tournamentsProgress.size(), 1u);
 }

@@ -84,7 +84,9 @@ TEST_F(ProfileRules, MissionsCountWithinTheirBar) {
         MissionRestrictionTypes type;
         const char* value;
         int required;
-    } cases[] = {{MissionRestrictionTypes::AMOUNT, "15", 15}, {MissionRestrictionTypes::AMOUNT, "many", 0}, {MissionRestrictionTypes::WIN, "2,1", 1}};
+    } cases[] = {{MissionRestrictionTypes::AMOUNT, "15", 15},
+                 {MissionRestrictionTypes::AMOUNT, "many", 0},
+                 {MissionRestrictionTypes::WIN, "2,1", 1}};
     for (const auto& c : cases) {
         MissionProgressData mission;
         mission.CalculateTotalProgress({c.type, {}, c.value});
@@ -132,7 +134,8 @@ TEST_F(ProfileRules, EnergyDrinksComeBackOneByOne) {
         std::int64_t timer;
         int drinksAfter;
         std::int64_t timerAfter;
-    } starts[] = {{1, ago(1450), 3, ago(250)}, {1, ago(3000), 5, -1}, {6, ago(700), 6, -1}, {1, ago(-50), 1, ago(-50)}, {2, 0, 5, -1}, {2, -1, 2, -1}};
+    } starts[] = {{1, ago(1450), 3, ago(250)}, {1, ago(3000), 5, -1}, {6, ago(700), 6, -1},
+                  {1, ago(-50), 1, ago(-50)},  {2, 0, 5, -1},         {2, -1, 2, -1}};
     for (const auto& c : starts) {
         profile->energyDrinks = c.drinks, profile->lastEnergyDrinksCharge = c.timer;
         profile->CheckEnergyDrinksAtStart(true);
@@ -197,8 +200,8 @@ TEST_F(ProfileRules, TheRewardCalendarFollowsTheDays) {
     };
     EXPECT_FALSE(next(0));   // the very first
     EXPECT_EQ(session.sessionNumber, 0);
-    EXPECT_FALSE(next(3));    // the same day
-    EXPECT_FALSE(next(3));    // the next one, but too soon; 2 o'clock now counts
+    EXPECT_FALSE(next(3));   // the same day
+    EXPECT_FALSE(next(3));   // the next one, but too soon; 2 o'clock now counts
     EXPECT_FALSE(next(20));
     EXPECT_TRUE(next(20));
     EXPECT_EQ(session.currentRewardIndex, 1);

@@ -42,8 +42,8 @@ protected:
         std::string players;
         const auto add = [&](const char* ids, int type, int quality, int collectable) {
             for (const char* id = ids; *id; ++id)
-                players += Format(R"({0}{{"Id":"{1}","Name":"{1}","PlayerType":{2},"PlayerQuality":{3},"CollectablePack":{4}}})", players.empty() ? "" : ",", *id, type, quality,
-                                  collectable);
+                players += Format(R"({0}{{"Id":"{1}","Name":"{1}","PlayerType":{2},"PlayerQuality":{3},"CollectablePack":{4}}})",
+                                  players.empty() ? "" : ",", *id, type, quality, collectable);
         };
         add("kl", 0, 0, 0), add("abcd", 1, 0, 0), add("xyz", 3, 0, 0), add("r", 3, 1, 0), add("s", 2, 1, 1);
         Fill<PlayerPropertiesMasterList>("[" + players + "]");

@@ -28,7 +28,8 @@ protected:
     }
     std::string SaveAll() {
         std::string wrote;
-        for (const bool saved : {info->SaveToLocal(), emblem->SaveToLocal(), kit->SaveToLocal(), squad->SaveToLocal()}) wrote += saved ? '1' : '0';
+        for (const bool saved : {info->SaveToLocal(), emblem->SaveToLocal(), kit->SaveToLocal(), squad->SaveToLocal()})
+            wrote += saved ? '1' : '0';
         return wrote;
     }
     std::string Stored(const std::string& key) const { return store.GetString(key, ""); }

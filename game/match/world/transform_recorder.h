@@ -17,7 +17,7 @@ public:
 
     void StartRecording(Object& toRecord, int frameCount);   // at least two; the oldest sample makes room
     void StopRecording() { state = State::Offline; }
-    void StartPlayback(RecorderReplayEnd replayEnd);         // from the start, or on from a pause
+    void StartPlayback(RecorderReplayEnd replayEnd);   // from the start, or on from a pause
     void PausePlayback();
     void StopPlayback() { state = State::Offline; }
     void SetPlayBackSpeed(float speed) { playbackTimeStep = speed; }   // seconds of the recording for each update
@@ -43,7 +43,7 @@ private:
     RecData Sample(float time) const;
     void Apply(const RecData& data) const;
     void Step(float seconds);
-    int Next(int index) const;       // in the order of time; kNone at the end
+    int Next(int index) const;   // in the order of time; kNone at the end
     int Previous(int index) const;
     std::pair<int, int> GetCursorForTime(float time);
 

@@ -1,4 +1,4 @@
-#include "game/match/flow/transform_recorder.h"
+#include "game/match/world/transform_recorder.h"
 
 #include <algorithm>
 
@@ -53,9 +53,7 @@ void TransformRecorder::AddData(float time) {
     recData[static_cast<std::size_t>(lastIdx)] = Sample(time);
 }
 
-TransformRecorder::RecData TransformRecorder::Sample(float time) const {
-    return {time, recorded->Position(), recorded->Rotation()};
-}
+TransformRecorder::RecData TransformRecorder::Sample(float time) const { return {time, recorded->Position(), recorded->Rotation()}; }
 
 void TransformRecorder::Apply(const RecData& data) const {
     if (!recorded) return;
@@ -132,8 +130,6 @@ bool TransformRecorder::MoveCursorToNormalizedTime(float normTime) {
     return MoveCursorToTime(playbackOrRecTime);
 }
 
-float TransformRecorder::GetPlaybackNormalizedTime() const {
-    return InverseLerp(recorderStartTime, recorderStopTime, playbackOrRecTime);
-}
+float TransformRecorder::GetPlaybackNormalizedTime() const { return InverseLerp(recorderStartTime, recorderStopTime, playbackOrRecTime); }
 
 }   // namespace korvanta
