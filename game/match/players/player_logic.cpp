@@ -59,6 +59,10 @@ void PlayerLogic::UpdateAction() {
     StartAction(&queued, false);
 }
 
+void PlayerLogic::OnDisable() {
+    if (HasBall()) Ball::Instance()->SetPlayerOwner(nullptr, true);
+}
+
 void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& ownTeam, bool keepsGoal) {
     playerData = std::move(card);
     team = ownTeam;
@@ -76,8 +80,6 @@ void PlayerLogic::InitMatch() {
 }
 
 void PlayerLogic::OnBallChangeOwner(const EvnBallChangeOwner&) { metrics.ResetMoveDecisionTime(); }
-
-void PlayerLogic::OnDisable() {}
 
 Team* PlayerLogic::GetTeam() const { return team.Get(); }
 

@@ -56,7 +56,7 @@ public:
     static constexpr auto frameOrder = FrameOrder::Actions;
     void OnCreate() override;
     void OnFrame() override;
-    void OnDisable() override;
+    void OnDisable() override;   // the ball stays on the pitch
 
     std::shared_ptr<Material> playerRegularMaterial, playerTransparentMaterial;
 
