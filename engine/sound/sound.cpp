@@ -52,6 +52,7 @@ struct Mixer {
     std::vector<Voice> voices;
     double owed = 0;   // samples to render, with their fraction
     std::vector<float> scratch, rendered;
+    bool records = false;   // somebody has asked for what was played
 };
 
 Mixer& TheMixer() {
@@ -326,15 +327,17 @@ void Sound::Update(double seconds) {
     mixer.owed -= static_cast<double>(count);
     mixer.scratch.resize(count);
     mixer.render(mixer.device, mixer.scratch.data(), static_cast<ALCsizei>(count));
-    if (mixer.kind == Device::Rendered && mixer.rendered.size() < 600u * kRate)
-        mixer.rendered.insert(mixer.rendered.end(), mixer.scratch.begin(), mixer.scratch.end());
+    if (mixer.records) mixer.rendered.insert(mixer.rendered.end(), mixer.scratch.begin(), mixer.scratch.end());
 }
 
 Sound::Device Sound::Kind() { return TheMixer().kind; }
 void Sound::SetMasterVolume(float volume) {
     if (TheMixer().context) alListenerf(AL_GAIN, std::max(0.0f, volume));
 }
-std::vector<float> Sound::TakeRendered() { return std::exchange(TheMixer().rendered, {}); }
+std::vector<float> Sound::TakeRendered() {
+    TheMixer().records = true;
+    return std::exchange(TheMixer().rendered, {});
+}
 
 void RegisterSound() {
     ComponentType::Register<SoundSource>();

@@ -53,7 +53,8 @@ public:
     static void Update(double seconds);   // unscaled; the engine does this once a frame
     static Device Kind();
     static void SetMasterVolume(float volume);
-    // What a Rendered device has played since the last call: mono samples at 44,100 a second.
+    // What a Rendered device has played since the last call: mono samples at 44,100 a second. The first call begins
+    // to keep them.
     static std::vector<float> TakeRendered();
 };
 
