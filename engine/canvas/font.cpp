@@ -135,6 +135,7 @@ const Glyph& Font::Add(char32_t code, const GlyphField& field) {
 
 void Font::AddPage(std::shared_ptr<Texture> page) {
     page->hasSmallCopies = false;
+    page->isMask = true;
     pages.push_back(std::move(page));
 }
 

@@ -1,5 +1,6 @@
 #include "engine/render/texture.h"
 
+#include "engine/base/log.h"
 #include "engine/render/gl/device.h"
 
 namespace engine {
@@ -26,18 +27,25 @@ std::shared_ptr<Texture> Texture::Missing() {
     return *missing;
 }
 
+// Screens name many more pictures than they ever show: only the size is read until one is looked at.
 std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
-    auto picture = Picture::Read(file);
-    if (!picture) return nullptr;
-    auto texture = std::make_shared<Texture>(std::move(*picture));
+    const auto size = Picture::SizeOf(file);
+    if (!size) return nullptr;
+    auto texture = std::make_shared<Texture>();
+    texture->width = size->first;
+    texture->height = size->second;
     texture->file = file;
     return texture;
 }
 
 void Texture::Restore() const {
     if (!picture.IsEmpty() || file.empty()) return;
-    if (auto again = Picture::Read(file); again && again->width == width && again->height == height) picture = std::move(*again);
-    else picture = Picture(width, height);
+    if (auto read = Picture::Read(file); read && read->width == width && read->height == height) {
+        picture = std::move(*read);
+    } else {
+        ReportContent(file.string(), 0, "this picture is damaged");
+        picture = Picture(width, height, Color::FromHex(0xFF00FF));
+    }
 }
 
 Color Texture::GetPixel(int x, int y) const {
@@ -71,6 +79,14 @@ void Texture::Apply() {
 }
 
 void Texture::Upload(gl::TextureName& to, bool multiplied) const {
+    const gl::Sampling sampling{filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies};
+    if (isMask) {
+        std::vector<std::uint8_t> shares;
+        shares.reserve(picture.pixels.size() / 4);
+        for (int y = height - 1; y >= 0; --y)
+            for (int x = 0; x < width; ++x) shares.push_back(picture.pixels[static_cast<std::size_t>(y * width + x) * 4]);
+        return gl::FillMask(to.Make(), width, height, shares.data(), sampling);
+    }
     const auto row = static_cast<std::size_t>(width) * 4;
     std::vector<std::uint8_t> pixels(picture.pixels.size());
     for (std::size_t y = 0; y < static_cast<std::size_t>(height); ++y)   // the bottom row goes first
@@ -81,8 +97,7 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) const {
         if (opacity == 255) continue;
         for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>((pixels[i + k] * opacity + 127) / 255);
     }
-    gl::FillTexture(to.Make(), width, height, pixels.data(),
-                    {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
+    gl::FillTexture(to.Make(), width, height, pixels.data(), sampling);
 }
 
 unsigned Texture::Handle(bool forSolid) {
@@ -120,9 +135,11 @@ void RenderTexture::Resize(int newWidth, int newHeight) {
 unsigned RenderTexture::Framebuffer() {
     if (!gl::ContextNumber()) return 0;
     if (!framebuffer.Get()) {
+        const auto place = gl::Leave();   // it may be shown before anybody has drawn into it: in the middle of other drawing
         gl::FillTexture(handle.Make(), width, height, nullptr, {filter == Filter::Linear, wrap == Wrap::Repeat, false});
         gl::BuildTarget(framebuffer.Make(), handle.Get(), hasDepth ? depth.Make() : 0, width, height);
         Clear(cleared);
+        gl::ComeBack(place);
     }
     return framebuffer.Get();
 }

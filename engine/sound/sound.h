@@ -44,14 +44,13 @@ private:
     float pausedAt = -1;   // seconds; below 0 when it is not paused
 };
 
-// The device. A silent one keeps time when there is none, so that nothing waits for a sound in vain.
+// What the player hears. Sounds run their time also while there is no device, so that nothing waits for one in vain.
 class Sound {
 public:
-    enum class Device { Real, Silent, Rendered };   // Rendered: frame by frame, by the simulated clock
+    enum class Device { Real, Rendered };   // Rendered: frame by frame, by the simulated clock
     static void Open(Device device);
     static void Close();
     static void Update(double seconds);   // unscaled; the engine does this once a frame
-    static Device Kind();
     static void SetMasterVolume(float volume);
     // What a Rendered device has played since the last call: mono samples at 44,100 a second. The first call begins
     // to keep them.

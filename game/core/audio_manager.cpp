@@ -41,7 +41,7 @@ void AudioManager::GetSoundList() {
     if (lists.empty()) Log::Error("SoundManager. No sound lists found!");
     soundASList.assign(lists.size(), nullptr);
     for (SoundList* list : lists)
-        if (list->GetFirstIdNum() < static_cast<int>(lists.size())) soundASList[static_cast<std::size_t>(list->GetFirstIdNum())] = list;
+        if (list->GetFirstIdNum() < static_cast<int>(lists.size())) soundASList[list->GetFirstIdNum()] = list;
 }
 
 SoundProp* AudioManager::GetSoundProp(int sndId) {
@@ -152,7 +152,7 @@ void AudioManager::StopSound(int channelIdx) {
         GetChannelById(channelIdx)->Stop();
 }
 
-SoundSource* AudioManager::GetChannelById(int id) { return fxASList[static_cast<std::size_t>(id)].Get(); }
+SoundSource* AudioManager::GetChannelById(int id) { return fxASList[id].Get(); }
 
 void AudioManager::FadeOutSound(int channelIdx, float inSecs, SoundManagerCallback cbfn) {
     SoundSource* source = GetChannelById(channelIdx);

@@ -43,6 +43,7 @@ public:
             response.status = reply.status;
             response.set_content(reply.body, "text/plain");
         };
+        server.Post("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/here", 301); });
         server.Get(".*", [=](const httplib::Request& request, httplib::Response& response) {
             answer(request, response, request.target.substr(std::min(request.target.find('?'), request.target.size() - 1) + 1));
         });
@@ -100,6 +101,13 @@ TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
             EXPECT_EQ(request->Body(), expected.body);
         }
     ExpectLogged("out of order");
+}
+
+TEST_F(Requests, AFormStaysAFormWhenItsServerHasMoved) {
+    const EchoServer remote;
+    const auto request = HttpRequest::Post(remote.Address() + "/moved", {{"a", "b"}}, [](const HttpRequest&) {});
+    Await(*request);
+    EXPECT_EQ(request->Body(), "POST /here|a=b");
 }
 
 TEST_F(Requests, FormsMayHoldEmptyNamesAndValues) {

@@ -1,0 +1,38 @@
+#include "engine/motion/step_smoother.h"
+
+#include "engine/loop/frame.h"
+#include "tests/support/engine_test.h"
+
+namespace engine {
+namespace {
+
+// Rolls a metre a step, and notes where each kind of hook finds it.
+class Roller : public Component {
+public:
+    void OnFixedStep() override { Owner().SetPosition({place += 1, 0, 0}); }
+    void OnFrame() override { EXPECT_EQ(Owner().Position().x, place); }
+    void OnLateFrame() override { seen = Owner().Position().x; }
+    float place = 0, seen = 0;
+};
+
+TEST_F(EngineTest, WhatMovesInStepsIsShownEvenlyAtAnyFrameRate) {
+    for (const float rate : {48.0f, 60.0f, 75.0f, 144.0f}) {
+        SCOPED_TRACE(rate);
+        auto& roller = Object::Create("Ball").Add<Roller>();
+        roller.Owner().Add<StepSmoother>();
+        for (int i = 0; i < 300; ++i) {
+            const float before = roller.seen;
+            RunEngineFrame(1 / static_cast<double>(rate));
+            if (i > 5) ASSERT_NEAR(roller.seen - before, 60 / rate, 0.001f) << i;
+        }
+        // A jump is none that anybody may see on its way.
+        roller.place = 500;
+        do RunEngineFrame(1 / static_cast<double>(rate));
+        while (roller.place == 500);
+        EXPECT_EQ(roller.seen, 501);
+        DestroyNow(roller.Owner());
+    }
+}
+
+}   // namespace
+}   // namespace engine
