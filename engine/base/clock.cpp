@@ -26,7 +26,7 @@ struct Pace {
         if (frame == 0) return;   // paused
         unrest += (miss - unrest) * 0.03;
         owed += frame;
-        if (whole > 0 && std::abs(miss) < 0.4 && std::abs(unrest) < kUnseen && std::abs(owed - whole + 0.5) < 1) {
+        if (whole > 0 && std::abs(miss) < 0.3 && std::abs(unrest) < kUnseen && std::abs(owed - whole + 0.5) < 1) {
             steps = static_cast<int>(whole);
             owed -= whole;
             // The picture comes to rest on the nearer of the last two steps.

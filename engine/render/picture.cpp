@@ -3,6 +3,8 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <fstream>
+
 #include "engine/base/files.h"
 
 namespace engine {
@@ -33,6 +35,10 @@ static bool IsSane(int width, int height) { return width >= 1 && height >= 1 && 
 std::optional<std::pair<int, int>> Picture::SizeOf(const std::filesystem::path& file) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info(file.c_str(), &width, &height, &channels) || !IsSane(width, height)) return std::nullopt;
+    std::ifstream content(file, std::ios::binary);
+    std::array<char, 4> end{};
+    if (!content.seekg(-8, std::ios::end).read(end.data(), 4) || std::string_view(end.data(), 4) != "IEND")
+        return std::nullopt;   // cut off
     return std::pair(width, height);
 }
 

@@ -14,16 +14,16 @@ std::shared_ptr<Texture> Texture::White() {
     return *white;
 }
 
-static Picture Checkered() {
-    Picture picture(16, 16, Color::FromHex(0xFF00FF));
-    for (int y = 0; y < 16; ++y)
-        for (int x = 0; x < 16; ++x)
+static Picture Checkered(int width, int height) {
+    Picture picture(width, height, Color::FromHex(0xFF00FF));
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
             if ((x / 4 + y / 4) % 2) picture.Set(x, y, Color::FromHex(0x000000));
     return picture;
 }
 
 std::shared_ptr<Texture> Texture::Missing() {
-    static auto* const missing = new std::shared_ptr<Texture>(std::make_shared<Texture>(Checkered(), Filter::Nearest, Wrap::Repeat));
+    static auto* const missing = new std::shared_ptr<Texture>(std::make_shared<Texture>(Checkered(16, 16), Filter::Nearest, Wrap::Repeat));
     return *missing;
 }
 
@@ -44,7 +44,7 @@ void Texture::Restore() const {
         picture = std::move(*read);
     } else {
         ReportContent(file.string(), 0, "this picture is damaged");
-        picture = Picture(width, height, Color::FromHex(0xFF00FF));
+        picture = Checkered(width, height);
     }
 }
 

@@ -43,13 +43,13 @@ public:
             response.status = reply.status;
             response.set_content(reply.body, "text/plain");
         };
-        server.Post("/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/here", 301); });
         server.Get(".*", [=](const httplib::Request& request, httplib::Response& response) {
             answer(request, response, request.target.substr(std::min(request.target.find('?'), request.target.size() - 1) + 1));
         });
         server.Post(".*", [=](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
             std::string form;
             read([&](const char* bytes, std::size_t size) { return form.append(bytes, size), true; });
+            if (request.path == "/moved") return response.set_redirect("/here", 301);
             answer(request, response, form);
         });
         port = server.bind_to_any_port("127.0.0.1");
