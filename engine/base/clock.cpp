@@ -16,6 +16,7 @@ constexpr double kLongestFrame = 1.0 / 3;   // what took longer was no play: a l
 struct Pace {
     double owed = 0;     // time that no step has covered yet, in steps; below 0: covered ahead
     double unrest = 0;   // by how much frames miss whole steps, on average
+    double spread = 0;   // and how far each does, long or short
     double share = 1;
     int steps = 0;
 
@@ -25,8 +26,10 @@ struct Pace {
         steps = 0;
         if (frame == 0) return;   // paused
         unrest += (miss - unrest) * 0.03;
+        spread += (std::abs(miss) - spread) * 0.03;
         owed += frame;
-        if (whole > 0 && std::abs(miss) < 0.3 && std::abs(unrest) < kUnseen && std::abs(owed - whole + 0.5) < 1) {
+        const bool isEven = std::abs(unrest) < kUnseen && spread < 0.15 && std::abs(miss) < 0.3;
+        if (isEven && whole > 0 && std::abs(owed - whole + 0.5) < 1) {
             steps = static_cast<int>(whole);
             owed -= whole;
             // The picture comes to rest on the nearer of the last two steps.
