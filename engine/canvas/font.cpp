@@ -62,6 +62,7 @@ private:
         auto font = Make(std::move(maker));
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
+            page->Fetch();
             font->AddPage(std::move(page));
             for (const auto& node : root->children) ReadGlyph(*font, node, context.At(node.line));
         } else {

@@ -1,7 +1,9 @@
 #include "engine/render/texture.h"
 
+#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/render/gl/device.h"
+#include "engine/render/graphics.h"
 
 namespace engine {
 
@@ -38,9 +40,21 @@ std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
     return texture;
 }
 
+struct Texture::Coming {
+    std::future<std::optional<Picture>> picture;
+};
+
+void Texture::Fetch() const {
+    if (coming || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() || !Graphics::IsScreenDrawn()) return;
+    coming = std::make_shared<Coming>();
+    coming->picture = InBackground([file = file] { return Picture::Read(file); });
+}
+
 void Texture::Restore() const {
     if (!picture.IsEmpty() || file.empty()) return;
-    if (auto read = Picture::Read(file); read && read->width == width && read->height == height) {
+    auto read = coming ? coming->picture.get() : Picture::Read(file);
+    coming = nullptr;
+    if (read && read->width == width && read->height == height) {
         picture = std::move(*read);
     } else {
         ReportContent(file.string(), 0, "this picture is damaged");

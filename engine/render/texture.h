@@ -37,6 +37,8 @@ public:
     bool hasSmallCopies = true;   // for drawing it small; distance fields lose by them
     bool isMask = false;          // only its red is ever read: a quarter of the memory
 
+    void Fetch() const;   // it will soon be drawn: decodes it meanwhile, beside the game's thread
+
     // For the render room: uploads when needed. Colours are multiplied by their opacity, as blending wants them;
     // a solid surface takes them as they are.
     virtual unsigned Handle(bool forSolid = false);
@@ -49,9 +51,11 @@ private:
     void Restore() const;
     void Upload(gl::TextureName& to, bool multiplied) const;
 
+    struct Coming;
     mutable Picture picture;
-    std::filesystem::path file;   // where the pixels can be read again: they are not kept beside those in graphics memory
-    gl::TextureName solid;        // only where it differs
+    mutable std::shared_ptr<Coming> coming;   // while it is decoded
+    std::filesystem::path file;               // where the pixels can be read again: they are not kept beside those in graphics memory
+    gl::TextureName solid;                    // only where it differs
     bool hasOpacity = false, changed = true;
     Filter sentFilter = Filter::Linear;
     Wrap sentWrap = Wrap::Clamp;

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <mutex>
 
+#include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/loop/passes.h"
@@ -76,6 +77,10 @@ bool OpenLoopback(Mixer& mixer) {
 
 }   // namespace
 
+struct SoundClip::Samples {
+    std::future<std::vector<std::int16_t>> all;
+};
+
 // Keeps the sources of the device in step with the components that use them.
 class SoundDevice {
 public:
@@ -113,12 +118,21 @@ public:
             for (const ALuint buffer : voice.buffers)
                 if (Fill(voice, buffer, source.loops)) alSourceQueueBuffers(voice.source, 1, &buffer);
         } else {
-            alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(source.clip->buffer));
+            alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(BufferOf(*source.clip)));
             alSourcei(voice.source, AL_LOOPING, source.loops);
             alSourcef(voice.source, AL_SEC_OFFSET, from);
         }
         alSourcef(voice.source, AL_GAIN, source.volume);
         alSourcePlay(voice.source);
+    }
+
+    static ALuint BufferOf(SoundClip& clip) {
+        if (const auto samples = std::exchange(clip.samples, nullptr)) {
+            const auto all = samples->all.get();
+            alGenBuffers(1, &clip.buffer);
+            alBufferData(clip.buffer, FormatOf(clip.channels), all.data(), static_cast<ALsizei>(all.size() * 2), clip.rate);
+        }
+        return clip.buffer;
     }
 
     // Reads the next half second. False at the end of a clip that does not loop.
@@ -268,10 +282,13 @@ static std::shared_ptr<SoundClip> LoadClip(const ResourceFile& resource) {
         return nullptr;
     }
     if (clip->length > kLongClip || !TheMixer().context) return clip;
-    std::vector<std::int16_t> samples(static_cast<std::size_t>(file.info.frames * clip->channels));
-    sf_readf_short(file.file, samples.data(), file.info.frames);
-    alGenBuffers(1, &clip->buffer);
-    alBufferData(clip->buffer, FormatOf(clip->channels), samples.data(), static_cast<ALsizei>(samples.size() * 2), clip->rate);
+    clip->samples = std::make_shared<SoundClip::Samples>();
+    clip->samples->all = InBackground([path = resource.file] {
+        const SoundFile whole(path);
+        std::vector<std::int16_t> samples(static_cast<std::size_t>(whole.info.frames * whole.info.channels));
+        if (whole.file) sf_readf_short(whole.file, samples.data(), whole.info.frames);
+        return samples;
+    });
     return clip;
 }
 

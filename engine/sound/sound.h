@@ -17,7 +17,11 @@ public:
     float length = 0;   // seconds
     int channels = 1, rate = 44100;
     std::filesystem::path file;
-    unsigned buffer = 0;   // for the sound room
+
+    // For the sound room
+    struct Samples;
+    std::shared_ptr<Samples> samples;   // while it is decoded, and until it is first played
+    unsigned buffer = 0;
 };
 
 // Plays one clip at a time.

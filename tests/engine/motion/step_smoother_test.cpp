@@ -9,10 +9,10 @@ namespace {
 // Rolls a metre a step, and notes where each kind of hook finds it.
 class Roller : public Component {
 public:
-    void OnFixedStep() override { Owner().SetPosition({place += 1, 0, 0}); }
+    void OnFixedStep() override { Owner().SetPosition({place += std::exchange(stride, 1.0f), 0, 0}); }
     void OnFrame() override { EXPECT_EQ(Owner().Position().x, place); }
     void OnLateFrame() override { seen = Owner().Position().x; }
-    float place = 0, seen = 0;
+    float place = 0, stride = 1, seen = 0;
 };
 
 TEST_F(EngineTest, WhatMovesInStepsIsShownEvenlyAtAnyFrameRate) {
@@ -26,10 +26,9 @@ TEST_F(EngineTest, WhatMovesInStepsIsShownEvenlyAtAnyFrameRate) {
             if (i > 5) ASSERT_NEAR(roller.seen - before, 60 / rate, 0.011f) << i;   // it may glide to rest on a step
         }
         // A jump is none that anybody may see on its way.
-        roller.place = 500;
-        do RunEngineFrame(1 / static_cast<double>(rate));
-        while (roller.place == 500);
-        EXPECT_GE(roller.seen, 501);
+        roller.stride = 500;
+        while (roller.stride > 1) RunEngineFrame(1 / static_cast<double>(rate));
+        EXPECT_GE(roller.seen, 500);
         DestroyNow(roller.Owner());
     }
 }

@@ -44,7 +44,7 @@ TEST_F(Pictures, DamagedOnesAreNamedOnceAndShownCheckered) {
     EXPECT_FALSE(Resources::Load<Texture>("Nowhere"));
     // What the end of a file does not show is found out when the picture is first looked at.
     std::string dented = png;
-    dented.replace(45, 10, 10, '\0');
+    dented.replace(41, 2, 2, '\0');   // where its pixels begin
     Content("Dented.png", dented);
     EXPECT_EQ(Resources::Load<Texture>("Dented")->GetPixel(0, 0).ToHex(), 0xFF00FFu);
     ExpectLogged("Dented.png");
