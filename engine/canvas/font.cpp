@@ -62,8 +62,8 @@ private:
         auto font = Make(std::move(maker));
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
+            font->AddPage(page);
             page->Fetch();
-            font->AddPage(std::move(page));
             for (const auto& node : root->children) ReadGlyph(*font, node, context.At(node.line));
         } else {
             context.Problem("has no picture beside it");

@@ -40,21 +40,53 @@ std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
     return texture;
 }
 
+namespace {
+
+// As graphics memory wants it: the bottom row first, colours multiplied by their opacity or a mask's red alone.
+struct Prepared {
+    std::unique_ptr<std::uint8_t[]> bytes;
+    bool hasOpacity = false;
+};
+
+Prepared Prepare(const Picture& picture, bool multiplied, bool isMask) {
+    Prepared made{std::make_unique_for_overwrite<std::uint8_t[]>(picture.pixels.size() / (isMask ? 4 : 1))};
+    std::uint8_t* to = made.bytes.get();
+    const auto row = static_cast<std::size_t>(picture.width) * 4;
+    for (std::size_t end = picture.pixels.size(); end > 0; end -= row)
+        for (std::size_t i = end - row; i < end; i += 4) {
+            const std::uint8_t* from = &picture.pixels[i];
+            if (isMask) {
+                *to++ = from[0];
+                continue;
+            }
+            const unsigned opacity = from[3];
+            made.hasOpacity |= opacity != 255;
+            for (int k = 0; k < 3; ++k)
+                *to++ = opacity == 255 || !multiplied ? from[k] : static_cast<std::uint8_t>((from[k] * opacity + 127) / 255);
+            *to++ = from[3];
+        }
+    return made;
+}
+
+}   // namespace
+
 struct Texture::Coming {
-    std::future<std::optional<Picture>> picture;
+    std::future<std::optional<Prepared>> prepared;
 };
 
 void Texture::Fetch() const {
     if (coming || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() || !Graphics::IsScreenDrawn()) return;
     coming = std::make_shared<Coming>();
-    coming->picture = InBackground([file = file] { return Picture::Read(file); });
+    coming->prepared = InBackground([file = file, isMask = isMask, width = width, height = height]() -> std::optional<Prepared> {
+        const auto read = Picture::Read(file);
+        if (!read || read->width != width || read->height != height) return std::nullopt;
+        return Prepare(*read, true, isMask);
+    });
 }
 
 void Texture::Restore() const {
     if (!picture.IsEmpty() || file.empty()) return;
-    auto read = coming ? coming->picture.get() : Picture::Read(file);
-    coming = nullptr;
-    if (read && read->width == width && read->height == height) {
+    if (auto read = Picture::Read(file); read && read->width == width && read->height == height) {
         picture = std::move(*read);
     } else {
         ReportContent(file.string(), 0, "this picture is damaged");
@@ -92,44 +124,29 @@ void Texture::Apply() {
     changed = true;
 }
 
-void Texture::Upload(gl::TextureName& to, bool multiplied) const {
-    const gl::Sampling sampling{filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies};
-    if (isMask) {
-        std::vector<std::uint8_t> shares;
-        shares.reserve(picture.pixels.size() / 4);
-        for (int y = height - 1; y >= 0; --y)
-            for (int x = 0; x < width; ++x) shares.push_back(picture.pixels[static_cast<std::size_t>(y * width + x) * 4]);
-        return gl::FillMask(to.Make(), width, height, shares.data(), sampling);
+void Texture::Upload(gl::TextureName& to, bool multiplied) {
+    std::optional<Prepared> prepared;
+    if (const auto fetched = std::exchange(coming, nullptr); fetched && picture.IsEmpty() && multiplied) prepared = fetched->prepared.get();
+    if (!prepared) {
+        Restore();
+        prepared = Prepare(picture, multiplied, isMask);
     }
-    const auto row = static_cast<std::size_t>(width) * 4;
-    std::vector<std::uint8_t> pixels(picture.pixels.size());
-    for (std::size_t y = 0; y < static_cast<std::size_t>(height); ++y)   // the bottom row goes first
-        std::copy_n(picture.pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row,
-                    pixels.end() - static_cast<std::ptrdiff_t>((y + 1) * row));
-    for (std::size_t i = 0; multiplied && i < pixels.size(); i += 4) {
-        const unsigned opacity = pixels[i + 3];
-        if (opacity == 255) continue;
-        for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>((pixels[i + k] * opacity + 127) / 255);
-    }
-    gl::FillTexture(to.Make(), width, height, pixels.data(), sampling);
+    hasOpacity = prepared->hasOpacity;
+    const auto fill = isMask ? gl::FillMask : gl::FillTexture;
+    fill(to.Make(), width, height, prepared->bytes.get(),
+         {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
 }
 
 unsigned Texture::Handle(bool forSolid) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
     if (changed || filter != sentFilter || wrap != sentWrap || !handle.Get()) {
-        Restore();
-        hasOpacity = false;
-        for (std::size_t i = 3; i < picture.pixels.size() && !hasOpacity; i += 4) hasOpacity = picture.pixels[i] != 255;
-        Upload(handle, hasOpacity);
+        Upload(handle, true);
         solid.Free();
         changed = false;
         sentFilter = filter, sentWrap = wrap;
     }
     const bool needsSolid = forSolid && hasOpacity;
-    if (needsSolid && !solid.Get()) {
-        Restore();
-        Upload(solid, false);
-    }
+    if (needsSolid && !solid.Get()) Upload(solid, false);
     if (!file.empty()) picture.pixels = {};
     return needsSolid ? solid.Get() : handle.Get();
 }

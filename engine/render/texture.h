@@ -49,7 +49,7 @@ protected:
 
 private:
     void Restore() const;
-    void Upload(gl::TextureName& to, bool multiplied) const;
+    void Upload(gl::TextureName& to, bool multiplied);
 
     struct Coming;
     mutable Picture picture;
