@@ -47,6 +47,10 @@ int main(int count, char** words) {
             return name == "--help" ? 0 : 2;
         }
     }
+    if (const std::string problem = engine::DataFolderProblem(); !problem.empty()) {
+        std::fprintf(stderr, "Korvanta cannot keep your game in %s\n", problem.c_str());
+        return 1;
+    }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddUIScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
