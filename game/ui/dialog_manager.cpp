@@ -56,8 +56,8 @@ void DialogManager::StartDialogNow() {
 void DialogManager::LoadAndShowDialogPopup() {
     lastPopupSize = currentDialogEntry->size;
     auto* popups = NorlUIMsgBoxManager::Instance();
-    NorlUIMsgBox* popup =
-        popups ? popups->ShowPopup(lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup", false) : nullptr;
+    const char* name = lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup";
+    NorlUIMsgBox* popup = popups ? popups->ShowPopup({.name = name, .deactivateBackGUIs = false}) : nullptr;
     currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
     if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup))
         fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();

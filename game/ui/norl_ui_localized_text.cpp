@@ -49,7 +49,9 @@ void NorlUILocalizedText::Localize(std::string_view xml, std::string_view textId
         localizedText = originalText;
     } else {
         auto& texts = NorlUILocalization::Instance();
-        localizedText = texts.GetText(xml, textId, Format("!MISSING {0}.{1}!", xml, textId));
+        const std::string missing = Format("!MISSING {0}.{1}!", xml, textId);
+        localizedText = texts.GetText(xml, textId, missing);
+        if (localizedText == missing) Log::Error("There is no text {0}.{1}", xml, textId);
         scale = texts.GetTextScale(xml, textId, 1);
         // Through copies: the arguments may be these very fields.
         std::string newXML(xml), newId(textId);

@@ -216,7 +216,7 @@ void NorlUITransitionButton::OnClick() {
     BeforeTransitionCallback();
     if (!soundClip.empty())
         if (auto* audio = AudioManager::Instance()) audio->PlaySound(soundClip);
-    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition(screenTransition, false);
+    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition({.name = screenTransition});
     AfterTransitionCallback();
 }
 

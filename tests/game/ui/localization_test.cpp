@@ -121,6 +121,7 @@ TEST_F(TextsTest, PlaceholdersAreFilledWhenAllTheirValuesAreThere) {
     twice.SetTags({1, 2});
     EXPECT_EQ(twice.GetText(), "{a} and {a}");
     EXPECT_EQ(MakeText(R"(uniqueId="Nothing")").GetText(), "!MISSING Menu.Nothing!");
+    ExpectLogged("There is no text Menu.Nothing");
 
     // Values that come too early wait.
     Object& sleeping =

@@ -29,10 +29,10 @@ TEST_F(ScreenTest, IsToldOnceWhenTheLastTransitionHasEnded) {
             "name='Home'><NorlUI/><HearingScreen/><Object><NorlUIPanel/><SlowTransition/></Object><Object><NorlUIPanel/><SlowTransition/></"
             "Object></Object>");
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     EXPECT_EQ(Heard(), " common game");
     Seconds(0.05);
-    manager.ActivateGUI("Home");   // anew, while it still comes
+    manager.ActivateGUI({.name = "Home"});   // anew, while it still comes
     EXPECT_EQ(Heard(), " common game");
     const auto& transitions = manager.GetActiveGUI("Home")->ChildTransitions();
     transitions[0]->StopTransition();
@@ -46,7 +46,7 @@ TEST_F(ScreenTest, IsToldOnceWhenTheLastTransitionHasEnded) {
 
 TEST_F(ScreenTest, TheModeDecidesTheSecondHook) {
     Screen("Home");
-    Start("<NorlUITransitionManager/>", "norlUIMode='UI_FLOW_MODE'").ActivateGUI("Home");
+    Start("<NorlUITransitionManager/>", "norlUIMode='UI_FLOW_MODE'").ActivateGUI({.name = "Home"});
     EXPECT_EQ(Heard(), " common flow shown");
 }
 
@@ -57,9 +57,9 @@ TEST_F(ScreenTest, ParametersAreAlwaysOfTheScreensOwnKind) {
     NorlUIManager& manager = Start();
     auto own = std::make_shared<CupParameters>();
     own->cup = 3;
-    manager.ActivateGUI("Cup", own);
-    manager.ActivateGUI("Cup");
-    manager.ActivateGUI("Cup", std::make_shared<NorlUIMsgBoxParameters>());
+    manager.ActivateGUI({.name = "Cup", .parameters = own});
+    manager.ActivateGUI({.name = "Cup"});
+    manager.ActivateGUI({.name = "Cup", .parameters = std::make_shared<NorlUIMsgBoxParameters>()});
     EXPECT_EQ(Heard(), " cup3 cup7 cup7");
     ExpectLogged("Received parameters are not of the correct kind, expected CupParameters but got NorlUIMsgBoxParameters");
 }
@@ -126,7 +126,7 @@ TEST_F(TransitionTest, ARootThatHasGoneTakesItsScreenAlong) {
             "<Object name='Home'><NorlUI/><Object><NorlUIPanel/></Object><SlowTransition DeactivateOnHide='true'/></Object>");
     screens = "Home";
     NorlUIManager& manager = Start();
-    NorlUI* home = manager.ActivateGUI("Home");
+    NorlUI* home = manager.ActivateGUI({.name = "Home"});
     Seconds(0.3);
     home->ChildTransitions().front()->StartOutroTransition();
     Seconds(0.3);
