@@ -42,6 +42,7 @@ void NorlUIManager::OnFrame() {
 }
 
 void NorlUIManager::OnLateFrame() {
+    NorlUILocalization::Instance().FindAwaitedTables();
     if (lateUpdatedInitCalled) return;
     lateUpdatedInitCalled = true;
     LateUpdateInit();
@@ -176,17 +177,17 @@ NorlUI* NorlUIManager::ActivateGUI(const GUIRequest& request) {
 
 void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers) {
     if (!disableOthers && !hideOthers) return;
-    const auto stays = [&](const std::string& name, const Ref<NorlUI>& other) {
-        return !other || other == gui || (transitionManager && transitionManager->Keeps(name));
+    const auto stays = [&](const Ref<NorlUI>& other) {
+        return !other || other == gui || (transitionManager && transitionManager->Keeps(*other));
     };
     const auto isHidden = [&](const NorlUI& other) { return hideOthers && !other.AlwaysVisible; };
     // Popups that go now give back the input they took, before it is switched off for good.
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         for (const auto& [name, other] : GetActiveGUIs())
-            if (!stays(name, other) && isHidden(*other))
+            if (!stays(other) && isHidden(*other))
                 if (auto* popup = other->Owner().Get<NorlUIMsgBox>()) popups->Leave(*popup);
     for (const auto& [name, other] : GetActiveGUIs()) {
-        if (stays(name, other)) continue;
+        if (stays(other)) continue;
         if (disableOthers && !other->AlwaysCheckEvents) other->SetCheckEvents(false);
         if (!isHidden(*other)) continue;
         if (other->DestroyOnHide) other->DispatchDestroyNorlUI();
@@ -196,7 +197,7 @@ void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool
 
 void NorlUIManager::HideOthers(NorlUI* gui) {
     for (const auto& [name, other] : GetActiveGUIs())
-        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(name)))
+        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(*other)))
             Hide(name, other);
 }
 

@@ -38,7 +38,7 @@ NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const PopupRequest& request) {
         return fail();
     }
     if (request.deactivateBackGUIs) DeactivateBackGUIs();
-    const std::size_t depth = deactivatedCheckEventsStack.size();
+    const std::size_t depth = deactivatedCheckEventsStack.size(), place = popupsStack.size();
     const auto parameters = request.parameters ? request.parameters : std::make_shared<NorlUIMsgBoxParameters>();
     parameters->text = request.text;
     parameters->title = request.title;
@@ -53,9 +53,12 @@ NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const PopupRequest& request) {
     }
     if (request.deactivateBackGUIs && depth <= deactivatedCheckEventsStack.size()) deactivatedCheckEventsStack[depth - 1].by = popup;
     if (request.onClose) popup->PopupCloseEvent.Add(request.onClose);
-    if (NorlUIMsgBox* below = CurrentPopup()) below->HideBlocker();
-    popupsStack.push_back(popup);
-    popup->ShowBlocker();
+    // What it has opened itself while it was set up lies above it.
+    const auto above = popupsStack.begin() + static_cast<std::ptrdiff_t>(std::min(place, popupsStack.size()));
+    const bool isOnTop = above == popupsStack.end();
+    if (NorlUIMsgBox* below = isOnTop ? CurrentPopup() : popup) below->HideBlocker();
+    popupsStack.insert(above, popup);
+    if (isOnTop) popup->ShowBlocker();
     return popup;
 }
 

@@ -47,6 +47,11 @@ bool NorlUITransitionManager::IsExtraGui(const std::string& state, const std::st
     return extras != activeGuisOnState.end() && std::ranges::find(extras->second, gui) != extras->second.end();
 }
 
+bool NorlUITransitionManager::Keeps(const NorlUI& gui) const {
+    const bool isNew = !present.empty() && std::ranges::find(present, Ref<const NorlUI>(gui)) == present.end();
+    return executingTransition && (isNew || IsExtraGui(currentState, gui.Owner().Name()));
+}
+
 // --- leaving ---
 
 void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request) {
@@ -64,7 +69,7 @@ void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request
     }
     Transition& t = fsm[currentState][name];
     if (!t.SwitchToGUI.empty() && !NorlUIManager::Instance()->HasPrefab(t.SwitchToGUI)) {
-        SEAM("screens that are not built yet");
+        SEAM("leads to all screens of the flow");
         Toast::ShowNotBuiltYet();
         request.onEnd(false);
         return;
@@ -167,6 +172,7 @@ void NorlUITransitionManager::ShowAlwaysVisible(NorlUI& gui, const std::string& 
 }
 
 void NorlUITransitionManager::StartCrossfade(const Transition& t) {
+    NotePresent();
     if (!t.State.empty()) SetCurrentState(t.State);
     if (!t.SwitchToGUI.empty()) {
         NorlUI* gui = NorlUIManager::Instance()->ActivateGUI(
@@ -191,7 +197,7 @@ void NorlUITransitionManager::DoTransition(const Transition& t, bool ignoreCross
         if (crossfades) {
             if (NorlUI* gui = manager.GetActiveGUI(t.SwitchToGUI)) {
                 manager.DisableOrHideOtherGUIs(gui, t.DisableOthers, t.HideOthers);
-                gui->SetCheckEvents(true);
+                GiveInput(*gui, true);
             }
         } else if (NorlUI* gui = manager.ActivateGUI({.name = t.SwitchToGUI,
                                                       .parameters = t.Parameters,
@@ -205,6 +211,7 @@ void NorlUITransitionManager::DoTransition(const Transition& t, bool ignoreCross
     } else if (t.HideOthers) {
         manager.HideOthers(nullptr);
     }
+    present.clear();
     currentTransition = nullptr;
     executingTransition = false;
     if (!t.State.empty()) SetCurrentState(t.State);
@@ -268,6 +275,16 @@ void NorlUITransitionManager::ClearCallStack() {
         if (gui) gui->ClearTransitionStates();
 }
 
+void NorlUITransitionManager::NotePresent() {
+    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs()) present.push_back(gui);
+}
+
+// What a popup has switched off comes back with its end.
+void NorlUITransitionManager::GiveInput(NorlUI& gui, bool on) {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    if (!popups || !popups->IsSwitchedOff(gui)) gui.SetCheckEvents(on);
+}
+
 // At once, or in two halves around a crossfade: first what was saved comes, in the end all else goes.
 void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfadeEnd) {
     if (lastStates.empty()) return;
@@ -278,6 +295,7 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
         lastStates.pop_back();
         lastStatesNames.pop_back();
     }
+    if (present.empty()) NotePresent();
     std::vector<std::string> kept;
     std::vector<Ref<NorlUI>> toRefresh;
     if (!crossfadeStart)
@@ -299,13 +317,13 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
             gui->SetActive(true);
             gui->RestoreTransitionStates();
         }
-        if (!gui->AlwaysCheckEvents || one.Active) gui->SetCheckEvents(one.Active);
+        if (!gui->AlwaysCheckEvents || one.Active) GiveInput(*gui, one.Active);
         kept.push_back(one.Gui);
         if (!isNew && gui->Active() && (!crossfadeStart || gui->AlwaysVisible || one.Visible)) toRefresh.push_back(gui);
     }
     if (!crossfadeStart)
         for (const auto& [name, gui] : manager.GetActiveGUIs())
-            if (std::ranges::find(kept, name) == kept.end() && !IsExtraGui(currentState, name)) manager.DeactivateGUI(name);
+            if (gui && std::ranges::find(kept, name) == kept.end() && !gui->AlwaysVisible && !Keeps(*gui)) manager.DeactivateGUI(name);
     SetCurrentState(state);
     for (const auto& gui : toRefresh)
         if (gui) gui->DispatchRefreshNorlUI();

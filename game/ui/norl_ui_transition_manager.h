@@ -47,8 +47,8 @@ public:
     bool IsExecutingTransition() const { return executingTransition; }
     bool IsWaitingTransition() const;
     bool HasTransition(const std::string& fromGUI, std::string_view transitionName) const;
-    bool Keeps(const std::string& gui) const { return executingTransition && IsExtraGui(currentState, gui); }   // whatever the switch hides
-    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }      // where "back" would lead
+    bool Keeps(const NorlUI& gui) const;                                                                     // whatever the switch hides
+    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }   // where "back" would lead
 
     void ExecuteTransition(const TransitionRequest& request);
     void SetCurrentState(std::string state);
@@ -80,6 +80,8 @@ private:
     void OnTransitionEnd(const NorlUIOnTransitionEndEvent& evt);
     void UpdateExtraGuis(const std::string& newState);
     void Load();
+    void NotePresent();
+    void GiveInput(NorlUI& gui, bool on);
     const Transition* FindTransition(const std::string& fromGUI, const std::string& name) const;
     bool IsExtraGui(const std::string& state, const std::string& gui) const;
 
@@ -94,6 +96,8 @@ private:
     std::vector<Ref<NorlUITransition>> transitions;   // that may have to go first
     std::vector<Ref<NorlUITransition>> awaited;       // that are on their way out
     const Transition* currentTransition = nullptr;    // none when idle
+    // Those that were there before the next screen came. What it has opened itself stays with it.
+    std::vector<Ref<NorlUI>> present;
     bool executingTransition = false, startingOutros = false;
     std::deque<TransitionRequest> queuedTransitions;
 };

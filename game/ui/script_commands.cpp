@@ -31,6 +31,7 @@ static std::string Popup(const Words& words) {
     NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
     if (!popups) return kLater;
     const auto word = [&words](std::size_t i) { return i < words.size() ? std::optional(words[i]) : std::nullopt; };
+    if (popups->IsShowing(words[0])) return kLater;   // on its way out
     return popups->ShowPopup({.name = words[0], .title = word(2), .text = word(1)}) ? "" : "it cannot be shown";
 }
 
@@ -62,9 +63,9 @@ static std::string SwitchLanguage(const Words& words) {
 }
 
 void AddUIScriptCommands() {
-    AddScriptCommand("show", ScriptCommandKind::Waits, Show);
+    AddScriptCommand("show", ScriptCommandKind::Once, Show);
     AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
-    AddScriptCommand("popup", ScriptCommandKind::Waits, Popup);
+    AddScriptCommand("popup", ScriptCommandKind::Once, Popup);
     AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
     AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
     AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);

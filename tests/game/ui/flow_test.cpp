@@ -111,6 +111,88 @@ TEST_F(FlowTest, ACrossfadeShowsBothUntilTheLastHasGone) {
     EXPECT_EQ(Flow().GetLastStateName(), "");
 }
 
+// Greets the player with a popup whenever it is made.
+class GreetingScreen final : public NorlUIScreen {
+public:
+    static void Describe(Fields<GreetingScreen>&) {}
+
+protected:
+    void InitCommon() override {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "News", .onClose = [](NorlUIMsgBox*, MsgBoxResult) { heard += " read"; }});
+    }
+};
+
+TEST_F(FlowTest, WhatAScreenOpensWhenItComesStaysWithIt) {
+    ComponentType::Register<GreetingScreen>();
+    Screen("Home");
+    Content("NorlUI/Prefabs/GUIs/Home.xml",
+            "<Object name='Home'><NorlUI/><GreetingScreen/><Object name='Panel' anchor='stretch'><NorlUIPanel/></Object></Object>");
+    Screen("Shop", "", "", "<SlowTransition/>");
+    Screen("Coach", "AlwaysVisible='true' SaveStateOnTransition='false'");
+    Popup("News");
+    Start();
+    for (const bool crossfades : {false, true}) {
+        const std::string there = crossfades ? "crossthere" : "there", back = crossfades ? "crossback" : "back";
+        Flow().AddTransition({.Name = there, .FromGUI = "Home", .SwitchToGUI = "Shop", .SaveCurrentState = true, .Crossfade = crossfades});
+        Flow().AddTransition({.Name = back, .FromGUI = "Shop", .RestoreLastGUIState = true, .Crossfade = crossfades});
+        Flow().AddTransition({.Name = back + "forward", .FromGUI = "Shop", .SwitchToGUI = "Home", .Crossfade = crossfades});
+        for (const std::string& way : {back, back + "forward"}) {
+            Begin("Home");
+            Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+            Go(there);
+            Seconds(0.5);
+            NorlUIManager::Instance()->ActivateGUI({.name = "Coach"});
+            Heard();
+            Go(way);
+            Seconds(0.5);
+            EXPECT_TRUE(Popups().IsShowing("News") && NorlUIManager::Instance()->IsActive("Coach")) << way;
+            EXPECT_TRUE(TakesInput("News") && !TakesInput("Home")) << way;
+            EXPECT_FALSE(NorlUIManager::Instance()->IsActive("Shop")) << way;
+            Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+            EXPECT_TRUE(TakesInput("Home") && Heard().ends_with("read")) << way;
+            NorlUIManager::Instance()->DeactivateGUI("Home");
+        }
+    }
+}
+
+TEST_F(FlowTest, AScreenThatLeadsToItselfComesAgain) {
+    Screen("Home", "", "<Object name='Title' id='title' size='10'><Image/></Object>", "<SlowTransition/>");
+    Start();
+    Flow().AddTransition({.Name = "home", .FromGUI = "Home", .SwitchToGUI = "Home"});
+    Begin("Home");
+    for (int i = 0; i < 2; ++i) {
+        Seconds(0.3);
+        Go("home");
+        Seconds(0.5);
+        EXPECT_FALSE(FindObject("Title")->IsVeiled());
+        EXPECT_TRUE(TakesInput("Home"));
+    }
+}
+
+TEST_F(FlowTest, WhoeverLeavesWhileItComesHearsNoMoreOfThat) {
+    Screen("Home", "", "", "<SlowTransition/>");
+    Screen("Shop");
+    Start();
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop"});
+    Begin("Home");
+    Frames(2);
+    Go("shop");
+    Seconds(0.3);
+    EXPECT_EQ(Heard(), " leaving common game shown shop");
+}
+
+TEST_F(FlowTest, WaysToScreensThatAreNotBuiltYetSaySoAndLeadNowhere) {
+    Screen("Home");
+    Start();
+    Flow().AddTransition({.Name = "moon", .FromGUI = "Home", .SwitchToGUI = "Moon", .SaveCurrentState = true});
+    Begin("Home");
+    Go("moon");
+    EXPECT_EQ(Heard(), " moon?");
+    EXPECT_EQ(Shown(), "Home ");
+    EXPECT_EQ(Flow().CurrentState(), "Home");
+    EXPECT_EQ(Flow().GetLastStateName(), "");
+}
+
 TEST_F(FlowTest, StatesBringTheirExtraScreens) {
     for (const char* name : {"Home", "Shop", "Bar"}) Screen(name);
     Screen("Top", "AlwaysVisible='true'");

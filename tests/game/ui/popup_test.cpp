@@ -41,6 +41,33 @@ TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     EXPECT_EQ(Popups().CurrentPopupName(), "");
 }
 
+// Asks at once whether the player really wants it.
+class AskingPopup final : public NorlUIMsgBox {
+public:
+    static void Describe(Fields<AskingPopup>& f) { f.Base<NorlUIMsgBox>(); }
+
+protected:
+    void OnMsgBoxInit(const std::shared_ptr<NorlUIMsgBoxParameters>&) override {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "One"});
+    }
+};
+
+TEST_F(PopupTest, WhatAPopupOpensItselfLiesAboveIt) {
+    ComponentType::Register<AskingPopup>();
+    Content("NorlUI/Prefabs/Popups/Asking.xml",
+            "<Object name='Asking'><NorlUI/><AskingPopup blocker='@blocker'/><Object anchor='stretch'><NorlUIPanel/><Image "
+            "id='blocker'/></Object></Object>");
+    popups += "Asking";
+    Start().ActivateGUI({.name = "Home"});
+    NorlUIMsgBox& asking = Show("Asking");
+    EXPECT_EQ(Popups().CurrentPopupName(), "One");
+    EXPECT_FALSE(IsBlocking(asking));
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(IsBlocking(asking) && TakesInput("Asking") && !TakesInput("Home"));
+    asking.Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(TakesInput("Home"));
+}
+
 TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
     popups += "Bare";
     Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/></Object>");

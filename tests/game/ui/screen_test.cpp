@@ -1,4 +1,7 @@
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_transition.h"
+#include "game/ui/norl_ui_transition_pro.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;
@@ -131,4 +134,49 @@ TEST_F(TransitionTest, ARootThatHasGoneTakesItsScreenAlong) {
     home->ChildTransitions().front()->StartOutroTransition();
     Seconds(0.3);
     EXPECT_EQ(manager.GetActiveGUI("Home"), nullptr);
+}
+
+TEST_F(ScreenTest, OneThatComesWithoutItsWayInStandsAtTheEndOfIt) {
+    Screen("Shop", "DestroyOnHide='false'", "<Object name='Goods' id='goods' size='10'><Image/><FadeGroup transition='@slide'/></Object>",
+           "<NorlUITransitionPro id='slide' introTime='0.1' outroTime='0.1' StartOnEnableNeverFromStates='Home'><transitions><item "
+           "targetObject='@goods'><introTransition><item FromToTime='0 1' StartPos='96 0'/><item Type='CustomTween' FromToTime='0 1'/>"
+           "</introTransition><outroTransition><item Type='CustomTween' FromToTime='0 "
+           "1'/></outroTransition></item></transitions></NorlUITransitionPro>");
+    Screen("Home");
+    Start();
+    Flow().SetCurrentState("Home");
+    Flow().SetCurrentState("Shop");
+    for (int i = 0; i < 2; ++i) {
+        NorlUIManager::Instance()->ActivateGUI({.name = "Shop"});
+        Seconds(0.3);
+        const Object& goods = *FindObject("Goods");
+        EXPECT_EQ(goods.Get<Rect>()->AnchoredPosition(), Vec2(0));
+        EXPECT_EQ(goods.Get<CanvasGroup>()->alpha, 1);
+        NorlUIManager::Instance()->GetActiveGUI("Shop")->ChildTransitions().front()->StartOutroTransition();
+        Seconds(0.3);
+        NorlUIManager::Instance()->DeactivateGUI("Shop");
+    }
+}
+
+TEST_F(ScreenTest, TextsFindTheirTableOnTheScreenOrSayThatThereIsNone) {
+    Content("Localization/en-US/Cup.xml",
+            "<localization xml='Cup'><locales><locale id='Goals' text='{0} goals'/></locales></localization>");
+    const std::string text = "<Object name='Text' size='9'><NorlUIMeshText uniqueId='Goals'/></Object>";
+    Screen("Bare", "", text);
+    Content("NorlUI/Prefabs/GUIs/Cup.xml",
+            "<Object name='Cup'><NorlUI/><NorlUITextRoot/><Object name='Panel'><NorlUIPanel/></Object></Object>");
+    Content("NorlUI/Prefabs/GUIs/Blank.xml", "<Object name='Blank'><NorlUI/></Object>");
+    screens += "Cup;Blank";
+    // As pools make rows: outside any screen, and filled before they stand on one.
+    Object& row = Make(text);
+    row.Get<NorlUIMeshText>()->SetTags({3});
+    NorlUIManager& manager = Start();
+    row.SetParent(&manager.ActivateGUI({.name = "Cup"})->Panels().front()->Owner());
+    Frames();
+    EXPECT_EQ(row.Get<NorlUIMeshText>()->GetText(), "3 goals");
+
+    manager.ActivateGUI({.name = "Bare"});
+    ExpectLogged("its screen has no NorlUITextRoot");
+    manager.ActivateGUI({.name = "Blank"});
+    ExpectLogged("has no NorlUIPanel");
 }
