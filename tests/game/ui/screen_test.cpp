@@ -82,10 +82,10 @@ protected:
 TEST_F(TransitionTest, ANewThingComesByItselfAndOneAskedToGoTwiceGoesOnce) {
     SlowTransition& one = Transition("");
     EXPECT_EQ(one.CurrentState, States::WaitingIntro);
-    EXPECT_TRUE(one.Owner().Get<Image>()->isHidden);
+    EXPECT_TRUE(one.Owner().IsVeiled());
     Frames();
     EXPECT_EQ(one.CurrentState, States::Intro);
-    EXPECT_FALSE(one.Owner().Get<Image>()->isHidden);
+    EXPECT_FALSE(one.Owner().IsVeiled());
     one.seconds = 0;
     one.Update(0.2f);
     EXPECT_FLOAT_EQ(one.seconds, 0.025f) << "a hitch does not carry it along";
@@ -99,7 +99,7 @@ TEST_F(TransitionTest, ANewThingComesByItselfAndOneAskedToGoTwiceGoesOnce) {
     one.StartOutroTransition();
     Seconds(0.2);
     EXPECT_EQ(Heard(), " end");
-    EXPECT_TRUE(one.CurrentState == States::Hide && one.Owner().Get<Image>()->isHidden);
+    EXPECT_TRUE(one.CurrentState == States::Hide && one.Owner().IsVeiled());
     one.StartOutroTransition();
     EXPECT_EQ(Heard(), " end") << "gone already: it says so at once";
     one.Enabled = false;

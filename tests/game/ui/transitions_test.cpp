@@ -1,3 +1,4 @@
+#include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
 #include "game/ui/norl_ui_pop_front_transition.h"
 #include "game/ui/norl_ui_transition_pro.h"
