@@ -118,7 +118,8 @@ void DrawCamera(Camera& camera) {
     list.view = {camera.Projection() * camera.View(), owner.Position(), owner.Right(), owner.Up(), owner.Forward(), camera.isOrthographic};
     const Frustum frustum(list.view.viewProjection);
     for (Renderer* renderer : Renderer::All())
-        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds()))
+        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && !renderer->Owner().IsVeiled() &&
+            frustum.Sees(renderer->WorldBounds()))
             World::Guard(*renderer, "drawing", [&] { renderer->Draw(list); });
 
     // Without a sun of its own a scene is lit from the left front of somebody who looks along +z.
