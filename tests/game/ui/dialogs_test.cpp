@@ -132,6 +132,7 @@ TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
 
     Dialogs().StartDialog("nobody");
     ExpectLogged("DialogManager. Tried to start dialog nobody but dialog dialog1_1 is still active");
+    ExpectLogged("There is no dialog nobody");
     EXPECT_FALSE(Dialogs().HasActiveDialog());
 }
 
