@@ -55,7 +55,8 @@ protected:
     static std::string ColorAt(const std::shared_ptr<Texture>& crest, int x, int y) {
         const Color color = crest ? crest->GetPixel(128 + x, 128 + y) : Color{0, 0, 0, 0};
         if (color.a < 0.5f) return "none";
-        const std::pair<std::uint32_t, const char*> names[] = {{0xFFFFFF, "white"}, {0xFF0000, "red"}, {0x0000FF, "blue"}, {0x00FF00, "green"}};
+        const std::pair<std::uint32_t, const char*> names[] = {
+            {0xFFFFFF, "white"}, {0xFF0000, "red"}, {0x0000FF, "blue"}, {0x00FF00, "green"}};
         for (const auto& [rgb, name] : names)
             if (color.ToHex() == rgb) return name;
         return color.r + color.g + color.b < 0.8f ? "dark" : "other";
@@ -68,7 +69,8 @@ TEST_F(EmblemDrawingTest, EveryPartStandsWhereItsDefinitionSays) {
     auto moved = Plain(), turned = Plain(), labelled = Plain(), decorated = Plain(), behind = Plain();
     moved.shapePosX = 40, moved.shapeScale = 0.5f;
     turned.patternRotation = 90;
-    labelled.labels = {{.labelEntryId = "labelHorizontalA", .labelColor1 = 0x00FF00, .labelPosY = 60, .labelScale = 0.5f, .labelSiblingIndex = 2}};
+    labelled.labels = {
+        {.labelEntryId = "labelHorizontalA", .labelColor1 = 0x00FF00, .labelPosY = 60, .labelScale = 0.5f, .labelSiblingIndex = 2}};
     decorated.decos = {{.decoEntryId = "decoration7", .decoScale = 1, .decoSiblingIndex = 2}};
     behind.decos = {{.decoEntryId = "decoration7", .decoScale = 0.5f, .decoSiblingIndex = 0}};
     const struct {
@@ -77,11 +79,17 @@ TEST_F(EmblemDrawingTest, EveryPartStandsWhereItsDefinitionSays) {
         int x, y;
         const char* expected;
     } cases[] = {
-        {"corner", Plain(), 126, 126, "none"},          {"rim", Plain(), 98, 0, "white"},           {"first colour", Plain(), 0, 40, "red"},
-        {"second colour", Plain(), 0, -40, "blue"},     {"the field goes with its shape", moved, -60, 40, "none"},
-        {"its pattern stays", moved, 60, 20, "red"},    {"its pattern stays below", moved, 60, -20, "blue"},
-        {"turned to the left", turned, -40, 0, "red"},  {"turned from the right", turned, 40, 0, "blue"},
-        {"plate", labelled, 0, 60, "green"},            {"beside the plate", labelled, 60, 60, "red"},
+        {"corner", Plain(), 126, 126, "none"},
+        {"rim", Plain(), 98, 0, "white"},
+        {"first colour", Plain(), 0, 40, "red"},
+        {"second colour", Plain(), 0, -40, "blue"},
+        {"the field goes with its shape", moved, -60, 40, "none"},
+        {"its pattern stays", moved, 60, 20, "red"},
+        {"its pattern stays below", moved, 60, -20, "blue"},
+        {"turned to the left", turned, -40, 0, "red"},
+        {"turned from the right", turned, 40, 0, "blue"},
+        {"plate", labelled, 0, 60, "green"},
+        {"beside the plate", labelled, 60, 60, "red"},
         {"under a decoration", behind, 0, 40, "red"},
     };
     for (const auto& [what, crest, x, y, expected] : cases) EXPECT_EQ(ColorAt(Draw(crest.ToJson()), x, y), expected) << what;
@@ -96,7 +104,11 @@ TEST_F(EmblemDrawingTest, WhateverTheTextACrestLooksLikeOne) {
     const struct {
         std::string text;
         const char* logged;
-    } cases[] = {{"", ""}, {"nonsense", "cannot be read"}, {"[1]", "cannot be read"}, {"{}", ""}, {R"({"shapeScale":"large","labels":7})", ""},
+    } cases[] = {{"", ""},
+                 {"nonsense", "cannot be read"},
+                 {"[1]", "cannot be read"},
+                 {"{}", ""},
+                 {R"({"shapeScale":"large","labels":7})", ""},
                  {unknown.ToJson(), ""}};
     for (const auto& [text, logged] : cases) {
         const auto crest = Draw(text);
@@ -112,9 +124,8 @@ TEST_F(EmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
     auto& generator = *EmblemGenerator::Instance();
     std::string answers;
     const auto note = [&answers](const char* who) {
-        return EmblemGenerator::EmblemGeneratorRes([&answers, who](bool res, std::shared_ptr<Texture> crest) {
-            answers += std::string(who) + (res && crest ? "+" : "-");
-        });
+        return EmblemGenerator::EmblemGeneratorRes(
+            [&answers, who](bool res, std::shared_ptr<Texture> crest) { answers += std::string(who) + (res && crest ? "+" : "-"); });
     };
     generator.GenerateEmblemByJSON(Plain().ToJson(), note("a"));
     generator.GenerateEmblemByJSON(Plain().ToJson(), note("b"));
@@ -132,7 +143,8 @@ TEST_F(EmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
 TEST_F(EmblemDrawingTest, ABatchDrawsWhatIsMissing) {
     std::string done;
     const auto batch = [&done](std::vector<std::string> ids, const char* who, std::vector<std::string> jsons = {}) {
-        return EmblemCache::Batch{.emblemIds = std::move(ids), .emblemsJson = std::move(jsons), .generationDone = [&done, who] { done += who; }};
+        return EmblemCache::Batch{
+            .emblemIds = std::move(ids), .emblemsJson = std::move(jsons), .generationDone = [&done, who] { done += who; }};
     };
     cache->GenerateEmblemsIfNecessary(batch({"mine", "default", "nobody"}, "a", {Plain().ToJson()}));
     EXPECT_FALSE(cache->EmblemsWereGenerated());

@@ -19,9 +19,10 @@ TEST_F(PicturesTest, AnIconIsFoundByItsNameAlone) {
     Png("PlayerPortraits/portrait_zindra", 7), Png("Icons/Cups/portrait_gk", 8);
     auto& icons = *Make(R"(<Object><IconFactory icons="Own/coin"/>
         <IconResLoader iconFolder="Icons" iconNamesWithPath="Icons/Cups/coin, Icons/Cups/cup, Icons/Cups/portrait_gk, Balls/*, bare, Balls/cup"/></Object>)")
-                        .Get<IconFactory>();
+                       .Get<IconFactory>();
     ExpectLogged("Duplicated asset name in Icons folder. Asset: cup");
-    const std::pair<const char*, float> cases[] = {{"coin", 1}, {"cup", 3}, {"ball2", 5}, {"bare", 6}, {"portrait_zindra", 7}, {"portrait_gk", 8}};
+    const std::pair<const char*, float> cases[] = {{"coin", 1},       {"cup", 3}, {"ball2", 5}, {"bare", 6}, {"portrait_zindra", 7},
+                                                   {"portrait_gk", 8}};
     for (const auto& [name, width] : cases) {
         const auto icon = icons.GetIcon(name);
         EXPECT_TRUE(icon && icon->rect.width == width) << name;
