@@ -28,7 +28,7 @@ protected:
         for (MasterListBase* table : std::initializer_list<MasterListBase*>{
                  &EmblemShapesMasterList::Instance(), &EmblemPatternsMasterList::Instance(), &EmblemLabelsMasterList::Instance(),
                  &EmblemDecorationsMasterList::Instance(), &EmblemsMasterList::Instance()})
-            EXPECT_TRUE(table->LoadFromResources());
+            EXPECT_TRUE(table->InitWithLocalData());
         Object::Create("Bus").Add<GameEventDispatcher>();
         cache = Make(R"(<Object name="Crests"><EmblemCache/><Use template="Emblems/Generator"/></Object>)").Get<EmblemCache>();
         Frames();

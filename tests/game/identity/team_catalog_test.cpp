@@ -14,7 +14,7 @@ TEST_F(TeamCatalogTest, TheUniformIsTheKitAsItIsNow) {
     manager.SetUserDataTeamKit(UserDataTeamKit::CreateForNewUser(kUser));
     const auto uniform = catalog.GetUserTeamDataUniform();
     uniform->goalKeeper = "chosen";
-    manager.UserDataTeamKit()->shirtColor2 = 0x123456;
+    manager.UserDataTeamKit()->shirtColor2 = 0x123456, manager.UserDataTeamKit()->gkSocksColor = 9;
     manager.UserDataTeamKit()->emblemAlignment = EmblemAlignment::Left;
     EXPECT_EQ(catalog.GetUserTeamDataUniform(), uniform);
     EXPECT_EQ(uniform->shirtPattern, 4);
