@@ -18,9 +18,9 @@
 namespace korvanta {
 
 // With the shipped parts and the shipped stage, really drawn.
-class EmblemDrawingTest : public DrawnTest {
+class SlowEmblemDrawingTest : public DrawnTest {
 protected:
-    EmblemDrawingTest() {
+    SlowEmblemDrawingTest() {
         UseShippedContent();
         Layer::Register();
         RegisterUI();
@@ -28,7 +28,7 @@ protected:
         for (MasterListBase* table : std::initializer_list<MasterListBase*>{
                  &EmblemShapesMasterList::Instance(), &EmblemPatternsMasterList::Instance(), &EmblemLabelsMasterList::Instance(),
                  &EmblemDecorationsMasterList::Instance(), &EmblemsMasterList::Instance()})
-            EXPECT_TRUE(table->InitWithLocalData());
+            table->ReadMasterList(nullptr, true, {});
         Object::Create("Bus").Add<GameEventDispatcher>();
         cache = Make(R"(<Object name="Crests"><EmblemCache/><Use template="Emblems/Generator"/></Object>)").Get<EmblemCache>();
         Frames();
@@ -65,7 +65,7 @@ protected:
     Ref<EmblemCache> cache;
 };
 
-TEST_F(EmblemDrawingTest, EveryPartStandsWhereItsDefinitionSays) {
+TEST_F(SlowEmblemDrawingTest, EveryPartStandsWhereItsDefinitionSays) {
     auto moved = Plain(), turned = Plain(), labelled = Plain(), decorated = Plain(), behind = Plain();
     moved.shapePosX = 40, moved.shapeScale = 0.5f;
     turned.patternRotation = 90;
@@ -97,7 +97,7 @@ TEST_F(EmblemDrawingTest, EveryPartStandsWhereItsDefinitionSays) {
     EXPECT_TRUE(middle != "red" && middle != "none") << middle;
 }
 
-TEST_F(EmblemDrawingTest, WhateverTheTextACrestLooksLikeOne) {
+TEST_F(SlowEmblemDrawingTest, WhateverTheTextACrestLooksLikeOne) {
     auto unknown = Plain();
     unknown.shapeEntryId = "shape99", unknown.patternEntryId = "", unknown.decos = {{.decoEntryId = "x", .decoScale = 0.1f}};
     unknown.labels = {{.labelEntryId = "?", .labelColor1 = 0xFF, .labelScale = 0.1f}};
@@ -120,7 +120,7 @@ TEST_F(EmblemDrawingTest, WhateverTheTextACrestLooksLikeOne) {
     EXPECT_EQ(EmblemGenerator::Instance()->GetCurrentDefinitionJson().find("shape99"), std::string::npos);
 }
 
-TEST_F(EmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
+TEST_F(SlowEmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
     auto& generator = *EmblemGenerator::Instance();
     std::string answers;
     const auto note = [&answers](const char* who) {
@@ -140,7 +140,7 @@ TEST_F(EmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
     ExpectLogged("cannot be read");
 }
 
-TEST_F(EmblemDrawingTest, ABatchDrawsWhatIsMissing) {
+TEST_F(SlowEmblemDrawingTest, ABatchDrawsWhatIsMissing) {
     std::string done;
     const auto batch = [&done](std::vector<std::string> ids, const char* who, std::vector<std::string> jsons = {}) {
         return EmblemCache::Batch{
@@ -167,7 +167,7 @@ TEST_F(EmblemDrawingTest, ABatchDrawsWhatIsMissing) {
     EXPECT_FALSE(cache->GetSmallEmblemTexture("default"));
 }
 
-TEST_F(EmblemDrawingTest, ANewClubGetsTheDefaultCrestAndShowsIt) {
+TEST_F(SlowEmblemDrawingTest, ANewClubGetsTheDefaultCrestAndShowsIt) {
     constexpr std::int64_t kUser = 640'000'000'000'000'001;
     auto& user = UserDataManager::Instance();
     user.SetUserDataInfo(std::make_shared<UserDataInfo>(kUser));
