@@ -21,19 +21,19 @@ void Canvas::Describe(Fields<Canvas>& f) {
     f("match", &Canvas::match).Range(0, 1);
 }
 
-void Canvas::OnCreate() { Owner().Need<Rect>(); }
+void Canvas::OnCreate() { Owner().GetOrAdd<Rect>(); }
 
 void Canvas::OnEnable() {
     Canvases().push_back(this);
     AddOverlay(*this);
-    Owner().Need<Rect>().parts.canvas = this;
+    Owner().GetOrAdd<Rect>().parts.canvas = this;
     Fit();
 }
 
 void Canvas::OnDisable() {
     std::erase(Canvases(), this);
     RemoveOverlay(*this);
-    Owner().Need<Rect>().parts.canvas = nullptr;
+    Owner().GetOrAdd<Rect>().parts.canvas = nullptr;
     fittedSize = Vec2(0);   // its rect may be asked for a size of its own meanwhile
 }
 
@@ -62,7 +62,7 @@ void Canvas::Fit() {
     Object& owner = Owner();
     if (size != fittedSize) {
         fittedSize = size;
-        owner.Need<Rect>().MarkArea();
+        owner.GetOrAdd<Rect>().MarkArea();
     }
     Camera* view = camera.Get();
     if (!view) return;
@@ -150,8 +150,8 @@ void CanvasGroup::Describe(Fields<CanvasGroup>& f) {
     f("ignoresParentGroups", &CanvasGroup::ignoresParentGroups);
 }
 
-void CanvasGroup::OnEnable() { Owner().Need<Rect>().parts.canvasGroup = this; }
-void CanvasGroup::OnDisable() { Owner().Need<Rect>().parts.canvasGroup = nullptr; }
+void CanvasGroup::OnEnable() { Owner().GetOrAdd<Rect>().parts.canvasGroup = this; }
+void CanvasGroup::OnDisable() { Owner().GetOrAdd<Rect>().parts.canvasGroup = nullptr; }
 
 bool CanvasGroup::IsInteractable(const Object& object) {
     for (const Object* one = &object; one; one = one->Parent()) {

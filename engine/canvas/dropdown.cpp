@@ -65,7 +65,7 @@ void Dropdown::Open() {
     Object& front = Object::Create("Dropdown", &canvas->Owner());
     blocker = front;
     front.layer = Owner().layer;
-    front.Need<Rect>().SetAnchor({Vec2(0), Vec2(1)});
+    front.GetOrAdd<Rect>().SetAnchor({Vec2(0), Vec2(1)});
     front.Add<Touchable>();
     front.Add<Button>().onClick.Add(this, &Dropdown::Close);
 
@@ -81,7 +81,7 @@ void Dropdown::Open() {
         if (auto* text = row.Owner().GetBelow<Label>()) text->SetText(options[static_cast<std::size_t>(i)]);
     }
     DestroyNow(item->Owner());
-    Rect& openRect = open.Need<Rect>();
+    Rect& openRect = open.GetOrAdd<Rect>();
     const Rect* content = rows.Get<Rect>();
     PlaceList(openRect, std::min(highest, content ? content->Size().y + openRect.Size().y - content->ParentRect()->Size().y : highest));
     if (auto* scroll = open.GetBelow<ScrollView>()) scroll->Reveal(*rows.Children()[static_cast<std::size_t>(value)]->Get<Rect>());

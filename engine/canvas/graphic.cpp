@@ -49,7 +49,7 @@ void Graphic::OnDisable() {
 }
 
 Rect& Graphic::GetRect() const {
-    if (!rect) rect = &Owner().Need<Rect>();
+    if (!rect) rect = &Owner().GetOrAdd<Rect>();
     return *rect;
 }
 

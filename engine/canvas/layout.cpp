@@ -46,14 +46,14 @@ void LayoutElement::Describe(Fields<LayoutElement>& f) {
     f("ignoresLayout", &LayoutElement::ignoresLayout, &LayoutElement::Changed);
 }
 
-void LayoutElement::Changed() { Owner().Need<Rect>().MarkLayout(); }
+void LayoutElement::Changed() { Owner().GetOrAdd<Rect>().MarkLayout(); }
 
 void LayoutFitter::OnEnable() {
-    Owner().Need<Rect>().parts.fitter = this;
+    Owner().GetOrAdd<Rect>().parts.fitter = this;
     Changed();
 }
-void LayoutFitter::OnDisable() { Owner().Need<Rect>().parts.fitter = nullptr; }
-void LayoutFitter::Changed() { Owner().Need<Rect>().MarkLayout(); }
+void LayoutFitter::OnDisable() { Owner().GetOrAdd<Rect>().parts.fitter = nullptr; }
+void LayoutFitter::Changed() { Owner().GetOrAdd<Rect>().MarkLayout(); }
 
 void SizeFitter::Describe(Fields<SizeFitter>& f) {
     f("horizontal", &SizeFitter::horizontal);

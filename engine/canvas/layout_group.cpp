@@ -11,7 +11,7 @@ void LayoutGroup::Describe(Fields<LayoutGroup>& f) {
 }
 
 void LayoutGroup::OnEnable() {
-    rect = &Owner().Need<Rect>();
+    rect = &Owner().GetOrAdd<Rect>();
     rect->parts.layoutGroup = this;
     rests = false;
     Changed();

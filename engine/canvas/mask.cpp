@@ -4,8 +4,8 @@
 
 namespace engine {
 
-void Clip::OnEnable() { Owner().Need<Rect>().parts.clip = this; }
-void Clip::OnDisable() { Owner().Need<Rect>().parts.clip = nullptr; }
+void Clip::OnEnable() { Owner().GetOrAdd<Rect>().parts.clip = this; }
+void Clip::OnDisable() { Owner().GetOrAdd<Rect>().parts.clip = nullptr; }
 
 void RectMask::Describe(Fields<RectMask>& f) { f("padding", &RectMask::padding); }
 

@@ -98,7 +98,7 @@ void GraphOwner::SetGraph(std::shared_ptr<GraphAsset> newGraph) {
 }
 
 Blackboard& GraphOwner::Board() {
-    if (!board) board = Owner().Need<Blackboard>();
+    if (!board) board = Owner().GetOrAdd<Blackboard>();
     return *board;
 }
 

@@ -73,7 +73,7 @@ public:
             if (T* found = dynamic_cast<T*>(component)) return found;
         return nullptr;
     }
-    template <class T> T& Need() {
+    template <class T> T& GetOrAdd() {
         T* found = Get<T>();
         return found ? *found : Add<T>();
     }

@@ -58,7 +58,7 @@ bool PoolableLoopedParticles::CanReturn() {
 
 void EffectsFactory::Initialize() {
     for (auto& effect : Resources::LoadFolder<Template>("Effects")) {
-        auto& prefab = effect->Root().Need<PoolableParticles>();
+        auto& prefab = effect->Root().GetOrAdd<PoolableParticles>();
         poolMap[effect->Root().Name()] = std::make_unique<ExtendablePool<PoolableParticles>>(&prefab, &Owner());
         particles.push_back(std::move(effect));
     }

@@ -23,7 +23,7 @@ void PooledObject::AddListener(PooledObjectListener* l) {
     if (std::find(listeners.begin(), listeners.end(), l) == listeners.end()) listeners.push_back(l);
 }
 
-PooledObject* ExtendablePooledObject::InstantiatePrefab() { return prefabGO ? &Clone(*prefabGO).Need<PooledObject>() : nullptr; }
+PooledObject* ExtendablePooledObject::InstantiatePrefab() { return prefabGO ? &Clone(*prefabGO).GetOrAdd<PooledObject>() : nullptr; }
 
 void Pool::Initialize(std::shared_ptr<Template> prefab) {
     if (!prefab) Log::Error("Could not find prefab");

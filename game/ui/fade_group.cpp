@@ -10,7 +10,7 @@ void FadeGroup::Describe(Fields<FadeGroup>& f) {
 }
 
 void FadeGroup::OnCreate() {
-    group = Owner().Need<CanvasGroup>();
+    group = Owner().GetOrAdd<CanvasGroup>();
     if (transition->IsTransitioning()) group->alpha = 0;   // on its way already
 }
 

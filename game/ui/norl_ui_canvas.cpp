@@ -32,7 +32,7 @@ void NorlUICanvas::Init(float depth, bool isOverlay, NorlUIPanelSortOrder sortOr
     overlay = isOverlay;
     overlaySortOrder = sortOrder;
     Owner().SetLocalPlace(Vec3(0), kNoRotation, Vec3(1));
-    Rect& rect = Owner().Need<Rect>();
+    Rect& rect = Owner().GetOrAdd<Rect>();
     rect.SetAnchor({Vec2(0), Vec2(1)});
     rect.SetSizeDelta(Vec2(0));
     canvas->match = manager.MatchWidthOrHeight;

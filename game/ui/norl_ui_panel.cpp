@@ -16,12 +16,12 @@ void NorlUIPanel::Describe(Fields<NorlUIPanel>& f) {
 
 void NorlUIPanel::OnCreate() {
     InitCanvasGroup();
-    if (iPhoneXResizeEnabled) Owner().Need<iPhoneXPanelResizer>().resizeBottom = iPhoneXResizeBottom;
+    if (iPhoneXResizeEnabled) Owner().GetOrAdd<iPhoneXPanelResizer>().resizeBottom = iPhoneXResizeBottom;
 }
 
 void NorlUIPanel::InitCanvasGroup() {
     if (canvasGroup) return;
-    canvasGroup = Owner().Need<CanvasGroup>();
+    canvasGroup = Owner().GetOrAdd<CanvasGroup>();
     canvasGroup->interactable = canvasGroup->blocksRaycasts = true;
     canvasGroup->ignoresParentGroups = false;
     canvasGroup->alpha = 1;

@@ -18,14 +18,14 @@ void iPhoneXEnabler::OnStart() { Owner().SetActive(GameConstants::IsIPhoneX()); 
 void iPhoneXPanelMover::Describe(Fields<iPhoneXPanelMover>& f) { f("margin", &iPhoneXPanelMover::margin); }
 
 void iPhoneXPanelMover::OnStart() {
-    if (GameConstants::IsIPhoneX()) Owner().Need<Rect>().SetAnchoredPosition({0, margin});
+    if (GameConstants::IsIPhoneX()) Owner().GetOrAdd<Rect>().SetAnchoredPosition({0, margin});
 }
 
 void iPhoneXPanelResizer::Describe(Fields<iPhoneXPanelResizer>& f) { f("resizeBottom", &iPhoneXPanelResizer::resizeBottom); }
 
 void iPhoneXPanelResizer::OnStart() {
     if (!GameConstants::IsIPhoneX()) return;
-    Rect& rect = Owner().Need<Rect>();
+    Rect& rect = Owner().GetOrAdd<Rect>();
     Vec2 low = rect.OffsetMin(), high = rect.OffsetMax();
     high.y = -IPHONE_X_TOP_MARGIN;
     if (resizeBottom) low.y = IPHONE_X_BOTTOM_MARGIN;
@@ -78,7 +78,7 @@ float ScreenEx::dpi() {
 
 // --- input ---
 
-void NoInputArea::OnStart() { ownRect = Owner().Need<Rect>(); }
+void NoInputArea::OnStart() { ownRect = Owner().GetOrAdd<Rect>(); }
 
 bool NoInputArea::IsMouseOverArea() {
     if (!cam) {

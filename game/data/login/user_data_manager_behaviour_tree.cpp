@@ -3,7 +3,7 @@
 namespace korvanta {
 
 void UserDataManagerBehaviourTree::Initialize() {
-    tree = Owner().Need<BehaviourTreeOwner>();
+    tree = Owner().GetOrAdd<BehaviourTreeOwner>();
     tree->finished.Add(this, &UserDataManagerBehaviourTree::OnFinished);
 }
 
