@@ -71,7 +71,7 @@ Object& PlayerUICamera::Build(PlayerAppearance& look, bool keepsGoal, const Team
 void PlayerUICamera::Load(Cached& cached) {
     const auto look = cached.keepsGoal ? Squad()->GetRandomGoalkeeper() : Squad()->GetRandomOutfieldPlayer();
     if (!look) return;
-    Destroy(cached.model);
+    engine::Destroy(cached.model);
     cached.appearance = look->GetClone();
     cached.model = Build(*cached.appearance, cached.keepsGoal, Squad()->GetTeamData().get(), CreationMode::FOR_UI);
 }
@@ -118,7 +118,7 @@ void PlayerUICamera::CreateAndShowPlayer(PlayerAppearance& playerAppearanceDef, 
     playerInfoRotator->ResetRotation();
     HidePlayers();
     if (!nonCachedPlayer || creationMode != nonCachedMode || StringUtil::Compare(playerAppearanceDef.pid, nonCachedPlayerId) != 0) {
-        Destroy(nonCachedPlayer);
+        engine::Destroy(nonCachedPlayer);
         nonCachedPlayer = Build(playerAppearanceDef, playerAppearanceDef.isGoalKeeper, teamDef, creationMode);
         nonCachedPlayerId = playerAppearanceDef.pid;
         nonCachedMode = creationMode;

@@ -43,7 +43,7 @@ void UITrainingCameras::CreatePlayer(int index, std::string_view playerId) {
                                                                                     Squad()->GetTeamData().get(), CreationMode::FOR_UI);
     player.SetParent(playerParents.at(static_cast<std::size_t>(index)).Get());
     player.SetLayerDeep(Layer::PlayerUITrainingNum);
-    if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) Destroy(*attitude);
+    if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) engine::Destroy(*attitude);
     slot.player = player;
     Run(index, true);
 }
@@ -63,7 +63,7 @@ void UITrainingCameras::AddPlayer(int index, std::string_view playerId) {
 
 void UITrainingCameras::RemovePlayer(int index) {
     Slot& slot = slots.at(static_cast<std::size_t>(index));
-    Destroy(slot.player);
+    engine::Destroy(slot.player);
     slot.player = nullptr;
     Run(index, false);
 }
