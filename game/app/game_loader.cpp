@@ -53,9 +53,8 @@ void GameLoader::Update() {
         case Step::GenerateUserEmblem:
             Log::Info("[GameLoader] Step 8 - GenerateUserEmblem");
             NextStep();
-            EmblemCache::Instance()->GenerateUserEmblem(true, {this, [this](bool, std::shared_ptr<Texture>) {
-                                                                   Leave(Step::GenerateUserEmblemWait, Step::ValidatePlayers);
-                                                               }});
+            EmblemCache::Instance()->GenerateUserEmblem(
+                true, {this, [this](bool, std::shared_ptr<Texture>) { Leave(Step::GenerateUserEmblemWait, Step::ValidatePlayers); }});
             break;
         case Step::ValidatePlayers: ValidatePlayers(); break;
         case Step::CreateUICachedPlayers:

@@ -120,10 +120,12 @@ void EmblemCache::GenerateUserEmblem(bool generateSmallVersion, UserEmblemGenera
     const auto& user = UserDataManager::Instance();
     UserDataEmblem& emblem = *user.UserDataEmblem();
     if (emblem.GetEmblemDataJson().empty()) emblem.SetEmblemDataJson(DefinitionFrom64(DefaultEmblem));
-    GenerateCustomEmblem(engine::ToText(user.UserDataInfo()->userId), emblem.GetEmblemDataJson(), std::move(generationDone), generateSmallVersion);
+    GenerateCustomEmblem(engine::ToText(user.UserDataInfo()->userId), emblem.GetEmblemDataJson(), std::move(generationDone),
+                         generateSmallVersion);
 }
 
-void EmblemCache::GenerateCustomEmblem(std::string id, std::string json, UserEmblemGenerationDone generationDone, bool generateSmallVersion) {
+void EmblemCache::GenerateCustomEmblem(std::string id, std::string json, UserEmblemGenerationDone generationDone,
+                                       bool generateSmallVersion) {
     if (json.empty()) json = DefinitionFrom64(DefaultEmblem);
     const auto done = [this, generationDone = std::move(generationDone)](bool res, TexturePtr texture) {
         Post(EvnPlayerEmblemChanged::notifier, this);

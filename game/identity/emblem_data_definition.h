@@ -48,7 +48,7 @@ struct EmblemDataDefinition {
     std::vector<DecorationDataDefinition> decos;
 
     static std::optional<EmblemDataDefinition> FromJson(std::string_view json);   // none, and a line in the log, for what is no such text
-    std::string ToJson() const;   // in ASCII, since it also travels as Base64 of that
+    std::string ToJson() const;                                                   // in ASCII, since it also travels as Base64 of that
 };
 
 struct EmblemDefShort {

@@ -11,11 +11,11 @@
 namespace korvanta {
 
 namespace {
-constexpr int kSize = 256;     // of a crest's texture
-constexpr int kSharpness = 2;  // drawn so much larger first, so that the edge of the field is smooth
+constexpr int kSize = 256;      // of a crest's texture
+constexpr int kSharpness = 2;   // drawn so much larger first, so that the edge of the field is smooth
 
 void Place(Object& part, float x, float y, float scale, float rotation, bool isFlipped = false) {
-    part.Need<Rect>().SetAnchoredPosition({x, y});
+    part.GetOrAdd<Rect>().SetAnchoredPosition({x, y});
     part.SetLocalScale({isFlipped ? -scale : scale, scale, scale});
     part.SetLocalEuler({0, 0, rotation});
 }
@@ -43,9 +43,10 @@ void EmblemGenerator::GenerateEmblemByJSON(const std::string& emblemJSON, Emblem
 void EmblemGenerator::GenerateEmblemById(const std::string& emblemId, EmblemGeneratorRes newOnComplete) {
     Begin(std::move(newOnComplete));
     // An answer that comes after another request is too late.
-    BlackNorl::Instance()->GetEmblemData(emblemId, {this, [this, request = requests](bool, std::shared_ptr<EmblemDataDefinition> definition) {
-                                                        if (request == requests) Build(definition.get());
-                                                    }});
+    BlackNorl::Instance()->GetEmblemData(emblemId,
+                                         {this, [this, request = requests](bool, std::shared_ptr<EmblemDataDefinition> definition) {
+                                              if (request == requests) Build(definition.get());
+                                          }});
 }
 
 void EmblemGenerator::Build(const EmblemDataDefinition* definition) {
@@ -67,7 +68,9 @@ void EmblemGenerator::OnFrame() {
     onComplete(fullEmblem != nullptr, fullEmblem);   // may ask for the next one
 }
 
-std::shared_ptr<Texture> EmblemGenerator::TakePicture() const { return std::make_shared<Texture>(renderCamera->target->Read().Resized(kSize, kSize)); }
+std::shared_ptr<Texture> EmblemGenerator::TakePicture() const {
+    return std::make_shared<Texture>(renderCamera->target->Read().Resized(kSize, kSize));
+}
 
 // --- the stage ---
 

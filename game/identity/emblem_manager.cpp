@@ -21,8 +21,7 @@ struct Place {
 Place PlaceOf(const EmblemPartEntry& part) {
     if (dynamic_cast<const EmblemPatternEntry*>(&part)) return {&UserDataInfo::patternEmblems, &BoosterPackContent::patternEmblem};
     if (dynamic_cast<const EmblemLabelEntry*>(&part)) return {&UserDataInfo::labelEmblems, &BoosterPackContent::labelEmblem};
-    if (dynamic_cast<const EmblemDecorationEntry*>(&part))
-        return {&UserDataInfo::decorationEmblems, &BoosterPackContent::decorationEmblem};
+    if (dynamic_cast<const EmblemDecorationEntry*>(&part)) return {&UserDataInfo::decorationEmblems, &BoosterPackContent::decorationEmblem};
     return {&UserDataInfo::shapeEmblems, &BoosterPackContent::shapeEmblem};
 }
 

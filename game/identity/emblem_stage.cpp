@@ -47,7 +47,8 @@ std::string EmblemStage::LoadShape(const std::string& shapeEntryId, const Color&
 
 std::string EmblemStage::LoadPattern(const std::string& patternEntryId, const Color& color1, const Color& color2) {
     const std::string id = EmblemPatternsMasterList::Instance().GetEntryById(patternEntryId) ? patternEntryId : "pattern3";
-    imgPattern->SetTexture(TextureUtil::ColorizeReplace(LoadPicture("Emblems/Patterns/" + id, "Emblems/Patterns/pattern3"), color1, color2));
+    imgPattern->SetTexture(
+        TextureUtil::ColorizeReplace(LoadPicture("Emblems/Patterns/" + id, "Emblems/Patterns/pattern3"), color1, color2));
     return id;
 }
 
@@ -76,12 +77,13 @@ Object* EmblemStage::CreateDecorationObject(const std::string& decorationEntryId
     const auto& decorations = EmblemDecorationsMasterList::Instance();
     const auto named = decorations.GetEntryById(decorationEntryId);
     const auto entry = named ? named : decorations.GetEntryById("decoration1");
-    const auto picture = LoadPicture("Emblems/Decorations/" + (entry ? entry->AssetName : "decoration1"), "Emblems/Decorations/decoration1");
+    const auto picture =
+        LoadPicture("Emblems/Decorations/" + (entry ? entry->AssetName : "decoration1"), "Emblems/Decorations/decoration1");
     const auto model = Resources::Load<Template>("Emblems/DecorationsPrefabs/decorationPrefab");
     if (!picture || !model) return nullptr;
     Object& made = Clone(*model, emblemParent.Get());
-    made.Need<Rect>().SetSizeDelta(Vec2(picture->Width(), picture->Height()));
-    made.Need<RawImage>().SetTexture(picture);
+    made.GetOrAdd<Rect>().SetSizeDelta(Vec2(picture->Width(), picture->Height()));
+    made.GetOrAdd<RawImage>().SetTexture(picture);
     return &made;
 }
 

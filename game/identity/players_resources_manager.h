@@ -16,7 +16,9 @@ public:
     static constexpr std::string_view CARDS_DIR = "PlayerCards/", CARDS_PREFIX = "card_";
 
     // Null when there is none
-    std::shared_ptr<Sprite> GetPortrait(const std::string& playerId) { return Load(playerPortraits, PORTRAITS_DIR, PORTRAITS_PREFIX, playerId); }
+    std::shared_ptr<Sprite> GetPortrait(const std::string& playerId) {
+        return Load(playerPortraits, PORTRAITS_DIR, PORTRAITS_PREFIX, playerId);
+    }
     std::shared_ptr<Sprite> GetCard(const std::string& playerId) { return Load(playerCards, CARDS_DIR, CARDS_PREFIX, playerId); }
     void UnloadAllPortraits() { Unload(playerPortraits); }
     void UnloadAllCards() { Unload(playerCards); }
