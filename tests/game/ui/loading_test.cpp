@@ -49,7 +49,7 @@ TEST_F(LoadingTest, MusicBeginsAfterASecondOfSilence) {
     SetDataFolder(folder / "data");
     Sound::Open(Sound::Device::Rendered);
     ComponentType::Register<Menu>();
-    Content("NorlUI/Prefabs/GUIs/Menu.xml", "<Object name='Menu'><NorlUI/><Menu/></Object>");
+    Content("NorlUI/Prefabs/GUIs/Menu.xml", "<Object name='Menu'><NorlUI/><Menu/><Object><NorlUIPanel/></Object></Object>");
     screens = "Menu;";
     Screen("TopBarScreen");
     NorlUIManager& manager = Start();

@@ -70,7 +70,7 @@ TEST_F(PopupTest, WhatAPopupOpensItselfLiesAboveIt) {
 
 TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
     popups += "Bare";
-    Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/></Object>");
+    Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/><Object><NorlUIPanel/></Object></Object>");
     Start().ActivateGUI({.name = "Home"});
     Show("One");
     Heard();

@@ -55,7 +55,7 @@ TEST_F(ScreenTest, TheModeDecidesTheSecondHook) {
 
 TEST_F(ScreenTest, ParametersAreAlwaysOfTheScreensOwnKind) {
     ComponentType::Register<CupScreen>();
-    Content("NorlUI/Prefabs/GUIs/Cup.xml", "<Object name='Cup'><NorlUI/><CupScreen/></Object>");
+    Content("NorlUI/Prefabs/GUIs/Cup.xml", "<Object name='Cup'><NorlUI/><CupScreen/><Object><NorlUIPanel/></Object></Object>");
     screens = "Cup";
     NorlUIManager& manager = Start();
     auto own = std::make_shared<CupParameters>();
