@@ -18,9 +18,11 @@
 #include "game/data/net/game_server.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/progress/user_level.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/store/pack_offers.h"
 
 namespace korvanta {
 
@@ -161,9 +163,9 @@ void GameLoader::ValidatePlayers() {
     auto& users = korvanta::UserDataManager::Instance();
     TeamMasterList::Instance().ValidatePlayers();
     PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
-    users.UserDataInfo()->CheckLevelCap();
+    CheckLevelCap(*users.UserDataInfo());
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
-    users.UserDataInfo()->LoadCurrentPackOffer();
+    LoadCurrentPackOffer(*users.UserDataInfo());
     users.OnNewSession();
     SEAM("gives the profile the balls, crest parts and patterns that everybody has, and builds the career map");
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
