@@ -7,6 +7,7 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/match/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -49,5 +50,6 @@ int main(int count, char** words) {
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddUIScriptCommands();
+    korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }
