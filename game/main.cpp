@@ -8,6 +8,7 @@
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
 #include "game/identity/script_commands.h"
+#include "game/match/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -55,5 +56,6 @@ int main(int count, char** words) {
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddIdentityScriptCommands();
     korvanta::AddUIScriptCommands();
+    korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }
