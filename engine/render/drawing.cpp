@@ -178,6 +178,7 @@ void DrawFrame() {
     if (!Graphics::IsOpen()) return;
     gl::ForgetState();
     DropOldStages();
+    Texture::ReleaseUnseen();
     // What no camera clears must not show the frame before. A clear that another follows would cost as much as that.
     const auto& cameras = Camera::All();
     const auto first = std::find_if(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->target; });

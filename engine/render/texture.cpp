@@ -10,6 +10,28 @@ namespace engine {
 Texture::Texture(Picture picture, Filter filter, Wrap wrap)
     : filter(filter), wrap(wrap), width(picture.width), height(picture.height), picture(std::move(picture)) {}
 
+// Those from files that are in graphics memory now.
+static std::vector<Texture*>& Sent() {
+    static auto* sent = new std::vector<Texture*>;
+    return *sent;
+}
+static std::int64_t drawnFrames = 0;
+
+Texture::~Texture() {
+    if (!file.empty()) std::erase(Sent(), this);
+}
+
+void Texture::ReleaseUnseen() {
+    constexpr int kPatience = 600;   // frames: screens that come again soon find their pictures
+    ++drawnFrames;
+    std::erase_if(Sent(), [](Texture* texture) {
+        if (texture->lastSeen + kPatience > drawnFrames) return false;
+        texture->handle.Free();
+        texture->solid.Free();
+        return true;
+    });
+}
+
 // Both live until the end of the process: others may hold them while all else is being taken down.
 std::shared_ptr<Texture> Texture::White() {
     static auto* const white = new std::shared_ptr<Texture>(std::make_shared<Texture>(Picture(1, 1, {}), Filter::Nearest));
@@ -108,6 +130,7 @@ void Texture::SetPixel(int x, int y, Color color) {
 
 Picture& Texture::Pixels() {
     Restore();
+    std::erase(Sent(), this);
     file.clear();   // from now on they are not what the file says
     return picture;
 }
@@ -139,6 +162,8 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) {
 
 unsigned Texture::Handle(bool forSolid) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
+    lastSeen = drawnFrames;
+    if (!file.empty() && !handle.Get()) Sent().push_back(this);
     if (changed || filter != sentFilter || wrap != sentWrap || !handle.Get()) {
         Upload(handle, true);
         solid.Free();

@@ -70,7 +70,18 @@ bool OpenLoopback(Mixer& mixer) {
     if (!open || !mixer.render) return false;
     mixer.device = open(nullptr);
     const ALCint channels = mixer.kind == Sound::Device::Real ? ALC_STEREO_SOFT : ALC_MONO_SOFT;
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, channels, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, 0};
+    // Each source that could play takes 32 KB, used or not.
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                             channels,
+                             ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,
+                             kRate,
+                             ALC_MONO_SOURCES,
+                             48,
+                             ALC_STEREO_SOURCES,
+                             16,
+                             0};
     if (mixer.device) mixer.context = alcCreateContext(mixer.device, format);
     return mixer.context != nullptr;
 }
