@@ -4,6 +4,7 @@
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/squad/cards/team_data.h"
 
 namespace korvanta {
 
@@ -15,6 +16,14 @@ void Team::Describe(Fields<Team>& f) {
 }
 
 void Team::OnDestroy() {}
+
+// Its line-up's, or a balanced one as long as there is none.
+const Formation* Team::GetFormation() {
+    if (!formation && FormationManager::IsAvailable()) formation = FormationManager::Instance()->GetFormation(GetAlignmentType());
+    return formation;
+}
+
+AlignmentType Team::GetAlignmentType() const { return teamDef ? teamDef->defAlignment : AlignmentType::Balanced; }
 
 PlayerLogic* Team::GetGoalKeeper() const { return goalKeeper.Get(); }
 
