@@ -91,6 +91,14 @@ std::string PlayerLogic::GetName() const {
     return Owner().Name();
 }
 
+std::string PlayerLogic::GetPlayerAppearanceId() const { return playerData ? playerData->appearanceId : std::string(); }
+
+PlayerType PlayerLogic::GetPlayerType() const { return playerData ? playerData->playerType : PlayerType::Gk; }
+
+bool PlayerLogic::IsReadyToUse() const { return playerData && playerData->IsReadyToUse(); }
+
+Team* PlayerLogic::GetOpposingTeam() const { return team ? team->GetOpposingTeam() : nullptr; }
+
 Vec3 PlayerLogic::Position() const { return Owner().Position(); }
 
 Animator& PlayerLogic::GetAnimator() const { return *Owner().GetBelow<Animator>(); }
@@ -100,6 +108,29 @@ PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>();
 PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
+
+bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
+
+PlayerLogic* PlayerLogic::GetPlayerAskingForBall() {
+    PlayerLogic* asking = askingForBall.Get();
+    askingForBall = nullptr;
+    return asking;
+}
+
+void PlayerLogic::SetYellowCard() { ++playerProps->yellowCardCount; }
+
+void PlayerLogic::SetRedCard() {
+    expulsed = true;
+    HidePlayer();
+}
+
+void PlayerLogic::CatchBall(bool catchBall) {
+    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("catch", catchBall);
+}
+
+void PlayerLogic::LookAtBall(bool val) {
+    if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
+}
 
 bool PlayerLogic::IsTheControlledPlayer() const {
     return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;

@@ -23,7 +23,6 @@ class Goal;
 class PlayerLogic;
 class TeamActionManager;
 class TeamData;
-struct EvnBallChangeOwner;
 
 enum class TeamStrategy { Normal = 0, Pressing = 1, Passes = 2, KickToGoal = 3 };
 
@@ -119,11 +118,10 @@ private:
     PlayerLogic* CreatePlayerLogic(const std::string& playerId, Body body, int index);
     PlayerLogic* Rebuild(PlayerLogic& player, Body body);
     void UpdateClosestPlayerToBallRef();
-    void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     std::shared_ptr<TeamData> teamDef;
     std::vector<Ref<PlayerLogic>> alternatePlayers;
-    Ref<PlayerLogic> playerWithTheBall, closestPlayerToBall, secondPlayerClosestToBall;
+    Ref<PlayerLogic> closestPlayerToBall, secondPlayerClosestToBall;
     const Formation* formation = nullptr;
     std::shared_ptr<TeamActionManager> teamActionManager;
     int score = 0;
