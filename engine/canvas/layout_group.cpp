@@ -84,7 +84,7 @@ void LinearLayout::Describe(Fields<LinearLayout>& f) {
 
 LayoutSize LinearLayout::Measure(int axis) {
     LayoutSize sum, largest;
-    auto& all = wishes[static_cast<std::size_t>(axis)];
+    auto& all = wishes[axis];
     all.clear();
     for (Rect* member : Members()) {
         LayoutSize& wish = all.emplace_back();
@@ -108,7 +108,7 @@ LayoutSize LinearLayout::Measure(int axis) {
 void LinearLayout::Place(int axis) {
     if (!Controls(axis)) ForgetWishes(axis);   // members may have grown with it
     const LayoutSize& total = Total(axis);
-    const auto& all = wishes[static_cast<std::size_t>(axis)];
+    const auto& all = wishes[axis];
     const float room = Inner(axis), start = PaddingBefore(axis), share = AlignShare(axis);
     // How a group spreads its members says nothing of its own size, so this is no part of their wishes.
     const float leastFlexible = (axis == 0 ? expandsWidth : expandsHeight) ? 1 : 0;
@@ -196,8 +196,7 @@ void GridLayout::Place(int axis) {
     for (int i = 0; i < count; ++i) {
         const int column = acrossFirst ? i % columns : i / rows, row = acrossFirst ? i / columns : i % rows;
         const int cell = axis == 0 ? column : row;
-        Put(*Members()[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]),
-            cellSize[axis]);
+        Put(*Members()[i], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
     }
 }
 

@@ -30,9 +30,10 @@ public:
     Object& Owner() const { return *owner; }
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool on);
-    bool IsRunning() const { return running; }   // enabled, on an object that is active in the scene
-    bool IsReady() const { return ready; }       // running, started, its scene not about to be replaced: passes run only these
-    std::string ToText() const;                  // "Name (Class)", for log lines
+    bool IsRunning() const { return running; }               // enabled, on an object that is active in the scene
+    bool IsReady() const { return ready; }                   // running, started, its scene not about to be replaced: passes run only these
+    bool IsEnding() const { return life >= Life::Ending; }   // its last hooks run or have run
+    std::string ToText() const;                              // "Name (Class)", for log lines
 
     // In the order they are called.
     virtual void OnCreate() {}      // once, when the object first becomes active

@@ -29,7 +29,10 @@ void DialogManager::StartDialog(const std::string& dialogId, float newDelay, boo
     currentEntryIndex = -1;
     currentDialogEntry = DialogsMasterList::Instance().GetEntryById(dialogId);
     currentDialogId = currentDialogEntry ? dialogId : "";
-    if (!currentDialogEntry) return;
+    if (!currentDialogEntry) {
+        Log::Error("DialogManager. There is no dialog {0}", dialogId);
+        return;
+    }
     fullBlockerAlpha = fullAlpha;
     if (newDelay > 0) openingDialogWithDelay = true, delay = newDelay;
     else StartDialogNow();

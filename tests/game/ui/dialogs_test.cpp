@@ -8,6 +8,7 @@
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
+#include "game/identity/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -26,6 +27,7 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterUI();
+        RegisterIdentity();
         RegisterApp();
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
@@ -132,6 +134,7 @@ TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
 
     Dialogs().StartDialog("nobody");
     ExpectLogged("DialogManager. Tried to start dialog nobody but dialog dialog1_1 is still active");
+    ExpectLogged("There is no dialog nobody");
     EXPECT_FALSE(Dialogs().HasActiveDialog());
 }
 

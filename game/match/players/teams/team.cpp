@@ -3,6 +3,7 @@
 #include "engine/scene/value_types.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team_action_manager.h"
+#include "game/match/players/teams/team_manager.h"
 
 namespace korvanta {
 
@@ -13,12 +14,12 @@ void Team::Describe(Fields<Team>& f) {
     f("goalKeeper", &Team::goalKeeper);
 }
 
+void Team::OnDestroy() {}
+
 PlayerLogic* Team::GetGoalKeeper() const { return goalKeeper.Get(); }
 
 void Team::ClearPassLockToAll() {
-    for (const auto& player : players)
-        if (player) player->ClearPassLock();
-    if (goalKeeper) goalKeeper->ClearPassLock();
+    ForAll([](PlayerLogic& player) { player.ClearPassLock(); });
 }
 
 }   // namespace korvanta

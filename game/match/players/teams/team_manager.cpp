@@ -13,6 +13,8 @@ void TeamManager::Describe(Fields<TeamManager>& f) {
     f("team2", &TeamManager::team2);
 }
 
+void TeamManager::OnFrame() {}
+
 Team* TeamManager::GetTeam1() const { return team1.Get(); }
 
 Team* TeamManager::GetTeam2() const { return team2.Get(); }
