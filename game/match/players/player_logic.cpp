@@ -6,6 +6,8 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
 #include "engine/render/material.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -19,6 +21,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 
 namespace korvanta {
 
@@ -41,7 +44,6 @@ void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
-        Fade();
     }
     if (playerProps && Does(PlayerActionType::Idle) && match && match->IsCurrentStatePlaying())
         playerProps->UpdateStaminaDuringMatch(false, false);
@@ -71,7 +73,10 @@ void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& own
     Owner().SetName(GetName());
     if (playerData) playerProps = std::make_shared<PlayerProps>(playerData);
     BuildActions();
-    SEAM("knows his own super kick, and shows his ring and name");
+    if (playerData)
+        if (const auto& row = playerData->LoadPlayerPropertiesDef())
+            superKickAction = static_cast<SpecialActionType>(row->playerPropsDic["AmAttack"].AsInteger());
+    if (PlayerUI* ui = UI()) ui->Init(*this, ownTeam, keepsGoal);
 }
 
 void PlayerLogic::InitMatch() {
@@ -156,10 +161,35 @@ void PlayerLogic::LockUntilReceiveBall() {
     CancelAllActions(true);
 }
 
-void PlayerLogic::SetControlledPlayer(bool, bool) { SEAM("marks the player whom the human steers"); }
+void PlayerLogic::SetControlledPlayer(bool isControlledByPlayer, bool) {
+    PlayerUI* ui = UI();
+    if (!ui) return;
+    if (isControlledByPlayer && team && team->GetControlledBy() == TeamControlledBy::Human) return ui->ShowControllerMarkerSelected();
+    ui->ShowControlledMarkerNotSelected();
+    ui->HideStamina();
+}
 
-void PlayerLogic::ActivateFX(PlayerFX) { SEAM("shows an effect on the player"); }
+// Looks
 
-void PlayerLogic::Fade() {}
+void PlayerLogic::ActivateFX(PlayerFX fx) {
+    static constexpr const char* kTemplates[] = {"CFXM_CircularLightWall", "CFXM_Tornado",    "CFXM2_PoisonCloud", "CFXM3_Ice_Shield",
+                                                 "CFXM3_Fire_Shield",      "CFXM_GroundAura", "CFXM_SmokeTrail"};
+    if (currentEffect) Destroy(*currentEffect);
+    currentEffect = nullptr;
+    currentEffectType = PlayerFX::None;
+    if (fx == PlayerFX::None) return;
+    const auto effect = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
+    if (!effect) return;
+    currentEffect = Clone(*effect, &Owner());
+    currentEffectType = fx;
+}
+
+void PlayerLogic::DeactivateSprintFX() {
+    if (currentEffectType == PlayerFX::CircularAura) DeactivateFX();
+}
+
+void PlayerLogic::SwitchMaterialToTransparent() { SEAM("lets the ball be seen through him"); }
+
+void PlayerLogic::SwitchMaterialToRegular() { SEAM("makes him solid again"); }
 
 }   // namespace korvanta

@@ -12,6 +12,7 @@
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
+#include "game/match/world/field.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {
@@ -73,6 +74,9 @@ int Team::GetBallTeamOwner() const {
     if (!Ball::IsReady() || Ball::Instance()->IsLoose()) return 0;
     return HasBall() ? 1 : 2;
 }
+
+// Asked each time: another pitch brings other goals.
+Goal* Team::GetGoal() const { return Field::IsAvailable() ? Field::Instance()->GetGoal(teamSide) : nullptr; }
 
 PlayerLogic* Team::GetClosestPlayerToBall() const { return closestPlayerToBall.Get(); }
 

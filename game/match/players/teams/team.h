@@ -65,7 +65,7 @@ public:
 
     // Facts of the game
     Vec3 GetDirectionToGoal() const { return teamSide == TeamSide::Team1 ? Vec3(0, 0, -1) : Vec3(0, 0, 1); }   // of attack
-    Goal* GetGoal();                                                                                           // that it defends
+    Goal* GetGoal() const;                                                                                     // that it defends
     PlayerLogic* GetPlayerWithBall() const;
     bool HasBall() const { return GetPlayerWithBall(); }
     int GetBallTeamOwner() const;   // 0 nobody, 1 this side, 2 the other
@@ -125,7 +125,6 @@ private:
     const Formation* formation = nullptr;
     std::shared_ptr<TeamActionManager> teamActionManager;
     int score = 0;
-    Ref<Goal> goal;
     std::shared_ptr<Texture> shirtTex, gkShirtTex;
     std::shared_ptr<Template> stunnedEffectTemplate;
     TeamStrategy teamStrategy = TeamStrategy::Normal;
