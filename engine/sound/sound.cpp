@@ -71,7 +71,7 @@ bool OpenLoopback(Mixer& mixer) {
     if (!open || !mixer.render) return false;
     mixer.device = open(nullptr);
     const ALCint channels = mixer.kind == Sound::Device::Real ? ALC_STEREO_SOFT : ALC_MONO_SOFT;
-    // No sound echoes in a room here; being ready for it would take megabytes.
+    // No sound echoes in a room here; being ready for it would take a megabyte.
     const ALCint format[] = {
         ALC_FORMAT_CHANNELS_SOFT, channels, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, ALC_MAX_AUXILIARY_SENDS, 0, 0};
     if (mixer.device) mixer.context = alcCreateContext(mixer.device, format);
