@@ -166,13 +166,20 @@ int GridLayout::Columns() {
     return step > 0 ? std::max(1, ToInt((Inner(0) + spacing.x + 0.001f) / step)) : 1;
 }
 
+int GridLayout::Rows() {
+    const int rows = LinesFor(Members().size(), Columns());
+    // Filled downwards, each column but the last takes all the rows there may be.
+    const bool fillsRows = constraint == Constraint::FixedRowCount && startAxis == Axis::Vertical;
+    return std::max(1, fillsRows ? std::min(std::max(1, constraintCount), static_cast<int>(Members().size())) : rows);
+}
+
 LayoutSize GridLayout::Measure(int axis) {
     const auto cells = [&](int count) {
         return static_cast<float>(count) * (cellSize[axis] + spacing[axis]) - (count > 0 ? spacing[axis] : 0);
     };
     const std::size_t count = Members().size();
     if (axis == 1) {
-        const float height = cells(LinesFor(count, Columns()));
+        const float height = cells(count ? Rows() : 0);
         return {height, height, 0};
     }
     if (constraint != Constraint::Flexible) return {cells(Columns()), cells(Columns()), 0};
@@ -180,7 +187,7 @@ LayoutSize GridLayout::Measure(int axis) {
 }
 
 void GridLayout::Place(int axis) {
-    const int count = static_cast<int>(Members().size()), columns = Columns(), rows = std::max(1, LinesFor(Members().size(), columns));
+    const int count = static_cast<int>(Members().size()), columns = Columns(), rows = Rows();
     // A last line that is not full still begins where the others do.
     const int used = axis == 0 ? std::min(columns, std::max(1, count)) : rows;
     const float all = static_cast<float>(used) * (cellSize[axis] + spacing[axis]) - spacing[axis];

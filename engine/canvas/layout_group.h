@@ -99,6 +99,7 @@ protected:
 
 private:
     int Columns();
+    int Rows();
 };
 
 }   // namespace engine

@@ -63,10 +63,10 @@ void CurlTransport::Start(HttpExchange& exchange) {
     set(
         CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t one, std::size_t count, void* data) -> std::size_t {
             auto& receiver = *static_cast<Transfer*>(data);
-            HttpExchange& exchange = *receiver.exchange;
-            receiver.tooLarge = exchange.body.size() + one * count > exchange.sizeLimit;
+            HttpExchange& answer = *receiver.exchange;
+            receiver.tooLarge = answer.body.size() + one * count > answer.sizeLimit;
             if (receiver.tooLarge) return 0;
-            exchange.body.append(bytes, one * count);
+            answer.body.append(bytes, one * count);
             return one * count;
         });
     curl_multi_add_handle(multi, transfer.easy);

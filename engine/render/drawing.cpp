@@ -57,15 +57,28 @@ void DropOldStages() {
 
 Color Premultiplied(const Color& c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
 
-// Two colours, from the top down to three fifths of the view; behind everything, so only what is left of it is drawn.
+// How high on the view, from -1 to 1, something lies that is so many degrees above the horizon.
+float HeightInView(const Camera& camera, float degrees) {
+    const float up = glm::degrees(std::asin(Clamp(camera.Owner().Forward().y, -1, 1)));
+    return std::tan(glm::radians(Clamp(degrees - up, -85, 85))) / std::tan(glm::radians(camera.fieldOfView / 2));
+}
+
+// The glow lies where the ground ends, and is gone at a fixed height above that, wherever the camera looks: grounds are
+// small worlds, whose edge one sees from above. The sky is behind everything, so only what is left of the view is drawn.
 void DrawSky(const Camera& camera) {
+    constexpr float kGlowHeight = 11, kGround = 80;   // degrees, metres
     static Mesh& sky = *new Mesh;
-    const auto top = ToBytes(camera.skyTop), low = ToBytes(camera.background);
-    if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[2].color != low) {
+    const Sky* const evening = Sky::Current();
+    const auto top = ToBytes(evening ? evening->top : camera.skyTop), glow = ToBytes(evening ? evening->glow : camera.background);
+    const float edge = -glm::degrees(std::atan(std::max(0.0f, camera.Owner().Position().y) / kGround));
+    const float horizon = camera.isOrthographic ? -1 : HeightInView(camera, edge);
+    const float dark = camera.isOrthographic ? 1 : HeightInView(camera, edge + kGlowHeight);
+    if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[4].color != glow || sky.vertices[2].position.y != dark ||
+        sky.vertices[4].position.y != horizon) {
         sky.vertices.clear();
-        for (const float y : {1.0f, -0.2f, -1.0f})
-            for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y == 1 ? top : low});
-        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4};
+        for (const float y : {std::max(1.0f, dark), dark, horizon, std::min(-1.0f, horizon)})
+            for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y >= dark ? top : glow});
+        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4, 4, 5, 7, 4, 7, 6};
         sky.Apply(true);
     }
     gl::Program& program = ProgramFor({.shader = Shader::Unlit, .isSolid = true});
@@ -118,7 +131,8 @@ void DrawCamera(Camera& camera) {
     list.view = {camera.Projection() * camera.View(), owner.Position(), owner.Right(), owner.Up(), owner.Forward(), camera.isOrthographic};
     const Frustum frustum(list.view.viewProjection);
     for (Renderer* renderer : Renderer::All())
-        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds()))
+        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && !renderer->Owner().IsVeiled() &&
+            frustum.Sees(renderer->WorldBounds()))
             World::Guard(*renderer, "drawing", [&] { renderer->Draw(list); });
 
     // Without a sun of its own a scene is lit from the left front of somebody who looks along +z.

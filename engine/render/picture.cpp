@@ -1,6 +1,7 @@
 #include "engine/render/picture.h"
 
 #include <stb_image.h>
+#include <stb_image_resize.h>
 #include <stb_image_write.h>
 
 #include <fstream>
@@ -40,6 +41,14 @@ std::optional<std::pair<int, int>> Picture::SizeOf(const std::filesystem::path& 
     if (!content.seekg(-8, std::ios::end).read(end.data(), 4) || std::string_view(end.data(), 4) != "IEND")
         return std::nullopt;   // cut off
     return std::pair(width, height);
+}
+
+Picture Picture::Resized(int newWidth, int newHeight) const {
+    Picture resized(newWidth, newHeight);
+    if (!IsEmpty() && !resized.IsEmpty())
+        stbir_resize_uint8_generic(pixels.data(), width, height, 0, resized.pixels.data(), newWidth, newHeight, 0, 4, 3, 0, STBIR_EDGE_ZERO,
+                                   STBIR_FILTER_TRIANGLE, STBIR_COLORSPACE_LINEAR, nullptr);
+    return resized;
 }
 
 std::optional<Picture> Picture::Decode(ByteView png) {

@@ -22,6 +22,8 @@ struct Picture {
     void Set(int x, int y, Color color);
 
     static std::optional<std::pair<int, int>> SizeOf(const std::filesystem::path& file);   // without reading the rest
+    Picture Resized(int newWidth, int newHeight) const;
+
     static std::optional<Picture> Decode(ByteView png);
     static std::optional<Picture> Read(const std::filesystem::path& file);
     Bytes ToPng() const;

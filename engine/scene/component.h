@@ -83,6 +83,7 @@ struct ComponentType {
     const FieldList* fields = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;   // null for abstract classes
     void* (*data)(Component&) = nullptr;                // the object that the fields' offsets start from
+    bool (*isBaseOf)(const Component&) = nullptr;       // or the component's own class
     std::uint32_t hooks = 0;
     FrameOrder order = FrameOrder::Rest;
 
@@ -115,6 +116,7 @@ template <class T> const ComponentType& ComponentType::Of() {
         made.fields = &FieldsOf<T>();
         RememberFields(made.id, *made.fields);
         made.data = [](Component& component) -> void* { return static_cast<T*>(&component); };
+        made.isBaseOf = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
         if constexpr (std::is_default_constructible_v<T>)
             made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         if constexpr (requires { T::frameOrder; }) made.order = T::frameOrder;

@@ -12,9 +12,8 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -27,16 +26,6 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("playCost", &MainMenuScreen::playCost).Required();
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
-    f.Operation("OpenTeam", &MainMenuScreen::OpenTeam);
-    f.Operation("OpenCards", &MainMenuScreen::OpenCards);
-    f.Operation("OpenPacks", &MainMenuScreen::OpenPacks);
-    f.Operation("OpenCareer", &MainMenuScreen::OpenCareer);
-    f.Operation("OpenShop", &MainMenuScreen::OpenShop);
-    f.Operation("OpenPenalties", &MainMenuScreen::OpenPenalties);
-    f.Operation("OpenGames", &MainMenuScreen::OpenGames);
-    f.Operation("OpenDaily", &MainMenuScreen::OpenDaily);
-    f.Operation("OpenEvents", &MainMenuScreen::OpenEvents);
-    f.Operation("OpenSettings", &MainMenuScreen::OpenSettings);
 }
 
 void MainMenuScreen::InitCommon() {
@@ -68,16 +57,9 @@ void MainMenuScreen::Refresh() {
     playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
 }
 
-void MainMenuScreen::PlayButtonDown() { SEAM("plays the next match of the career"); }
-
-void MainMenuScreen::Open(const char* transition, const char* gui) {
-    auto* ui = NorlUIManager::Instance();
-    const auto screens = ui->GetNorlUIPrefabs();
-    if (std::ranges::find(screens, gui) == screens.end()) {
-        SEAM("opens the screen behind this button");
-        return;
-    }
-    ui->ExecuteTransition(transition, false);
+void MainMenuScreen::PlayButtonDown() {
+    SEAM("plays the next match of the career");
+    Toast::ShowNotBuiltYet();
 }
 
 }   // namespace korvanta

@@ -20,6 +20,12 @@ void MatchManager::OnFixedStep() {
     if (Ball::IsReady()) Ball::Instance()->UpdateLogic();
 }
 
+void MatchManager::SetShootToGoal(PlayerLogic&, const Shot&) { SEAM("rolls precision and save, and launches the ball"); }
+
+void MatchManager::SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer) {
+    if (shooter) Post(EvnPenalty(foulSentence, shooter, sourcePlayer), this);
+}
+
 void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     SEAM("counts the goal and begins its celebration");
     Post(EvnGoal(ts, scorer), this);

@@ -1,12 +1,22 @@
 #pragma once
+#include <memory>
+
 #include "game/core/singleton.h"
+#include "game/match/players/player_logic.h"
 #include "game/match/vocabulary.h"
 
 namespace korvanta {
 
-class PlayerLogic;
+// A shot as the foot has struck it.
+struct Shot {
+    ShotAim aim;
+    Vec3 velocity{0};
+    Vec3 goalPos{0};   // where it would cross the goal line
+    float eta = 0;     // and when, in seconds
+    std::shared_ptr<const SpecialActionsEntry> specialAction;
+};
 
-// Sets a match up, carries its state, and rules on goals, fouls and restarts.
+// Sets a match up, carries its state, and rules on shots, goals, fouls and restarts.
 class MatchManager final : public SceneSingleton<MatchManager> {
 public:
     static void Describe(Fields<MatchManager>& f);
@@ -17,9 +27,14 @@ public:
     MatchStateType GetMatchStateType() const { return currentStateType; }
     bool IsCurrentStatePlaying() const { return currentStateType == MatchStateType::Playing; }
     bool IsCurrentStatePenalty() const { return currentStateType == MatchStateType::Penalty; }
+    bool IsPaused() const { return false; }
+    bool IsControlledByPlayer() const { return !IsControlledByReplay(); }
     bool IsControlledByReplay() const { return false; }
+
+    void SetShootToGoal(PlayerLogic& shooter, const Shot& shot);
     void SetGoalForTeam(TeamSide ts, PlayerLogic* scorer);
     void SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer);
+    void SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer);
 
     MatchStateType currentStateType = MatchStateType::Unknown;
 };

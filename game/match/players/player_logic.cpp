@@ -5,36 +5,58 @@
 #include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
+#include "engine/render/material.h"
+#include "engine/scene/value_types.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
+#include "game/match/players/player_look_at.h"
+#include "game/match/players/player_mover.h"
+#include "game/match/players/player_props.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {
 
 namespace {
-constexpr double kLongestPassLock = 1;   // seconds
+constexpr double kLongestPassLock = 1;   // seconds of the real clock
 }
 
-void PlayerLogic::Describe(Fields<PlayerLogic>&) {}
+void PlayerLogic::Describe(Fields<PlayerLogic>& f) {
+    f("playerRegularMaterial", &PlayerLogic::playerRegularMaterial);
+    f("playerTransparentMaterial", &PlayerLogic::playerTransparentMaterial);
+}
 
-void PlayerLogic::OnCreate() { ballProxyBone = Owner().FindDeep("ExtraBone_Ball"); }
+void PlayerLogic::OnCreate() {
+    ballProxyBone = Owner().FindDeep("ExtraBone_Ball");
+    attachProxyBone = Owner().FindDeep("Character1_Neck");
+    handProxyBone = Owner().FindDeep("Character1_RightHand");
+}
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
-    if (currentAction && !(match && match->IsControlledByReplay())) {
-        currentAction->Update();
-        if (currentAction && currentAction->IsActionFinished()) {
-            currentAction = nullptr;
-            if (nextAction) {
-                PlayerAction& queued = *nextAction;
-                nextAction = nullptr;
-                StartAction(&queued, false);
-            }
-        }
+    if (!match || match->IsControlledByPlayer()) {
+        UpdateAction();
+        Fade();
     }
-    if (lockUntilReceiveBall && (Clock::LocalNow() - lockStartTime).TotalSeconds() > kLongestPassLock) lockUntilReceiveBall = false;
+    if (playerProps && Does(PlayerActionType::Idle) && match && match->IsCurrentStatePlaying())
+        playerProps->UpdateStaminaDuringMatch(false, false);
+    if (lockUntilReceiveBall && Clock::RealNow() - lockStartTime > kLongestPassLock) lockUntilReceiveBall = false;
+}
+
+void PlayerLogic::UpdateAction() {
+    if (!currentAction) return;
+    currentAction->Update();
+    if (!currentAction || !currentAction->IsActionFinished()) return;
+    currentAction = nullptr;
+    if (!nextAction) return;
+    PlayerAction& queued = *nextAction;
+    nextAction = nullptr;
+    StartAction(&queued, false);
 }
 
 void PlayerLogic::OnDisable() {
@@ -47,7 +69,17 @@ void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& own
     teamSide = ownTeam.GetTeamSide();
     isGoalKeeper = keepsGoal;
     Owner().SetName(GetName());
+    if (playerData) playerProps = std::make_shared<PlayerProps>(playerData);
+    BuildActions();
+    SEAM("knows his own super kick, and shows his ring and name");
 }
+
+void PlayerLogic::InitMatch() {
+    metrics.Init(*this);
+    Listen<&PlayerLogic::OnBallChangeOwner>(*this);
+}
+
+void PlayerLogic::OnBallChangeOwner(const EvnBallChangeOwner&) { metrics.ResetMoveDecisionTime(); }
 
 Team* PlayerLogic::GetTeam() const { return team.Get(); }
 
@@ -59,60 +91,53 @@ std::string PlayerLogic::GetName() const {
     return Owner().Name();
 }
 
+std::string PlayerLogic::GetPlayerAppearanceId() const { return playerData ? playerData->appearanceId : std::string(); }
+
+PlayerType PlayerLogic::GetPlayerType() const { return playerData ? playerData->playerType : PlayerType::Gk; }
+
+bool PlayerLogic::IsReadyToUse() const { return playerData && playerData->IsReadyToUse(); }
+
+Team* PlayerLogic::GetOpposingTeam() const { return team ? team->GetOpposingTeam() : nullptr; }
+
 Vec3 PlayerLogic::Position() const { return Owner().Position(); }
+
+Animator& PlayerLogic::GetAnimator() const { return *Owner().GetBelow<Animator>(); }
+
+PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>(); }
+
+PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
 
-void PlayerLogic::StartAction(PlayerAction* pa, bool forceCancel) {
-    if (forceCancel) CancelAllActions(true);
-    if (pa && currentAction && !currentAction->IsActionFinished()) {
-        if (!currentAction->IsCancellable()) {
-            nextAction = pa;
-            Log::Info("Cannot start the action {0} on {1} becase the action {2} is still running and forceCanel is {3}", pa->GetDebugName(),
-                      GetName(), currentAction->GetDebugName(), forceCancel);
-            return;
-        }
-        currentAction->Cancel();
-    }
-    currentAction = pa;
-    if (pa) pa->Start();
+bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
+
+PlayerLogic* PlayerLogic::GetPlayerAskingForBall() {
+    PlayerLogic* asking = askingForBall.Get();
+    askingForBall = nullptr;
+    return asking;
 }
 
-void PlayerLogic::CancelAction(bool force) {
-    if (!currentAction || (!force && !currentAction->IsCancellable())) return;
-    currentAction->Cancel();
-    currentAction = nullptr;
+void PlayerLogic::SetYellowCard() { ++playerProps->yellowCardCount; }
+
+void PlayerLogic::SetRedCard() {
+    expulsed = true;
+    HidePlayer();
 }
 
-void PlayerLogic::CancelAllActions(bool force) {
-    nextAction = nullptr;
-    CancelAction(force);
-    StopMove();
+void PlayerLogic::CatchBall(bool catchBall) {
+    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("catch", catchBall);
 }
 
-PlayerAction* PlayerLogic::GetCurrentAction() const { return currentAction.Get(); }
-
-PlayerActionType PlayerLogic::GetCurrentActionType() const {
-    return currentAction ? currentAction->GetActionType() : PlayerActionType::Idle;
+void PlayerLogic::LookAtBall(bool val) {
+    if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
 }
 
-bool PlayerLogic::IsIdleOrPerformingBasicActions() const {
-    switch (GetCurrentActionType()) {
-        case PlayerActionType::Idle:
-        case PlayerActionType::RunToDir:
-        case PlayerActionType::WaitTime:
-        case PlayerActionType::ShortSprint: return true;
-        default: return false;
-    }
+bool PlayerLogic::IsTheControlledPlayer() const {
+    return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;
 }
-
-void PlayerLogic::StartAction_RunToDir(Vec3, bool, Object*, bool) { SEAM("runs in a direction"); }
-
-void PlayerLogic::StartAction_PassBall(PlayerLogic&, PassType, bool) { SEAM("passes the ball to a team-mate"); }
-
-void PlayerLogic::StartAction_GoalKeeperCatchBall(bool) { SEAM("the keeper picks the ball up"); }
 
 void PlayerLogic::StopMove() {
+    if (auto* mover = Owner().Get<PlayerMover>()) mover->StopMove();
     if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("move", false);
 }
 
@@ -127,10 +152,14 @@ void PlayerLogic::Think() {
 
 void PlayerLogic::LockUntilReceiveBall() {
     lockUntilReceiveBall = true;
-    lockStartTime = Clock::LocalNow();
+    lockStartTime = Clock::RealNow();
     CancelAllActions(true);
 }
 
 void PlayerLogic::SetControlledPlayer(bool, bool) { SEAM("marks the player whom the human steers"); }
+
+void PlayerLogic::ActivateFX(PlayerFX) { SEAM("shows an effect on the player"); }
+
+void PlayerLogic::Fade() {}
 
 }   // namespace korvanta

@@ -59,7 +59,9 @@ TEST_F(ClockTest, StepsKeepPaceWithThePicture) {
             ASSERT_LE(Clock::Steps(), one.most) << i;
             covered += Clock::Steps();
             shown = covered - 1 + static_cast<double>(Clock::StepShare());
-            if (i > 200) ASSERT_NEAR(shown - before, 60 / one.rate, 0.13) << i;   // in steps: the tremor of two moments
+            if (i > 200) {
+                ASSERT_NEAR(shown - before, 60 / one.rate, 0.13) << i;   // in steps: the tremor of two moments
+            }
         }
         EXPECT_NEAR(covered, 36000, 40) << "real time is kept";
     }

@@ -64,7 +64,9 @@ TEST(GraphLife, AGraphMayBeEndedFromInsideEachOfItsHooks) {
             Frames(5);
             const bool wasBegun = hook != "Act.OnInit";
             EXPECT_EQ(TakeCourse(), wasBegun ? "Act" : "");
-            if (name == "replaced and started") EXPECT_EQ(owner->CurrentState(), "Other");
+            if (name == "replaced and started") {
+                EXPECT_EQ(owner->CurrentState(), "Other");
+            }
             if (owner) DestroyNow(owner->Owner());
             Frames();
             EXPECT_EQ(Act::stops["Act"], wasBegun ? 1 : 0);

@@ -23,7 +23,9 @@ TEST_F(EngineTest, WhatMovesInStepsIsShownEvenlyAtAnyFrameRate) {
         for (int i = 0; i < 300; ++i) {
             const float before = roller.seen;
             RunEngineFrame(1 / static_cast<double>(rate));
-            if (i > 5) ASSERT_NEAR(roller.seen - before, 60 / rate, 0.011f) << i;   // it may glide to rest on a step
+            if (i > 5) {
+                ASSERT_NEAR(roller.seen - before, 60 / rate, 0.011f) << i;   // it may glide to rest on a step
+            }
         }
         // A jump is none that anybody may see on its way.
         roller.stride = 500;

@@ -46,7 +46,7 @@ TEST_F(Pictures, DamagedOnesAreNamedOnceAndShownCheckered) {
     std::string dented = png;
     dented.replace(41, 2, 2, '\0');   // where its pixels begin
     Content("Dented.png", dented);
-    EXPECT_EQ(Resources::Load<Texture>("Dented")->GetPixel(0, 0).ToHex(), 0xFF00FFu);
+    EXPECT_EQ(Resources::Load<Texture>("Dented")->GetPixel(0, 39).ToHex(), 0xFF00FFu);
     ExpectLogged("Dented.png");
 }
 
