@@ -108,3 +108,28 @@ TEST_F(ActingTest, ARunTurnsSprintsAndTires) {
     Seconds(6);
     EXPECT_LT(glm::distance(runner.Position(), Vec3(0, 0, 14)), 0.2f) << "not past it";
 }
+
+TEST_F(ActingTest, TheBetterOneWinsTheBall) {
+    PlayerLogic &strong = Somebody(TeamSide::Team2, {0, 0, 0}, 1), &weak = Somebody(TeamSide::Team1, {0, 0, 1.2f}, 0);
+    Ball& ball = MakeBall();
+    ball.SetPlayerOwner(&weak, true);
+    Frames();
+    strong.StartAction_AttemptSteal(true);
+    Seconds(0.2f);
+    EXPECT_TRUE(strong.HasBall());
+    Seconds(0.5f);
+    weak.CancelAllActions(true);
+    weak.StartAction_AttemptSteal(true);
+    Seconds(0.2f);
+    EXPECT_TRUE(strong.HasBall()) << "who dribbles away";
+    EXPECT_TRUE(strong.IsDribbling());
+
+    PlayerLogic& third = Somebody(TeamSide::Team1, strong.Position() - strong.Owner().Forward() * 2.0f, 1);
+    Seconds(2);
+    third.SetPosition(strong.Position() + Vec3(0, 0, 2));
+    third.StartAction_SpecialAction_HardTackle(false, true);
+    Seconds(1);
+    EXPECT_TRUE(third.HasBall());
+    Seconds(1.5f);
+    EXPECT_FALSE(third.Does(PlayerActionType::Tackle));
+}
