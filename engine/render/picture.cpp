@@ -1,6 +1,7 @@
 #include "engine/render/picture.h"
 
 #include <stb_image.h>
+#include <stb_image_resize.h>
 #include <stb_image_write.h>
 
 #include "engine/base/files.h"
@@ -25,6 +26,14 @@ Color Picture::At(int x, int y) const {
 void Picture::Set(int x, int y, Color color) {
     std::uint8_t* p = &pixels[(static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)) * 4];
     p[0] = ToByte(color.r), p[1] = ToByte(color.g), p[2] = ToByte(color.b), p[3] = ToByte(color.a);
+}
+
+Picture Picture::Resized(int newWidth, int newHeight) const {
+    Picture resized(newWidth, newHeight);
+    if (!IsEmpty() && !resized.IsEmpty())
+        stbir_resize_uint8_generic(pixels.data(), width, height, 0, resized.pixels.data(), newWidth, newHeight, 0, 4, 3, 0, STBIR_EDGE_ZERO,
+                                   STBIR_FILTER_TRIANGLE, STBIR_COLORSPACE_LINEAR, nullptr);
+    return resized;
 }
 
 std::optional<Picture> Picture::Decode(ByteView png) {

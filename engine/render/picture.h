@@ -21,6 +21,8 @@ struct Picture {
     Color At(int x, int y) const;
     void Set(int x, int y, Color color);
 
+    Picture Resized(int newWidth, int newHeight) const;
+
     static std::optional<Picture> Decode(ByteView png);
     static std::optional<Picture> Read(const std::filesystem::path& file);
     Bytes ToPng() const;

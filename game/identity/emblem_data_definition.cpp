@@ -1,5 +1,7 @@
 #include "game/identity/emblem_data_definition.h"
 
+#include "engine/base/json.h"
+#include "engine/base/log.h"
 #include "engine/scene/value_types.h"
 
 namespace korvanta {
@@ -49,6 +51,20 @@ void EmblemDataDefinition::Describe(Fields<EmblemDataDefinition>& f) {
     f("labels", &E::labels);
     f("decos", &E::decos);
 }
+
+std::optional<EmblemDataDefinition> EmblemDataDefinition::FromJson(std::string_view json) {
+    Json::Problem problem;
+    const auto parsed = Json::Parse(json, &problem);
+    if (!parsed || !parsed->IsObject()) {
+        Log::Warning("The definition of a crest cannot be read: {0}", parsed ? "it is no JSON object" : problem.text);
+        return std::nullopt;
+    }
+    EmblemDataDefinition definition;
+    engine::FromJson(definition, *parsed);
+    return definition;
+}
+
+std::string EmblemDataDefinition::ToJson() const { return engine::ToJson(*this).ToText(Json::Style::Ascii); }
 
 void EmblemDefShort::Describe(Fields<EmblemDefShort>& f) { f("eid", &EmblemDefShort::eid); }
 void EmblemDefShortList::Describe(Fields<EmblemDefShortList>& f) { f("plist", &EmblemDefShortList::plist); }

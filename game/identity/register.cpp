@@ -1,12 +1,31 @@
 #include "game/identity/register.h"
 
+#include "game/identity/emblem_cache.h"
+#include "game/identity/emblem_generator.h"
 #include "game/identity/emblem_label.h"
+#include "game/identity/emblem_manager.h"
+#include "game/identity/icon_factory.h"
+#include "game/identity/player_assets_loader.h"
+#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/show_current_emblem.h"
+#include "game/identity/team_catalog.h"
 
 namespace korvanta {
 
 void RegisterIdentity() {
+    ComponentType::Register<EmblemCache>();
+    ComponentType::Register<EmblemCameraRender>();
+    ComponentType::Register<EmblemField>();
+    ComponentType::Register<EmblemGenerator>();
     ComponentType::Register<EmblemLabel>();
     ComponentType::Register<EmblemLabelCurveConfig>();
+    ComponentType::Register<EmblemManager>();
+    ComponentType::Register<IconFactory>();
+    ComponentType::Register<IconResLoader>();
+    ComponentType::Register<PlayerAssetsLoader>();
+    ComponentType::Register<ShirtPatternManager>();
+    ComponentType::Register<ShowCurrentEmblem>();
+    ComponentType::Register<TeamCatalog>();
 }
 
 }   // namespace korvanta

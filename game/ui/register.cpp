@@ -1,7 +1,6 @@
 #include "game/ui/register.h"
 
 #include "game/app/intro_sign_manager.h"
-#include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
 #include "game/ui/fade_group.h"
@@ -53,7 +52,6 @@ void RegisterUI() {
     ComponentType::Register<HideOnAndroid>();
 
     // Of rooms that are still to come
-    ComponentType::Register<IconFactory>();
     ComponentType::Register<IntroSignManager>();
 }
 
