@@ -21,9 +21,11 @@
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_manager.h"
 #include "game/identity/shirt_pattern_manager.h"
+#include "game/progress/user_level.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/store/pack_offers.h"
 
 namespace korvanta {
 
@@ -165,9 +167,9 @@ void GameLoader::ValidatePlayers() {
     auto& users = korvanta::UserDataManager::Instance();
     TeamMasterList::Instance().ValidatePlayers();
     PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
-    users.UserDataInfo()->CheckLevelCap();
+    CheckLevelCap(*users.UserDataInfo());
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
-    users.UserDataInfo()->LoadCurrentPackOffer();
+    LoadCurrentPackOffer(*users.UserDataInfo());
     users.OnNewSession();
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();

@@ -4,11 +4,13 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/career/cup_run.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -53,11 +55,11 @@ void MainMenuScreen::Refresh() {
                                                              : profile->teamName));
     skullies->SetText(grouped(profile->softCurrency));
     gems->SetText(grouped(profile->hardCurrency));
-    energy->SetText(Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + profile->GetEnergyDrinksRest()));
+    energy->SetText(Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + GetEnergyDrinksRest(*profile)));
 
     const auto& cups = TournamentMasterList::Instance().Entries();
     if (cups.empty()) return;
-    const int playing = profile->IsPlayingATournament() ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
+    const int playing = IsPlayingATournament(*profile) ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
     const auto& cup = *cups[static_cast<std::size_t>(Clamp(playing, 0, static_cast<int>(cups.size()) - 1))];
     cupName->SetText(texts.GetText("Cups", cup.Id, cup.CupName));
     auto& matches = TournamentsTeamsMasterList::Instance();

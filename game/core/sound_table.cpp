@@ -64,7 +64,7 @@ SoundListGame::SoundListGame() {
             }
         }
     };
-    for (int id = 0; id <= static_cast<int>(SndId::MissionComplete); ++id) {
+    for (int id = 0; !EnumName(static_cast<SndId>(id)).empty(); ++id) {
         SoundProp sound;
         sound.id = id;
         sound.name = nameOf(static_cast<SndId>(id));

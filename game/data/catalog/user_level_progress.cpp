@@ -11,6 +11,13 @@ void UserLevelProgressEntry::OnInitFromJson(const CatalogRow& row) {
     MaxEnergy = row.GetInt32("MaxEnergy");
 }
 
+// A profile may be older than the table.
+const UserLevelProgressEntry& UserLevelProgressMasterList::GetLevel(std::int32_t userLvl) const {
+    static const UserLevelProgressEntry none;
+    if (Entries().empty()) return none;
+    return *Entries()[static_cast<std::size_t>(std::clamp(userLvl, 1, static_cast<std::int32_t>(Entries().size())) - 1)];
+}
+
 void UserLevelProgressMasterList::CalculateRequiredAbsXP() {
     std::int32_t sum = 0;
     for (const auto& level : Entries()) level->RequiredAbsXP = sum += level->RequiredRelativeXP;

@@ -19,6 +19,7 @@ protected:
 class UserLevelProgressMasterList final : public MasterList<UserLevelProgressMasterList, UserLevelProgressEntry> {
 public:
     UserLevelProgressMasterList() : MasterList("userLevelProgress") {}
+    const UserLevelProgressEntry& GetLevel(std::int32_t userLvl) const;               // beyond the table's ends the nearest row
     void CalculateRequiredAbsXP();                                                    // asked for when the profile is loaded
     std::int32_t GetRelativeXP(std::int32_t userLvl, std::int32_t absUserXP) const;   // earned since that level began
 };

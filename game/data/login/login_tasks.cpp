@@ -97,8 +97,7 @@ bool ExistUserIdOnLocal::OnCheck() {
     const auto teamKit = emblem ? ReadSection<UserDataTeamKit>() : nullptr;
     const auto teamPlayers = teamKit ? ReadSection<UserDataTeamPlayers>() : nullptr;
     if (!teamPlayers) return false;
-    const bool res =
-        info->userId == *userId && emblem->CheckUserId(*userId) && teamKit->CheckUserId(*userId) && teamPlayers->CheckUserId(*userId);
+    const bool res = info->userId == *userId && emblem->userId == *userId && teamKit->userId == *userId && teamPlayers->userId == *userId;
     Log::Info("[UserDataLoginManager] ExistUserIdOnLocal. Res: {0}", res);
     return res;
 }
@@ -225,15 +224,15 @@ int CompareLocalUserDataWithServerUserData::Compare(const UserDataContainer& cop
     const ProfileSections server = ServersProfile(*this), local = CurrentProfile();
     local.Link();
     const std::int64_t localHash = Manager().ReadCommitHash();
-    Log::Info("[UserDataLoginManager] Server Rev: {0} server commitHash: {1}", copy.GetBaseRevision(), copy.GetCommitHash());
+    Log::Info("[UserDataLoginManager] Server Rev: {0} server commitHash: {1}", copy.baseRevision, copy.commitHash);
     Log::Info("[UserDataLoginManager] Local Rev: {0} commitHash: {1}", Manager().GetBaseRevision(), localHash);
-    if (localHash == copy.GetCommitHash()) {
+    if (localHash == copy.commitHash) {
         Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is equal. Syncronized.");
-        Manager().SetBaseRevision(copy.GetBaseRevision());
+        Manager().SetBaseRevision(copy.baseRevision);
         return ActionDoNothing;
     }
-    if (Manager().IsOwnCopy(copy.GetCommitHash())) Manager().SetBaseRevision(copy.GetBaseRevision());
-    if (copy.GetBaseRevision() == Manager().GetBaseRevision()) {
+    if (Manager().IsOwnCopy(copy.commitHash)) Manager().SetBaseRevision(copy.baseRevision);
+    if (copy.baseRevision == Manager().GetBaseRevision()) {
         Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different. Update Server");
         return ActionUpdateUserDataOnServer;
     }
@@ -278,9 +277,9 @@ void UpdateUserDataOnServer::OnExecute() {
 void OverwriteLocalUserDataWithServerInfo::OnExecute() {
     const UserDataContainer& copy = ServersCopy(*this);
     Manager().SetSections(ServersProfile(*this));
-    Manager().SettleWithServer(copy.GetBaseRevision(), copy.GetCommitHash());
+    Manager().SettleWithServer(copy.baseRevision, copy.commitHash);
     Manager().isANewUser = false;
-    Log::Info("[UserDataLoginManager] OverwriteLocalUserDataWithServerInfo. Revision: {0}", copy.GetBaseRevision());
+    Log::Info("[UserDataLoginManager] OverwriteLocalUserDataWithServerInfo. Revision: {0}", copy.baseRevision);
     EndAction();
 }
 
@@ -290,7 +289,7 @@ void MergeUserDataLocalAndServer::OnExecute() {
     local.Link();
     finish = false;
     ProgressChoice::Ask(server, local,
-                        {this, [this, server, local, rev = copy.GetBaseRevision(), hash = copy.GetCommitHash()](UserProgressSelect choice) {
+                        {this, [this, server, local, rev = copy.baseRevision, hash = copy.commitHash](UserProgressSelect choice) {
                              finish = true;
                              // Undecided, both copies stay as they are until the next time they meet.
                              if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);

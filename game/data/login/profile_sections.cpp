@@ -13,8 +13,8 @@ namespace korvanta {
 
 void ProfileSections::Link() const {
     if (!teamPlayers) return;
-    teamPlayers->SetUserDataInfo(info);
-    teamPlayers->SetUserDataTeamKit(teamKit);
+    teamPlayers->userDataInfo = info;
+    teamPlayers->userDataTeamKit = teamKit;
 }
 
 ProfileSections ProfileSections::ReadFromLocal() {
@@ -29,15 +29,15 @@ ProfileSections ProfileSections::ReadFromLocal() {
 ProfileSections ProfileSections::Decode(const UserDataContainer& copy) {
     ProfileSections read;
     Guard("Decoding the server's copy of the profile", [&read, &copy] {
-        ProfileSections decoded{UserDataInfoReader::ReadFromStream(copy.GetUserDataInfoBin()),
-                                UserDataEmblemReader::ReadFromStream(copy.GetUserDataEmblemBin()),
-                                UserDataTeamKitReader::ReadFromStream(copy.GetUserDataTeamKitBin()),
-                                UserDataTeamPlayersReader::ReadFromStream(copy.GetUserDataTeamPlayersBin())};
+        ProfileSections decoded{UserDataInfoReader::ReadFromStream(copy.userDataInfoBin),
+                                UserDataEmblemReader::ReadFromStream(copy.userDataEmblemBin),
+                                UserDataTeamKitReader::ReadFromStream(copy.userDataTeamKitBin),
+                                UserDataTeamPlayersReader::ReadFromStream(copy.userDataTeamPlayersBin)};
         if (!decoded.IsComplete() || decoded.info->cutOff || decoded.emblem->cutOff || decoded.teamKit->cutOff ||
             decoded.teamPlayers->cutOff)
             throw std::invalid_argument("a section is missing or cut off");
         // The copy's own fields overrule those in the section.
-        decoded.info->trophies = static_cast<std::int32_t>(copy.GetTrophies());
+        decoded.info->trophies = static_cast<std::int32_t>(copy.trophies);
         decoded.info->teamName = copy.teamName;
         read = std::move(decoded);
     });

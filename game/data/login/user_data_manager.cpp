@@ -25,6 +25,7 @@
 #include "game/progress/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_unlocks_data.h"
+#include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
@@ -161,7 +162,7 @@ void UserDataManager::EndUpload() {
 
 void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
     if (!copy || !sections.IsComplete()) return EndUpload();
-    const std::int64_t rev = copy->GetBaseRevision(), hash = copy->GetCommitHash();
+    const std::int64_t rev = copy->baseRevision, hash = copy->commitHash;
     if (IsOwnCopy(hash)) {
         SetBaseRevision(rev);
         return EndUpload();
@@ -222,7 +223,7 @@ void UserDataManager::RemoveServerUserEditorOnly(std::string_view userSocId) {
 
 void UserDataManager::OnNewSession() {
     sections.info->userSessionData->OnNewSession();
-    sections.info->CheckEnergyDrinksAtStart(false);
+    CheckEnergyDrinksAtStart(*sections.info, false);
     UserUnlocksData::Instance().LoadData();
 }
 

@@ -9,6 +9,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
 #include "game/store/ads_manager.h"
+#include "game/store/energy_drinks.h"
 #include "game/tools/cheats.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_localization.h"
@@ -110,7 +111,7 @@ void DateTimeManager::OnAppFocus(bool hasFocus) {
     if (!hasFocus) return;
     skipFrame = true;
     if (!IsErrorShowing()) LoadServerTime({});
-    if (const auto profile = UserDataManager::Instance().UserDataInfo()) profile->CheckEnergyDrinksAtStart(false);
+    if (const auto profile = UserDataManager::Instance().UserDataInfo()) CheckEnergyDrinksAtStart(*profile, false);
 }
 
 }   // namespace korvanta

@@ -20,4 +20,7 @@ private:
     static std::uint64_t Mask(int bit) { return std::uint64_t{1} << (static_cast<unsigned>(bit) & 63); }
 };
 
+// One of 32 flags in a plain number; those beyond 31 begin again at 0.
+constexpr std::int32_t Flag32(int number) { return static_cast<std::int32_t>(std::uint32_t{1} << (static_cast<unsigned>(number) & 31)); }
+
 }   // namespace korvanta

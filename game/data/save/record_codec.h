@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <tuple>
 #include <type_traits>
@@ -30,28 +31,21 @@ template <class Record, class Value> struct SavedField {
 
 template <class Record> struct SavedFields;
 
+// False when two fields share a code, or one has a code that the format keeps for itself.
+template <class Record> consteval bool HasSoundCodes() {
+    return std::apply(
+        [](const auto&... field) {
+            std::array<bool, 256> taken{};
+            taken[BlockWriter::DoNotWriteCode] = taken[BlockWriter::CodeEndOfStream] = true;
+            return (!std::exchange(taken[field.code], true) && ...);
+        },
+        SavedFields<Record>::list);
+}
+
 // A record inside another one: its fields alone, within the size of the block around it.
-template <class Record> struct RecordWriter { static void WriteToStream(ByteWriter& writer, const Record& record); };
 template <class Record> struct RecordReader {
     static std::shared_ptr<Record> ReadFromStream(std::size_t deltaSize, ByteReader& reader);   // none when it is no use
 };
-template <class Item, AbsentList absent = AbsentList::Kept> struct ListWriter {
-    static void WriteToStream(ByteWriter& writer, const SavedList<Item>& list);
-};
-template <class Item, AbsentList absent = AbsentList::Kept> struct ListReader {
-    static SavedList<Item> ReadFromStream(ByteReader& reader);
-};
-
-using Int32ArrayWriter = ListWriter<std::int32_t>;
-using Int32ArrayReader = ListReader<std::int32_t>;
-using Int32ListWriter = ListWriter<std::int32_t>;
-using Int32ListReader = ListReader<std::int32_t>;
-using StringArrayWriter = ListWriter<SavedText>;
-using StringArrayReader = ListReader<SavedText>;
-using StringListWriter = ListWriter<std::string>;
-using StringListReader = ListReader<std::string, AbsentList::ReadsAsEmpty>;
-using BoosterPackTypeListWriter = ListWriter<BoosterPackType, AbsentList::WrittenAsEmpty>;
-using BoosterPackTypeListReader = ListReader<BoosterPackType>;
 
 // --- how ---
 
@@ -72,6 +66,7 @@ template <class Value>
 inline constexpr bool kIsPlain = std::is_arithmetic_v<Value> || std::is_enum_v<Value> || std::is_base_of_v<std::string, Value>;
 
 template <class Value> void WriteValue(ByteWriter& writer, const Value& value, AbsentList absent = AbsentList::Kept);
+template <class Record> void WriteFields(ByteWriter& writer, const Record& record);
 
 template <class Item> void WriteList(ByteWriter& writer, const std::vector<Item>& list, bool absent) {
     writer.Put(absent ? -1 : static_cast<std::int32_t>(list.size()));
@@ -93,8 +88,8 @@ template <class Value> void WriteValue(ByteWriter& writer, const Value& value, [
     else if constexpr (std::is_same_v<Value, std::string>) StringVarWriter::WritePresent(writer, value);
     else if constexpr (requires { value.IsAbsent(); }) WriteList(writer, value, value.IsAbsent() && absent != AbsentList::WrittenAsEmpty);
     else if constexpr (ListOf<Value>::value) WriteList(writer, value, false);
-    else if constexpr (SharedOf<Value>::value) RecordWriter<typename SharedOf<Value>::Record>::WriteToStream(writer, *value);
-    else RecordWriter<Value>::WriteToStream(writer, value);
+    else if constexpr (SharedOf<Value>::value) WriteFields(writer, *value);
+    else WriteFields(writer, value);
 }
 
 template <class Value> Value ReadValue(ByteReader& reader, std::size_t size, AbsentList absent = AbsentList::Kept);
@@ -132,6 +127,7 @@ template <class Value> Value ReadValue(ByteReader& reader, [[maybe_unused]] std:
 }
 
 template <class Record> void WriteFields(ByteWriter& writer, const Record& record) {
+    static_assert(HasSoundCodes<Record>(), "each saved field needs a code of its own, from 1 to 254");
     const auto write = [&](const auto& field) {
         const std::size_t block = BlockWriter::StartBlock(writer, field.code);
         WriteValue(writer, record.*field.member, field.absent);
@@ -159,10 +155,6 @@ inline void SkipUnknown(ByteReader& reader, std::uint8_t code, std::size_t size,
 
 }   // namespace detail
 
-template <class Record> void RecordWriter<Record>::WriteToStream(ByteWriter& writer, const Record& record) {
-    detail::WriteFields(writer, record);
-}
-
 template <class Record> std::shared_ptr<Record> RecordReader<Record>::ReadFromStream(std::size_t deltaSize, ByteReader& reader) {
     auto record = std::make_shared<Record>();
     const std::size_t end = reader.Position() + deltaSize;
@@ -172,13 +164,6 @@ template <class Record> std::shared_ptr<Record> RecordReader<Record>::ReadFromSt
         if (!detail::ReadField(reader, code, size, record.get())) detail::SkipUnknown(reader, code, size);
     }
     return record;
-}
-
-template <class Item, AbsentList absent> void ListWriter<Item, absent>::WriteToStream(ByteWriter& writer, const SavedList<Item>& list) {
-    detail::WriteValue(writer, list, absent);
-}
-template <class Item, AbsentList absent> SavedList<Item> ListReader<Item, absent>::ReadFromStream(ByteReader& reader) {
-    return detail::ReadList<Item>(reader, absent);
 }
 
 }   // namespace korvanta

@@ -25,10 +25,6 @@ UserDataContainer::UserDataContainer(const UserDataInfo& userDataInfo, const Use
       commitHash(commitH),
       forceUpdate(forceUpd) {}
 
-void UserDataContainer::SetUserDataInfo(const UserDataInfo& userDataInfo) {
-    userDataInfoBin = UserDataInfoWriter::WriteToStream(userDataInfo);
-}
-
 std::string UserDataContainer::ToJson() const {
     const Json json = Json::Object({{"userId", userId},
                                     {"socId", socId},

@@ -26,15 +26,6 @@ public:
     // Throws std::invalid_argument for what is no JSON object, or when a section does not unpack.
     static std::shared_ptr<UserDataContainer> CreateFromSeverJSON(std::string_view userDataContainerJson);
 
-    void SetUserDataInfo(const UserDataInfo& userDataInfo);
-    std::int64_t GetTrophies() const { return trophies; }
-    const Bytes& GetUserDataInfoBin() const { return userDataInfoBin; }
-    const Bytes& GetUserDataEmblemBin() const { return userDataEmblemBin; }
-    const Bytes& GetUserDataTeamKitBin() const { return userDataTeamKitBin; }
-    const Bytes& GetUserDataTeamPlayersBin() const { return userDataTeamPlayersBin; }
-    std::int64_t GetBaseRevision() const { return baseRevision; }
-    std::int64_t GetCommitHash() const { return commitHash; }
-
     std::int64_t userId = 0;
     std::string socId;
     std::int64_t socType = 0;   // always sent as 0

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "game/data/save/profile_section.h"
 #include "game/data/save/saved.h"
@@ -20,15 +19,6 @@ public:
 
     bool SaveToLocal();
     static std::shared_ptr<UserDataEmblem> ReadFromLocal();
-
-    std::int64_t GetUserId() const { return userId; }
-    void SetUserId(std::int64_t uid) { userId = uid; }
-    bool CheckUserId(std::int64_t uid) const { return userId == uid; }
-
-    const SavedText& GetEmblemId() const { return emblemId; }
-    void SetEmblemId(SavedText eid) { emblemId = std::move(eid); }
-    const SavedText& GetEmblemDataJson() const { return emblemDataJson; }
-    void SetEmblemDataJson(SavedText json) { emblemDataJson = std::move(json); }
 
     std::int64_t userId;
     SavedText emblemId = SavedText::Absent();

@@ -17,8 +17,10 @@ namespace korvanta {
 
 class UserDataOld;
 
-// The player's profile but for crest, kit and squad: level, currencies, packs, cups, missions, unlocks. Everybody reads
-// and changes the fields in place; whoever changes them asks the user-data manager to save. Times are ticks of the game clock.
+// The player's profile but for crest, kit and squad: level, currencies, packs, cups, missions, unlocks. It only stores. What
+// a rule does with it stands in the room of that rule, as a function that takes the profile: paying in game/store/wallet.h.
+// Whoever changes something asks the user-data manager to save. A new field needs its line in saved_fields.h. Times are
+// ticks of the game clock.
 class UserDataInfo : public ProfileSection, public Tracked {
 public:
     static constexpr int TEAM_SIZE = 10, FIELD_PLAYERS_AMOUNT = 6, START_PLAYERS_AMOUNT = 7, ALTERNATE_PLAYERS_AMOUNT = 3;
@@ -38,77 +40,6 @@ public:
     bool CompareSocialPlatform(std::string_view socialId, SocialPlatformType platform) const {
         return userSocId == socialId && platform == socialPlatformType;
     }
-
-    // Currencies may fall below zero: callers check first.
-    void ChangeSoftCurrency(int change, bool delayFlyingObjects = false);
-    void ChangeHardCurrency(int change, bool delayFlyingObjects = false);
-    void ChangeSoftAndHardCurrency(int softCurrencyChange, int hardCurrencyChange, bool delayFlyingObjects = false);
-    void ResetCash() { ChangeSoftAndHardCurrency(-softCurrency, -hardCurrency); }
-
-    // Experience and level
-    void AddXP(int xpAmount);   // one level at most
-    float GetRelativeXP() const;
-    float GetAbsoluteXP() const { return static_cast<float>(absUserXP); }
-    float GetReqRelativeXPForLevelUp() const;
-    float GetReqRelativeXPForPreviousLevelUp() const;   // from level 2 on
-    float GetXpPercentage() const;                      // 0 to 1
-    void CheckLevelCap();
-    void ResetLevel() { userLevel = 1, absUserXP = 0; }
-    void AddXpToLevelUp();   // for developers
-    void CheckNewChallenge();
-    int GetEnergyMaxForLevelUp() const;
-
-    int GetXpCanAmount(int index) const;
-    void ChangeXPCan(int index, int change);
-
-    // Packs that wait to be opened. Of those behind an opened one only the packs move up: whoever opens it moves the rest.
-    void SetBoosterPackSlotActive(int slotIndex, std::int64_t dateTimeTicks, std::int64_t openTimeInTicks);
-    void ResetBoosterPackSlotActive() { slotActive = -1, slotActiveStartTime = 0; }
-    void AddSlotReadyToOpen(int slotIndex) { slotsReadyToOpen |= Bit(slotIndex); }
-    bool IsSlotReadyToOpen(int slotIndex) const { return (slotsReadyToOpen & Bit(slotIndex)) != 0; }
-    void RemoveSlotReadyToOpen(int slotIndex) { slotsReadyToOpen ^= Bit(slotIndex); }   // flips it: only for one that is ready
-    void OnOpenSlot(int slotIndex);
-    bool AreAllSlotsOccupied() const { return boosterPackSlots.size() >= MAX_BOOSTER_PACK_SLOTS; }
-    int GetLastOccupiedSlotIndex() const { return static_cast<int>(boosterPackSlots.size()) - 1; }
-    void ResetAllBoosterPackSlots();
-
-    // The album
-    bool HasCard(std::string_view playerId) const;
-    void AddAllCards();      // for developers
-    void RemoveAllCards();   // for developers
-
-    // Cups
-    bool IsPlayingATournament() const { return currentTournamentPlayedIndex != -1; }
-    void SetCurrentTournament(int tournamentIndex, int difficultyLevel);
-    void LeaveCurrentTournament();
-    void SetLastTournamentUnlocked();
-
-    // Missions
-    void AddMissionPoint(int amount);
-    bool HasDailyMissions() const { return HasMission(MissionType::DAILY_MISSION); }
-    bool HasChallenge() const { return HasMission(MissionType::CHALLENGE); }
-    void TryDeleteDailyMission(int index);   // never one of the last three
-    static void SaveDailyMissionsAndChallengesProgress();
-    std::shared_ptr<MissionProgressData> GetMissionProgressData(std::string_view id) const;
-    bool IsChallengeCompleted(std::string_view id) const;
-    bool WasOneTimeRewardClaimed(std::string_view matchId) const;
-    void AddOneTimeRewardAsClaimed(std::string_view matchId) { oneTimeRewardsClaimed.emplace_back(matchId); }
-
-    // Energy drinks come back one by one while there are fewer than the level allows.
-    void ChangeEnergyDrinkAmount(int change, bool dispatchEvent, bool delayFlyingObjects = false);
-    void ResetEnergyDrinks() { ChangeEnergyDrinkAmount(-energyDrinks, true); }
-    int GetEnergyDrinksRest() const;                     // missing to the maximum
-    double GetEnergyDrinkChargeRemainingTime();          // seconds; starts the timer when none runs
-    bool CheckEnergyDrinksCharge(bool dispatchEvent);    // once a second
-    void CheckEnergyDrinksAtStart(bool dispatchEvent);   // for the time the game was away
-
-    // The shop's timed offer, shown until it is bought, and what a bought one pays each day.
-    void LoadCurrentPackOffer();
-    bool IsPackAcquired(PackOfferType packOfferType) const { return (packsAcquired & Bit(static_cast<int>(packOfferType))) != 0; }
-    void AddPackAcquired(PackOfferType packOfferType);
-    void RemovePackAdquired(PackOfferType packOfferType);   // for developers
-    void RemoveAllPacksAdquired();                          // for developers
-    int CheckAcquiredDailyGifts();                          // the gems paid
 
     // Who
     std::int64_t userId;
@@ -186,10 +117,6 @@ public:
     std::shared_ptr<UserSessionData> userSessionData = std::make_shared<UserSessionData>();
     std::int32_t lastNodeMapCompleted = -2;   // -1 for none; -2 until an older profile's cups are converted to the map
     bool enableAllEmblemParts = false;
-
-private:
-    static std::int32_t Bit(int number) { return static_cast<std::int32_t>(std::uint32_t{1} << (static_cast<unsigned>(number) & 31)); }
-    bool HasMission(MissionType type) const;
 };
 
 }   // namespace korvanta

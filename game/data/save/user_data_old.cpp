@@ -146,7 +146,7 @@ std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::ConvertFromUserDataLeg
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
     squad->players = userDataOld.players;
     squad->captainId = userDataOld.captainId;
-    squad->SaveTeam(userDataOld.team1PlayerIds, userDataOld.defFormations[0]);
+    squad->SaveTeam(userDataOld.team1PlayerIds, static_cast<AlignmentType>(userDataOld.defFormations[0]));
     Log::Info("Players of the old profile: {0}", squad->players.size());
     return squad;
 }

@@ -20,33 +20,6 @@ public:
     bool SaveToLocal();
     static std::shared_ptr<UserDataTeamKit> ReadFromLocal();
     void MendLimits();
-
-    std::int64_t GetUserId() const { return userId; }
-    void SetUserId(std::int64_t uid) { userId = uid; }
-    bool CheckUserId(std::int64_t uid) const { return userId == uid; }
-
-    std::int32_t GetShirtPattern() const { return shirtPattern; }
-    void SetShirtPattern(std::int32_t value) { shirtPattern = value; }
-    std::int32_t GetShirtColor1() const { return shirtColor1; }
-    void SetShirtColor1(std::int32_t value) { shirtColor1 = value; }
-    std::int32_t GetShirtColor2() const { return shirtColor2; }
-    void SetShirtColor2(std::int32_t value) { shirtColor2 = value; }
-    std::int32_t GetGkShirtPattern() const { return gkShirtPattern; }
-    void SetGkShirtPattern(std::int32_t value) { gkShirtPattern = value; }
-    std::int32_t GetGkShirtColor1() const { return gkShirtColor1; }
-    void SetGkShirtColor1(std::int32_t value) { gkShirtColor1 = value; }
-    std::int32_t GetGkShirtColor2() const { return gkShirtColor2; }
-    void SetGkShirtColor2(std::int32_t value) { gkShirtColor2 = value; }
-    std::int32_t GetShortColor() const { return shortColor; }
-    void SetShortColor(std::int32_t value) { shortColor = value; }
-    std::int32_t GetSocksColor() const { return socksColor; }
-    void SetSocksColor(std::int32_t value) { socksColor = value; }
-    std::int32_t GetGkShortColor() const { return gkShortColor; }
-    void SetGkShortColor(std::int32_t value) { gkShortColor = value; }
-    std::int32_t GetGkSocksColor() const { return gkSocksColor; }
-    void SetGkSocksColor(std::int32_t value) { gkSocksColor = value; }
-    EmblemAlignment GetEmblemAlignment() const { return emblemAlignment; }
-    void SetEmblemAlignment(EmblemAlignment value) { emblemAlignment = value; }
     void CopyFromTeamEntry(const TeamEntry& teamEntry);   // all but the crest's place
 
     std::int64_t userId;

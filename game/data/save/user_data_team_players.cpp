@@ -14,6 +14,7 @@
 #include "game/data/save/user_data_team_kit.h"
 #include "game/identity/player_appearance.h"
 #include "game/progress/manager_actions_tracker.h"
+#include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -32,7 +33,7 @@ std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
     const auto ids = GameLoader::Instance().GetInitialPlayers();
     for (const auto& id : ids) squad->AddPlayer(id);
-    squad->SaveTeam(ids, static_cast<int>(AlignmentType::Balanced));
+    squad->SaveTeam(ids, AlignmentType::Balanced);
     return squad;
 }
 
@@ -61,7 +62,7 @@ void UserDataTeamPlayers::MendLimits() {
                            &card->workingoutStartTimeTicks})
             *time = Clamp(*time, 0, DateTime::kMaxTicks);
     }
-    defFormation = Clamp(defFormation, 0, static_cast<int>(AlignmentType::Defensive));
+    defFormation = std::clamp(defFormation, AlignmentType::Balanced, AlignmentType::Defensive);
     // Places without a player go to reserves.
     teamPlayerIds.resize(UserDataInfo::TEAM_SIZE);
     for (int i = 0; i < UserDataInfo::TEAM_SIZE; ++i)
@@ -70,12 +71,11 @@ void UserDataTeamPlayers::MendLimits() {
 
 // --- line-up ---
 
-void UserDataTeamPlayers::SaveTeam(SavedList<std::string> teamIds, int defForm) {
+void UserDataTeamPlayers::SaveTeam(SavedList<std::string> teamIds, AlignmentType defForm) {
     teamPlayerIds = std::move(teamIds);
     defFormation = defForm;
 }
 
-void UserDataTeamPlayers::SetCurrentTeamPlayers(SavedList<std::string> teamPlayers) { teamPlayerIds = std::move(teamPlayers); }
 bool UserDataTeamPlayers::IsCaptain(std::string_view playerId) const { return StringUtil::Compare(playerId, captainId) == 0; }
 
 int UserDataTeamPlayers::GetPlayerIndexOnTeam(std::string_view playerId) const {
@@ -111,7 +111,7 @@ void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& play
 
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(player->playerId);
     if (!row || MiniJSONUtils::GetInt32(row->playerPropsDic, "CollectablePack", 0) == 0 || !userDataInfo ||
-        userDataInfo->HasCard(player->playerId))
+        HasCard(*userDataInfo, player->playerId))
         return;
     userDataInfo->playersCards.push_back(player->playerId);
     ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::COLLECT_PLAYERS, *player);

@@ -33,20 +33,8 @@ public:
     static std::shared_ptr<UserDataTeamPlayers> ReadFromLocal();
     void MendLimits();
 
-    std::int64_t GetUserId() const { return userId; }
-    void SetUserId(std::int64_t uid) { userId = uid; }
-    bool CheckUserId(std::int64_t uid) const { return userId == uid; }
-    // The squad writes newly collected cards into the album, and dresses its team in the kit.
-    void SetUserDataInfo(std::shared_ptr<UserDataInfo> info) { userDataInfo = std::move(info); }
-    void SetUserDataTeamKit(std::shared_ptr<UserDataTeamKit> kit) { userDataTeamKit = std::move(kit); }
-
     // Line-up: slot 0 the keeper, 1 to 6 on the field, 7 to 9 alternates.
-    void SaveTeam(SavedList<std::string> teamIds, int defForm);
-    SavedList<std::string>& GetDefaultTeamArray() { return teamPlayerIds; }   // itself, not a copy
-    void SetCurrentTeamPlayers(SavedList<std::string> teamPlayers);
-    AlignmentType GetDefaultTeamAlignment() const { return static_cast<AlignmentType>(defFormation); }
-    void SetDefaultTeamAlignment(AlignmentType alignment) { defFormation = static_cast<std::int32_t>(alignment); }
-    void SetCaptain(std::string_view playerId) { captainId = std::string(playerId); }
+    void SaveTeam(SavedList<std::string> teamIds, AlignmentType defForm);
     bool IsCaptain(std::string_view playerId) const;
     int GetPlayerIndexOnTeam(std::string_view playerId) const;   // -1 when he is not in the line-up
     bool IsOnlyReservePlayer(std::string_view playerId) const { return GetPlayerIndexOnTeam(playerId) == -1; }
@@ -59,7 +47,7 @@ public:
     void RemovePlayer(std::shared_ptr<PlayerDataProps> playerData);   // a reserve takes his place
     int GetGoalkeepersAmount() const;
     std::string GetPlayerIds() const;   // "a, b, c"
-    std::shared_ptr<TeamData> GetTeamData() const { return GetTeamData(teamPlayerIds, GetDefaultTeamAlignment()); }
+    std::shared_ptr<TeamData> GetTeamData() const { return GetTeamData(teamPlayerIds, defFormation); }
     std::shared_ptr<TeamData> GetTeamData(const SavedList<std::string>& playerIds, AlignmentType alignment) const;
 
     // For menus and mini-games; none when no card fits.
@@ -79,15 +67,16 @@ public:
     SavedList<std::shared_ptr<PlayerDataProps>> players;   // in the order they came
     SavedText captainId;
     SavedList<std::string> teamPlayerIds = decltype(teamPlayerIds)::Absent();
-    std::int32_t defFormation = 0;
+    AlignmentType defFormation = AlignmentType::Balanced;
     SavedList<std::int32_t> maxPlayerAbsXpByQuality = decltype(maxPlayerAbsXpByQuality)::Absent();   // the catalog's, when last seen
+
+    // Newly collected cards go into the album of the one, teams are dressed in the other.
+    std::shared_ptr<UserDataInfo> userDataInfo;
+    std::shared_ptr<UserDataTeamKit> userDataTeamKit;
 
 private:
     std::shared_ptr<PlayerAppearance> GetRandomAppearance(bool goalKeeper) const;
     void AddRandomReservePlayerToTeam(int playerIndex);
-
-    std::shared_ptr<UserDataInfo> userDataInfo;
-    std::shared_ptr<UserDataTeamKit> userDataTeamKit;
 };
 
 }   // namespace korvanta

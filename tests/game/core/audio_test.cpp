@@ -1,6 +1,7 @@
 #include "game/core/audio_manager.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/enums.h"
 #include "engine/base/files.h"
 #include "engine/render/camera.h"
 #include "engine/store/settings.h"
@@ -28,13 +29,14 @@ protected:
 };
 
 TEST_F(AudioTest, EverySoundOfTheTableHasItsClip) {
-    for (int id = 0; id <= static_cast<int>(SndId::MissionComplete); ++id) {
+    int id = 0;
+    for (; !EnumName(static_cast<SndId>(id)).empty(); ++id) {
         const SoundProp* sound = audio->GetSoundProp(id);
         ASSERT_NE(sound, nullptr) << id;
-        EXPECT_NE(sound->audioClip, nullptr) << sound->name;
+        EXPECT_NE(sound->audioClip, nullptr) << "there is no file content/Audio/Sound/" << sound->name << ".ogg";
         EXPECT_EQ(audio->GetSoundPropByName(sound->name), sound);
     }
-    EXPECT_EQ(audio->GetSoundProp(56), nullptr);
+    EXPECT_EQ(audio->GetSoundProp(id), nullptr);
 }
 
 TEST_F(AudioTest, ChannelsAreTakenByTheirRule) {

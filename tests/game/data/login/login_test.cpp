@@ -252,7 +252,7 @@ TEST_F(LoginTest, SomebodyElsesProfileMakesRoomForANewOne) {
         Save({500, 0});
         const std::int64_t player = manager.UserDataInfo()->userId;
         if (isMarked) {
-            manager.UserDataEmblem()->SetUserId(7);
+            manager.UserDataEmblem()->userId = 7;
             manager.SaveUserLocal();
         } else store.DeleteKey(UserDataManager::USERDATA_UID);
         const std::string stored = store.GetString(UserDataManager::USERDATA_INFO_BIN, "");
@@ -308,7 +308,7 @@ TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
     EXPECT_FALSE(store.HasKey("user"));
     EXPECT_EQ(manager.UserDataInfo()->userId, kUser);
     EXPECT_EQ(Here().skullies, 77);
-    EXPECT_EQ(manager.UserDataEmblem()->GetEmblemId(), "emblem9");
+    EXPECT_EQ(manager.UserDataEmblem()->emblemId, "emblem9");
     EXPECT_TRUE(manager.UserDataTeamPlayers()->HasPlayer("k"));
 }
 

@@ -109,7 +109,7 @@ protected:
         const auto copy = ServersCopy();
         const ProfileSections there = ProfileSections::Decode(*copy);
         there.info->softCurrency = purse.skullies, there.info->hardCurrency = purse.gems;
-        const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->GetBaseRevision(),
+        const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->baseRevision,
                                      Clock::LocalNow().Ticks(), false);
         BlackNorl::Instance()->CmdUpdateUserData(there.info->userId, next.ToJson(), {});
         Pass(1);

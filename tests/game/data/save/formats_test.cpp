@@ -3,10 +3,11 @@
 
 #include "engine/base/json.h"
 #include "game/core/string_util.h"
-#include "game/data/save/nested_codecs.h"
+#include "game/data/save/saved_fields.h"
 #include "game/data/save/section_codecs.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_old.h"
+#include "game/squad/cards/saved_card_fields.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;
@@ -191,7 +192,8 @@ TEST_F(SavedFormats, CrestKitAndSquadMatchTheirDescriptions) {
     card->injureDurationInSeconds = 13, card->suspensionStartTimeTicks = 14, card->suspensionDurationInSeconds = 15,
     card->workingoutStartTimeTicks = 16;
     card->workingoutDurationInSeconds = 17, card->isWorkingOut = true, card->customizations = {{"hair", "3"}};
-    squad.players.push_back(card), squad.captainId = "s", squad.teamPlayerIds = std::vector<std::string>{"s", ""}, squad.defFormation = 2;
+    squad.players.push_back(card), squad.captainId = "s", squad.teamPlayerIds = std::vector<std::string>{"s", ""},
+                                   squad.defFormation = AlignmentType::Defensive;
     const Golden custom = Int(1).Sized(Golden().Block(1, Text("hair")).Block(2, Text("3")));
     // clang-format off
     const Golden cardFields = Golden().Block(1, Text("s")).Block(2, Text("look")).Block(3, Int(2)).Block(4, Int(3)).Block(5, Int(5)).Block(6, Int(6)).Block(7, Int(7))
@@ -216,20 +218,16 @@ TEST_F(SavedFormats, TextsAndListsMayBeAbsent) {
     EXPECT_EQ(written(StringVarWriter(), SavedText("")), "0100");
     EXPECT_EQ(written(StringVarWriter(), SavedText("abc")), "0103616263");
     EXPECT_EQ(written(StringVarWriter(), SavedText(std::string(200, 'a'))).substr(0, 6), "01c801");
-    EXPECT_EQ(written(StringListWriter(), SavedList<std::string>::Absent()), "ffffffff");
-    EXPECT_EQ(written(BoosterPackTypeListWriter(), SavedList<BoosterPackType>::Absent()), "00000000");
 
-    const Bytes absent(4, 0xFF);
-    const auto readsAbsent = [&](auto codec) {
-        ByteReader reader(absent);
-        return codec.ReadFromStream(reader).IsAbsent();
-    };
-    EXPECT_TRUE(readsAbsent(Int32ListReader()));
-    EXPECT_TRUE(readsAbsent(StringArrayReader()));
-    EXPECT_TRUE(readsAbsent(BoosterPackTypeListReader()));
-    EXPECT_TRUE(readsAbsent(ScoutingItemListReader()));
-    EXPECT_FALSE(readsAbsent(StringListReader()));
-    EXPECT_FALSE(readsAbsent(MissionProgressDataListReader()));
+    // An absent list has the length -1. Some read it as an empty one, and packs are never written so.
+    Golden fields;
+    for (const int code : {15, 17, 21, 47, 50, 82}) fields.Block(code, Int(-1));
+    const auto read = ReadInfo(Golden().Section(fields));
+    EXPECT_TRUE(read->xpCans.IsAbsent() && read->boosterPackSlots.IsAbsent() && read->workingOutSlots.IsAbsent());
+    EXPECT_TRUE(read->scoutingPrizes.IsAbsent());
+    EXPECT_FALSE(read->playersCards.IsAbsent() || read->missionsData.IsAbsent());
+    const std::string again = Hex(UserDataInfoWriter::WriteToStream(*read));
+    EXPECT_NE(again.find(Hex(Golden().Block(15, Int(-1)).Block(16, Bool(false)).Block(17, Int(0)))), again.npos);
 }
 
 TEST_F(SavedFormats, ReadersTakeWhatOtherVersionsWrite) {
@@ -311,10 +309,10 @@ TEST_F(SavedFormats, TheCloudCopyKeepsEveryDigitAndLetter) {
     EXPECT_EQ(back->teamName, "Fútbol [/res]");
     EXPECT_TRUE(back->forceUpdate);
     EXPECT_EQ(back->trophies, 7);
-    EXPECT_EQ(back->GetUserDataInfoBin(), UserDataInfoWriter::WriteToStream(info));
-    EXPECT_EQ(back->GetUserDataTeamKitBin(), UserDataTeamKitWriter::WriteToStream(kit));
+    EXPECT_EQ(back->userDataInfoBin, UserDataInfoWriter::WriteToStream(info));
+    EXPECT_EQ(back->userDataTeamKitBin, UserDataTeamKitWriter::WriteToStream(kit));
 
-    EXPECT_TRUE(UserDataContainer::CreateFromSeverJSON("{}")->GetUserDataInfoBin().empty());
+    EXPECT_TRUE(UserDataContainer::CreateFromSeverJSON("{}")->userDataInfoBin.empty());
     for (const char* bad : {"", "[]", R"({"userDataInfoZipB64":"!"})", R"({"userDataInfoZipB64":"AAAA"})"})
         EXPECT_ANY_THROW(UserDataContainer::CreateFromSeverJSON(bad)) << bad;
 }
@@ -348,10 +346,43 @@ TEST_F(SavedFormats, TheFirstGamesProfileBecomesFourSections) {
     EXPECT_EQ(squad->players.at(0)->quality, PlayerQuality::RARE);
     EXPECT_EQ(squad->players.at(0)->customizations.at(0).value, "b");
     EXPECT_EQ(squad->teamPlayerIds, (std::vector<std::string>{"s", "k"}));
-    EXPECT_EQ(squad->defFormation, 2);
+    EXPECT_EQ(squad->defFormation, AlignmentType::Defensive);
     EXPECT_ANY_THROW(UserDataOld::FromStoredText("bm90IGpzb24="));
 
     const auto hollow = UserDataOld::FromStoredText(
         StringUtil::EncodeTo64(std::string_view(R"({"tournamentsProgress":[null,{}],"userSessionData":null})")));
     EXPECT_EQ(ReadInfo({std::string(AsText(UserDataInfoWriter::WriteToStream(*hollow)))})->tournamentsProgress.size(), 1u);
+}
+
+// The bytes that a new record sets, but no saved field holds. What lies between fields for alignment keeps what it was.
+template <class Record, class... Args> static std::string Forgotten(std::size_t from, std::size_t to, const Args&... args) {
+    std::vector<int> owner(sizeof(Record));   // the code of the field that each byte belongs to
+    std::vector<bool> isSet(sizeof(Record), true);
+    for (const int filling : {0x5A, 0xA5}) {
+        alignas(Record) std::array<unsigned char, sizeof(Record)> memory;
+        memory.fill(static_cast<unsigned char>(filling));
+        auto* record = new (memory.data()) Record(args...);
+        for (std::size_t i = 0; i < memory.size(); ++i) isSet[i] = isSet[i] && memory[i] != filling;
+        const auto mark = [&](const auto& field) {
+            const auto at = reinterpret_cast<unsigned char*>(&(record->*field.member)) - memory.data();
+            std::fill_n(owner.begin() + at, sizeof(record->*field.member), field.code);
+        };
+        std::apply([&](const auto&... field) { (mark(field), ...); }, SavedFields<Record>::list);
+        record->~Record();
+    }
+    for (std::size_t i = from; i < to; ++i)
+        if (isSet[i] && owner[i] == 0)
+            return Format("the field behind the one with code {0} is not saved",
+                          *std::find_if(owner.rend() - static_cast<std::ptrdiff_t>(i), owner.rend(), [](int code) { return code != 0; }));
+    return "";
+}
+
+TEST_F(SavedFormats, NoFieldIsForgotten) {
+    const char* const cure = "a field of the profile needs its line in saved_fields.h, one of a card in saved_card_fields.h";
+    const auto at = [](auto member, const auto& record) {
+        return static_cast<std::size_t>(reinterpret_cast<const char*>(&(record.*member)) - reinterpret_cast<const char*>(&record));
+    };
+    EXPECT_EQ(Forgotten<UserDataInfo>(at(&UserDataInfo::userId, UserDataInfo(1)), sizeof(UserDataInfo), 1), "") << cure;
+    const PlayerDataProps card("a", "");
+    EXPECT_EQ(Forgotten<PlayerDataProps>(at(&PlayerDataProps::playerId, card), at(&PlayerDataProps::justAdded, card), "a", ""), "") << cure;
 }

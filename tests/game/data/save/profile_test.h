@@ -60,4 +60,12 @@ protected:
     static constexpr std::int64_t kUser = 640'000'000'000'000'001;   // beyond what a double holds
 };
 
+// With a new player's profile as the current one.
+class CurrentProfileTest : public ProfileTest {
+protected:
+    CurrentProfileTest() { manager.SetUserDataInfo(profile); }
+
+    std::shared_ptr<UserDataInfo> profile = std::make_shared<UserDataInfo>(kUser);
+};
+
 }   // namespace korvanta

@@ -72,7 +72,7 @@ TEST_F(StoredProfileTest, WhatTheFormatCannotHoldLeavesTheLastStateStored) {
 TEST_F(StoredProfileTest, AllPlayersOfTheGameFitIntoASquad) {
     squad->players.clear();
     for (int i = 0; i < 380; ++i) squad->players.push_back(std::make_shared<PlayerDataProps>(Format("player{0:00000}", i), "appearance1"));
-    squad->SaveTeam(std::vector<std::string>(10, "player00000"), 0);
+    squad->SaveTeam(std::vector<std::string>(10, "player00000"), AlignmentType::Balanced);
     squad->SetMaxPlayerAbsXPQuality();
     EXPECT_TRUE(squad->SaveToLocal());
     EXPECT_EQ(UserDataTeamPlayers::ReadFromLocal()->players.size(), 380u);
@@ -149,11 +149,11 @@ TEST_F(StoredProfileTest, WhoseProfileItIsDecidesWhatStays) {
     EXPECT_FALSE(StoredProfile::Mend());
     EXPECT_EQ(store.GetStringSecure("uduid", ""), ToText(kUser));
     // A section of another player: a new profile follows, and this one is kept aside.
-    kit->SetUserId(5);
+    kit->userId = 5;
     kit->SaveToLocal();
     EXPECT_FALSE(StoredProfile::Mend());
     for (const std::string key : kKeys) EXPECT_EQ(Stored(key + "_backup"), Stored(key));
-    EXPECT_EQ(UserDataTeamKit::ReadFromLocal()->GetUserId(), 5);
+    EXPECT_EQ(UserDataTeamKit::ReadFromLocal()->userId, 5);
 }
 
 TEST_F(StoredProfileTest, ARecordThatWasCutWhenWrittenKeepsWhatItHas) {

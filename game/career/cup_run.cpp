@@ -1,0 +1,37 @@
+#include "game/career/cup_run.h"
+
+#include <algorithm>
+
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+
+namespace korvanta {
+
+bool IsPlayingATournament(const UserDataInfo& profile) { return profile.currentTournamentPlayedIndex != -1; }
+
+void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel) {
+    const auto cup = profile.tournamentsProgress.at(static_cast<std::size_t>(tournamentIndex));
+    cup->currentDifficultyLevel = difficultyLevel;
+    if (profile.currentTournamentPlayedIndex != tournamentIndex || profile.currentTournamentPlayedDifficulty != difficultyLevel) {
+        profile.currentTournamentPlayedIndex = profile.lastTournamentPlayedIndex = tournamentIndex;
+        profile.currentTournamentPlayedDifficulty = difficultyLevel;
+        cup->ResetAllMatchs();
+    }
+    UserDataManager::Instance().Save(false);
+}
+
+void LeaveCurrentTournament(UserDataInfo& profile) {
+    if (!IsPlayingATournament(profile)) return;
+    profile.tournamentsProgress.at(static_cast<std::size_t>(profile.currentTournamentPlayedIndex))->ResetAllMatchs();
+    profile.currentTournamentPlayedIndex = -1;
+}
+
+void SetLastTournamentUnlocked(UserDataInfo& profile) {
+    const auto& cups = profile.tournamentsProgress;
+    if (cups.empty()) return;
+    // The first is open whatever its flag says.
+    const auto locked = std::find_if(cups.begin() + 1, cups.end(), [](const auto& cup) { return !cup->tournamentUnlocked; });
+    profile.lastTournamentUnlocked = (*std::prev(locked))->tournamentId;
+}
+
+}   // namespace korvanta

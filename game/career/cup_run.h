@@ -1,0 +1,13 @@
+#pragma once
+
+namespace korvanta {
+
+class UserDataInfo;
+
+// The cup that the player is in the middle of.
+bool IsPlayingATournament(const UserDataInfo& profile);
+void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel);   // another one begins from its first match
+void LeaveCurrentTournament(UserDataInfo& profile);
+void SetLastTournamentUnlocked(UserDataInfo& profile);
+
+}   // namespace korvanta

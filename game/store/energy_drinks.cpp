@@ -1,0 +1,67 @@
+#include "game/store/energy_drinks.h"
+
+#include <algorithm>
+
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/catalog/user_level_progress.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/tools/cheats.h"
+#include "game/tools/cheats_main_menu_screen.h"
+
+namespace korvanta {
+
+constexpr std::int64_t kNoRecharge = -1;
+constexpr double kShortPeriod = 10;   // seconds, for developers
+
+static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
+
+int GetEnergyMaxForLevelUp(const UserDataInfo& profile) {
+    return UserLevelProgressMasterList::Instance().GetLevel(profile.userLevel).MaxEnergy;
+}
+
+void ChangeEnergyDrinkAmount(UserDataInfo& profile, int change, bool dispatchEvent) {
+    if (change >= 0)
+        profile.lastEnergyDrinksCharge = profile.energyDrinks + change >= GetEnergyMaxForLevelUp(profile) ? kNoRecharge : Now().Ticks();
+    else if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
+    profile.energyDrinks += change;
+    if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, &profile);
+}
+
+int GetEnergyDrinksRest(const UserDataInfo& profile) { return std::max(GetEnergyMaxForLevelUp(profile) - profile.energyDrinks, 0); }
+
+double GetEnergyDrinkChargeRemainingTime(UserDataInfo& profile) {
+    const double period =
+        Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
+    const DateTime now = Now();
+    if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = now.Ticks();
+    return std::max(period - TimeSpan{now.Ticks() - profile.lastEnergyDrinksCharge}.TotalSeconds(), 0.0);
+}
+
+bool CheckEnergyDrinksCharge(UserDataInfo& profile, bool dispatchEvent) {
+    if (profile.energyDrinks >= GetEnergyMaxForLevelUp(profile) || GetEnergyDrinkChargeRemainingTime(profile) > 0) return false;
+    ChangeEnergyDrinkAmount(profile, 1, dispatchEvent);
+    return true;
+}
+
+void CheckEnergyDrinksAtStart(UserDataInfo& profile, bool dispatchEvent) {
+    if (profile.lastEnergyDrinksCharge == kNoRecharge) return;
+    const std::int64_t elapsed = Now().Ticks() - profile.lastEnergyDrinksCharge;
+    const std::int64_t period = GameConstants::energyDrinksChargeTime * TimeSpan::kPerSecond;
+    const int maximum = GetEnergyMaxForLevelUp(profile);
+    // Without a period all come back at once.
+    const std::int64_t periods = period > 0 ? elapsed / period : maximum;
+    if (periods > 0) {
+        if (profile.energyDrinks < maximum)
+            profile.energyDrinks = static_cast<std::int32_t>(std::min<std::int64_t>(profile.energyDrinks + periods, maximum));
+        // What has passed of the running period counts on.
+        profile.lastEnergyDrinksCharge = profile.energyDrinks < maximum ? profile.lastEnergyDrinksCharge + periods * period : kNoRecharge;
+    }
+    if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, &profile);
+}
+
+void ResetEnergyDrinks(UserDataInfo& profile) { ChangeEnergyDrinkAmount(profile, -profile.energyDrinks, true); }
+
+}   // namespace korvanta
