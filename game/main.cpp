@@ -7,6 +7,7 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/identity/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -48,6 +49,7 @@ int main(int count, char** words) {
         }
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
+    korvanta::AddIdentityScriptCommands();
     korvanta::AddUIScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

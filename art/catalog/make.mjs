@@ -132,7 +132,7 @@ const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
     Id: id, EmblemJsonB64: {
         eid: id, shapeEntryId: `shape${shape}`, shapeColor, shapePosX: 0, shapePosY: 0, shapeScale: 1, shapeRotation: 0, shapeSilbingIndex: 0,
         patternEntryId: `pattern${pattern}`, patternColor1: one, patternColor2: two, patternPosX: 0, patternPosY: 0, patternScale: 1, patternRotation: 0,
-        labels: [], decos: decoration ? [{ decoEntryId: `decoration${decoration}`, decoPosX: 0, decoPosY: 0, decoScale: 0.6, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false }] : [],
+        labels: [], decos: decoration ? [{ decoEntryId: `decoration${decoration}`, decoPosX: 0, decoPosY: 0, decoScale: 0.7, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false }] : [],
     },
 });
 const KEEPER_SHIRTS = [[PLUM, SUN], [CORAL, PAPER], ['#4FB6FF', PAPER], [PAPER, CORAL], ['#FF9F38', PLUM]];
@@ -172,7 +172,7 @@ PLACES.forEach((place, p) => {
         });
         const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1)), bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
         teams.push(teamRow(id, { alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3 }));
-        crests.push(crest(id, 1 + (number * 7) % 16, two === PAPER ? PLUM : two, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][number % 12], one, two, decoration));
+        crests.push(crest(id, 1 + (number * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][number % 12], one, two, decoration));
         for (const difficulty of [1, 2, 3, 4]) {
             const top = Object.values(BANDS)[quality][1] - base - 1, worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1)), pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             matches.push({

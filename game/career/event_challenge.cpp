@@ -96,7 +96,7 @@ int EventChallenge::GetMilestoneAccumPoints(int milestoneId) const {
 std::string EventChallenge::GetMilestonePlayer(int milestoneId) const {
     if (const auto& named = Milestone(milestoneId).playerId; !named.empty()) return named;
     const auto& captain = UserDataManager::Instance().UserDataTeamPlayers()->captainId;
-    return captain.empty() ? BestPlayer() : captain;
+    return captain.empty() ? BestPlayer() : std::string(captain);
 }
 
 // --- energies ---

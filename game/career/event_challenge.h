@@ -65,7 +65,7 @@ struct EventChallengeResult {
 
 // One event: a single match or series of penalties, or a season with milestones and energies. What lasts of it lies in the
 // profile.
-class EventChallenge : public Tracked {
+class EventChallenge {
 public:
     // None for a kind that the game does not play, or a definition that cannot be played; the latter is logged.
     static std::shared_ptr<EventChallenge> Make(std::shared_ptr<EventsEntry> entry);

@@ -41,7 +41,7 @@ void MissionNotificationScreen::InitCommon() {
 void MissionNotificationScreen::ShowProgress(const MissionProgressData& mission) {
     const int steps = std::max(mission.progressRequired, 1), done = std::min(mission.progress, steps);
     progressLayout->LoadFromLayout(mission.completed ? "MissionCompleted" : done == steps ? "PartiallyCompleted" : "MissionProgress");
-    amountText->SetTags({ToText(std::int64_t{done}), ToText(std::int64_t{steps})});
+    amountText->SetTags({done, steps});
     bar->SetValue(static_cast<float>(done) / static_cast<float>(steps));
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "game/app/scene_loader.h"
+#include "game/career/cup_run.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"

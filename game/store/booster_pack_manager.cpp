@@ -95,7 +95,7 @@ void BoosterPackManager::GetPlayerIds(int amount, const Pool& pool, BoosterPackC
 void BoosterPackManager::AddCustomItems(BoosterPackContent& packContent) {
     std::array<ICustomizableItemGetter*, 3> getters{EmblemManager::Instance(), BallManager::Instance(), ShirtPatternManager::Instance()};
     for (int i = 0; i < packContent.totalCustomItems; ++i) {
-        Random::Shuffle(std::span(getters));
+        Random::Shuffle(std::span<ICustomizableItemGetter*>(getters));
         std::ranges::any_of(getters, [&](auto* getter) { return getter->GetRandomNotAvailableItem(packContent); });
     }
 }

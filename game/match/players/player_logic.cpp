@@ -37,6 +37,10 @@ void PlayerLogic::OnFrame() {
     if (lockUntilReceiveBall && (Clock::LocalNow() - lockStartTime).TotalSeconds() > kLongestPassLock) lockUntilReceiveBall = false;
 }
 
+void PlayerLogic::OnDisable() {
+    if (HasBall()) Ball::Instance()->SetPlayerOwner(nullptr, true);
+}
+
 void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& ownTeam, bool keepsGoal) {
     playerData = std::move(card);
     team = ownTeam;

@@ -21,6 +21,7 @@ public:
     static constexpr auto frameOrder = FrameOrder::Actions;
     void OnCreate() override;
     void OnFrame() override;
+    void OnDisable() override;   // the ball stays on the pitch
 
     // Who he is
     void SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& ownTeam, bool keepsGoal);

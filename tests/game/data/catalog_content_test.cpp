@@ -163,6 +163,7 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
         EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(team->Emblem)) << team->Emblem;
     }
     for (const auto& crest : EmblemsMasterList::Instance().Entries()) {
+        for (const char* size : {"", "_small"}) EXPECT_TRUE(Resources::Exists("Emblems/Teams/" + crest->Id + size, ".png")) << crest->Id;
         SCOPED_TRACE(crest->Id);
         const auto definition = Json::Parse(StringUtil::DecodeFrom64(crest->emblemJsonB64));
         ASSERT_TRUE(definition);
