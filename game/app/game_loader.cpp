@@ -10,6 +10,7 @@
 #include "engine/device/sign_in.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -22,9 +23,12 @@
 #include "game/identity/emblem_manager.h"
 #include "game/identity/shirt_pattern_manager.h"
 #include "game/progress/user_level.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/store/ads_manager.h"
+#include "game/store/booster_pack_manager.h"
 #include "game/store/pack_offers.h"
 
 namespace korvanta {
@@ -57,7 +61,7 @@ void GameLoader::RunStep() {
         case Step::ReadMasterListCatalogs: ReadMasterListCatalogs(); break;
         case Step::InitAdsManager:
             Log::Info("[GameLoader] Step 5 - InitAdsManager");
-            SEAM("prepares rewarded videos");
+            AdsManager::Instance()->Start();
             NextStep();
             break;
         case Step::UserDataManager: LoadUserData(); break;
@@ -80,7 +84,7 @@ void GameLoader::RunStep() {
             break;
         case Step::SetCurrentBall:
             Log::Info("[GameLoader] Step 11 - SetCurrentBall");
-            SEAM("takes the chosen ball");
+            BallManager::Instance()->SelectBallAtStart();
             NextStep();
             break;
         case Step::CheckPlayersConsistency:   // the content check does this
@@ -182,7 +186,9 @@ void GameLoader::ValidatePlayers() {
     users.OnNewSession();
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
-    SEAM("gives the profile the balls that everybody has, and builds the career map");
+    BallManager::Instance()->UpdateDefaultsToUserData();
+    BoosterPackManager::Instance()->GrantOpenedPacks();
+    NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
               users.UserDataInfo()->lastNodeMapCompleted, users.UserDataInfo()->lastTournamentPlayedIndex);
     NextStep();

@@ -99,7 +99,8 @@ template <> struct SavedFields<UserDataInfo> {
         SavedField{79, &U::lastNodeMapCompleted},
         SavedField{82, &U::missionsData, Empty},
         SavedField{83, &U::matchMissionsCompleted, Empty},
-        SavedField{84, &U::challengesCompleted, Empty});
+        SavedField{84, &U::challengesCompleted, Empty},
+        SavedField{85, &U::openedPacks, Empty});
 };
 
 template <> struct SavedFields<MatchResult> {

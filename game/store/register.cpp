@@ -1,0 +1,14 @@
+#include "game/store/register.h"
+
+#include "engine/scene/component.h"
+#include "game/store/ads_manager.h"
+#include "game/store/booster_pack_manager.h"
+
+namespace korvanta {
+
+void RegisterStore() {
+    ComponentType::Register<AdsManager>();
+    ComponentType::Register<BoosterPackManager>();
+}
+
+}   // namespace korvanta
