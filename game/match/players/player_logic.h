@@ -41,6 +41,15 @@ struct ShotAim {
     float magnusSpeedNorm = 0;   // spin, -1 to 1: its sign says to which side it bends
 };
 
+// A shot as the foot has struck it.
+struct Shot {
+    ShotAim aim;
+    Vec3 velocity{0};
+    Vec3 goalPos{0};   // where it would cross the goal line
+    float eta = 0;     // and when, in seconds
+    std::shared_ptr<const SpecialActionsEntry> specialAction;
+};
+
 struct RunWay {
     bool sprint = false;               // as far as his stamina allows
     Object* keepLookingTo = nullptr;   // when he has arrived; none means the ball

@@ -8,6 +8,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"

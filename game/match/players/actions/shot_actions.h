@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 
-#include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
 #include "game/match/players/player_logic.h"
 
