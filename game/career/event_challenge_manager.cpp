@@ -151,8 +151,9 @@ void EventChallengeManager::PlayEvent() {
     if (currentOpenedEvent->HasEnergies()) {
         if (!currentOpenedEvent->HasAvailableEnergy()) {
             auto& texts = NorlUILocalization::Instance();
-            NorlUIMsgBoxManager::Instance()->ShowPopup("MessagePopup", texts.GetText("EventsScreen", "NoTicketDesc", "!BAD_TEXT"),
-                                                       texts.GetText("EventsScreen", "NoTicketTitle", "!BAD_TEXT"));
+            NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
+                                                        .title = texts.GetText("EventsScreen", "NoTicketTitle", "!BAD_TEXT"),
+                                                        .text = texts.GetText("EventsScreen", "NoTicketDesc", "!BAD_TEXT")});
             return;
         }
         currentOpenedEvent->ConsumeEnergy();
@@ -169,12 +170,12 @@ void EventChallengeManager::PlayChallenge() {
     switch (currentOpenedEvent->entry->eventType) {
         case KrvEventType::EvnShooterPenaltyChallenge:
         case KrvEventType::EvnShooterPenaltyMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition("hud", false);
+            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
             return SceneLoader::Instance().LoadMatchScene(MatchModeType::ShooterPenaltyChallenge);
         case KrvEventType::EvnClassicMatch7vs7:
         case KrvEventType::EvnMatchMilestonesChallenge: return SceneLoader::Instance().LoadMatchScene(MatchModeType::Classic7vs7);
         case KrvEventType::EvnShootOnTargetMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition("hud", false);
+            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
             return PlayTargets();
         default: return;
     }

@@ -21,7 +21,7 @@ void MissionNotificationScreen::Show(const std::shared_ptr<MissionProgressData>&
     auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
     if (!ui) return;
     missionProgressData = missionData;
-    ui->ActivateGUI(GUIName);
+    ui->ActivateGUI({.name = GUIName});
 }
 
 void MissionNotificationScreen::OnCreate() {
