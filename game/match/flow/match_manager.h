@@ -37,6 +37,9 @@ public:
     void SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer);
 
     MatchStateType currentStateType = MatchStateType::Unknown;
+
+private:
+    bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
 };
 
 }   // namespace korvanta

@@ -1,5 +1,5 @@
 #pragma once
-#include <vector>
+#include <optional>
 
 #include "engine/base/ref.h"
 #include "game/core/engine.h"
@@ -28,7 +28,7 @@ public:
 
 private:
     Ref<PlayerLogic> player;
-    double lastMoveDecision = 0;   // of the real clock; 0 when none is pending
+    std::optional<double> lastMoveDecision;   // of the real clock
     IABehaviourType currentDecision = IABehaviourType::None;
     int numOfOppPlayersThatAreClose = 0;
     float timeToReachBall = 0;

@@ -215,7 +215,6 @@ private:
     template <class A> A& ActionOf() const;
     void BuildActions();
     void UpdateAction();
-    void Fade();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     std::shared_ptr<PlayerDataProps> playerData;
@@ -236,8 +235,6 @@ private:
     Ref<PlayerLogic> askingForBall;
     Ref<Object> currentEffect;
     PlayerFX currentEffectType = PlayerFX::None;
-    int fade = 0;   // -1 to see-through, 1 back
-    float fadeTime = 0;
 };
 
 }   // namespace korvanta

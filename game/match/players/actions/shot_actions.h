@@ -1,10 +1,13 @@
 #pragma once
 #include <memory>
 
+#include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
 #include "game/match/players/player_logic.h"
 
 namespace korvanta {
+
+struct EvnKickNow;
 
 // A shot in play or from a free kick. The foot meets the ball when its movement says so.
 class PA_KickToGoal final : public PlayerAction {
@@ -17,6 +20,15 @@ public:
     void OnUpdate() override;
     void OnFinish() override;
     void OnCancel() override;
+
+private:
+    enum class State { None, WaitForKick, Kick };
+    void OnKickNow(const EvnKickNow& event);
+
+    Shot shot;
+    State state = State::None;
+    float accumTime = 0;
+    bool beganWithBall = false;
 };
 
 // A super kick, high above the ground.
@@ -28,6 +40,13 @@ public:
     std::string GetName() const override { return "PlayerSpecialKick"; }
     void OnStart() override;
     void OnUpdate() override;
+
+private:
+    void SetValuesFromKickType(SuperKickType kickType);
+
+    Shot shot;
+    bool hasKicked = false;
+    float accumTime = 0, timeToKick = 0;
 };
 
 class PA_PenaltyKick final : public PlayerAction {
@@ -39,7 +58,13 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    void OnKickNow(const EvnKickNow& event);
+
+    Shot shot;
+    bool hasKicked = false;
 };
 
 }   // namespace korvanta
