@@ -59,7 +59,7 @@ void MainMenuScreen::Refresh() {
     if (cups.empty()) return;
     const int playing = IsPlayingATournament(*profile) ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
     const auto& cup = *cups[static_cast<std::size_t>(Clamp(playing, 0, static_cast<int>(cups.size()) - 1))];
-    cupName->SetText(texts.GetText("Cups", cup.Id, cup.CupName));
+    cupName->SetMeshText("Cups", cup.Id);   // which follows the language
     auto& matches = TournamentsTeamsMasterList::Instance();
     nextMatch->SetTags({matches.GetRivalsCount(cup.Id)});
     const auto first = std::ranges::find(matches.Entries(), cup.Id, [](const auto& match) { return match->TournamentId; });
