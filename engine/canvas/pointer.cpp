@@ -252,7 +252,9 @@ void RunKeys() {
     if (!isKept && !Pointers::takesKeys) return;
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
-        if (Selectable* next = Selectable::FindNext(selected ? selected->Get<Selectable>() : nullptr, step)) {
+        // When a popup has covered what was chosen, the way begins on the popup.
+        const auto* from = selected ? selected->Get<Selectable>() : nullptr;
+        if (Selectable* next = Selectable::FindNext(from && from->IsReachable() ? from : nullptr, step)) {
             Pointers::Select(&next->Owner());
             memory.selectsByKeys = true;
         }

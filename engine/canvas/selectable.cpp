@@ -92,8 +92,7 @@ static void FrameChoice(Object& chosen) {
         if (!kit) return;
         choiceFrame = Clone(*kit, &chosen);
     }
-    if (choiceFrame->Parent() == &chosen && choiceFrame->IsActiveSelf()) return;
-    choiceFrame->SetParent(&chosen);
+    if (choiceFrame->Parent() != &chosen) choiceFrame->SetParent(&chosen);
     choiceFrame->SetActive(true);
     choiceFrame->Get<Image>()->SetColor(ParseColor(LiesOnPaper(chosen) ? "ink" : "sun").value_or(Color()));
 }
@@ -103,7 +102,7 @@ void Selectable::OnLateFrame() {
     if (now != look) Show(now);
     Move();
 
-    const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys();
+    const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys() && IsReachable();
     if (isChosen) FrameChoice(Owner());
     else if (choiceFrame && choiceFrame->Parent() == &Owner()) choiceFrame->SetActive(false);
     // Nothing else may look chosen beside it.

@@ -2,6 +2,7 @@
 
 #include "engine/base/background.h"
 #include "engine/base/log.h"
+#include "engine/render/gl/context.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/graphics.h"
 
@@ -22,14 +23,15 @@ Texture::~Texture() {
 }
 
 void Texture::ReleaseUnseen() {
-    constexpr int kPatience = 600;   // frames: screens that come again soon find their pictures
+    constexpr int kPatience = 200;   // frames: screens that come again soon find their pictures
     ++drawnFrames;
-    std::erase_if(Sent(), [](Texture* texture) {
+    const auto released = std::erase_if(Sent(), [](Texture* texture) {
         if (texture->lastSeen + kPatience > drawnFrames) return false;
         texture->handle.Free();
         texture->solid.Free();
         return true;
     });
+    if (released) InBackground(gl::ReturnMemory);
 }
 
 // Both live until the end of the process: others may hold them while all else is being taken down.
@@ -172,7 +174,7 @@ unsigned Texture::Handle(bool forSolid) {
     }
     const bool needsSolid = forSolid && hasOpacity;
     if (needsSolid && !solid.Get()) Upload(solid, false);
-    if (!file.empty()) picture.pixels = {};
+    if (!file.empty()) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
     return needsSolid ? solid.Get() : handle.Get();
 }
 

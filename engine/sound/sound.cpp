@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 #include <sndfile.h>
 
 #include <cmath>
@@ -70,18 +71,9 @@ bool OpenLoopback(Mixer& mixer) {
     if (!open || !mixer.render) return false;
     mixer.device = open(nullptr);
     const ALCint channels = mixer.kind == Sound::Device::Real ? ALC_STEREO_SOFT : ALC_MONO_SOFT;
-    // Each source that could play takes 32 KB, used or not.
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
-                             channels,
-                             ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY,
-                             kRate,
-                             ALC_MONO_SOURCES,
-                             48,
-                             ALC_STEREO_SOURCES,
-                             16,
-                             0};
+    // No sound echoes in a room here; being ready for it would take a megabyte.
+    const ALCint format[] = {
+        ALC_FORMAT_CHANNELS_SOFT, channels, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, ALC_MAX_AUXILIARY_SENDS, 0, 0};
     if (mixer.device) mixer.context = alcCreateContext(mixer.device, format);
     return mixer.context != nullptr;
 }

@@ -62,7 +62,7 @@ void NorlUIManager::LateUpdateInit() {
 
 static std::vector<std::string> NamesIn(std::string_view list) {
     const auto names = Resources::Load<TextAsset>(std::string(NorlUIManager::GUICommonPrefabsDir) + std::string(list));
-    return names ? StringUtil::SplitStringArray(names->text, ';') : std::vector<std::string>();
+    return names ? Split(names->text, "; \t\r\n", false) : std::vector<std::string>();
 }
 
 std::vector<std::string> NorlUIManager::GetNorlUIPrefabs() const { return NamesIn("/prefabs"); }

@@ -1,20 +1,9 @@
 #pragma once
-#include <memory>
-
 #include "game/core/singleton.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/vocabulary.h"
 
 namespace korvanta {
-
-// A shot as the foot has struck it.
-struct Shot {
-    ShotAim aim;
-    Vec3 velocity{0};
-    Vec3 goalPos{0};   // where it would cross the goal line
-    float eta = 0;     // and when, in seconds
-    std::shared_ptr<const SpecialActionsEntry> specialAction;
-};
 
 // Sets a match up, carries its state, and rules on shots, goals, fouls and restarts.
 class MatchManager final : public SceneSingleton<MatchManager> {
@@ -37,6 +26,9 @@ public:
     void SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer);
 
     MatchStateType currentStateType = MatchStateType::Unknown;
+
+private:
+    bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
 };
 
 }   // namespace korvanta

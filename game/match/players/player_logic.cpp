@@ -6,6 +6,8 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
 #include "engine/render/material.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -19,6 +21,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 
 namespace korvanta {
 
@@ -41,7 +44,6 @@ void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
-        Fade();
     }
     if (playerProps && Does(PlayerActionType::Idle) && match && match->IsCurrentStatePlaying())
         playerProps->UpdateStaminaDuringMatch(false, false);
@@ -71,7 +73,10 @@ void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& own
     Owner().SetName(GetName());
     if (playerData) playerProps = std::make_shared<PlayerProps>(playerData);
     BuildActions();
-    SEAM("knows his own super kick, and shows his ring and name");
+    if (playerData)
+        if (const auto& row = playerData->LoadPlayerPropertiesDef())
+            superKickAction = static_cast<SpecialActionType>(row->playerPropsDic["AmAttack"].AsInteger());
+    if (PlayerUI* ui = UI()) ui->Init(*this, ownTeam, keepsGoal);
 }
 
 void PlayerLogic::InitMatch() {
@@ -91,6 +96,14 @@ std::string PlayerLogic::GetName() const {
     return Owner().Name();
 }
 
+std::string PlayerLogic::GetPlayerAppearanceId() const { return playerData ? playerData->appearanceId : std::string(); }
+
+PlayerType PlayerLogic::GetPlayerType() const { return playerData ? playerData->playerType : PlayerType::Gk; }
+
+bool PlayerLogic::IsReadyToUse() const { return playerData && playerData->IsReadyToUse(); }
+
+Team* PlayerLogic::GetOpposingTeam() const { return team ? team->GetOpposingTeam() : nullptr; }
+
 Vec3 PlayerLogic::Position() const { return Owner().Position(); }
 
 Animator& PlayerLogic::GetAnimator() const { return *Owner().GetBelow<Animator>(); }
@@ -100,6 +113,29 @@ PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>();
 PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
+
+bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
+
+PlayerLogic* PlayerLogic::GetPlayerAskingForBall() {
+    PlayerLogic* asking = askingForBall.Get();
+    askingForBall = nullptr;
+    return asking;
+}
+
+void PlayerLogic::SetYellowCard() { ++playerProps->yellowCardCount; }
+
+void PlayerLogic::SetRedCard() {
+    expulsed = true;
+    HidePlayer();
+}
+
+void PlayerLogic::CatchBall(bool catchBall) {
+    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("catch", catchBall);
+}
+
+void PlayerLogic::LookAtBall(bool val) {
+    if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
+}
 
 bool PlayerLogic::IsTheControlledPlayer() const {
     return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;
@@ -125,10 +161,35 @@ void PlayerLogic::LockUntilReceiveBall() {
     CancelAllActions(true);
 }
 
-void PlayerLogic::SetControlledPlayer(bool, bool) { SEAM("marks the player whom the human steers"); }
+void PlayerLogic::SetControlledPlayer(bool isControlledByPlayer, bool) {
+    PlayerUI* ui = UI();
+    if (!ui) return;
+    if (isControlledByPlayer && team && team->GetControlledBy() == TeamControlledBy::Human) return ui->ShowControllerMarkerSelected();
+    ui->ShowControlledMarkerNotSelected();
+    ui->HideStamina();
+}
 
-void PlayerLogic::ActivateFX(PlayerFX) { SEAM("shows an effect on the player"); }
+// Looks
 
-void PlayerLogic::Fade() {}
+void PlayerLogic::ActivateFX(PlayerFX fx) {
+    static constexpr const char* kTemplates[] = {"CFXM_CircularLightWall", "CFXM_Tornado",    "CFXM2_PoisonCloud", "CFXM3_Ice_Shield",
+                                                 "CFXM3_Fire_Shield",      "CFXM_GroundAura", "CFXM_SmokeTrail"};
+    if (currentEffect) Destroy(*currentEffect);
+    currentEffect = nullptr;
+    currentEffectType = PlayerFX::None;
+    if (fx == PlayerFX::None) return;
+    const auto effect = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
+    if (!effect) return;
+    currentEffect = Clone(*effect, &Owner());
+    currentEffectType = fx;
+}
+
+void PlayerLogic::DeactivateSprintFX() {
+    if (currentEffectType == PlayerFX::CircularAura) DeactivateFX();
+}
+
+void PlayerLogic::SwitchMaterialToTransparent() { SEAM("lets the ball be seen through him"); }
+
+void PlayerLogic::SwitchMaterialToRegular() { SEAM("makes him solid again"); }
 
 }   // namespace korvanta

@@ -41,6 +41,15 @@ struct ShotAim {
     float magnusSpeedNorm = 0;   // spin, -1 to 1: its sign says to which side it bends
 };
 
+// A shot as the foot has struck it.
+struct Shot {
+    ShotAim aim;
+    Vec3 velocity{0};
+    Vec3 goalPos{0};   // where it would cross the goal line
+    float eta = 0;     // and when, in seconds
+    std::shared_ptr<const SpecialActionsEntry> specialAction;
+};
+
 struct RunWay {
     bool sprint = false;               // as far as his stamina allows
     Object* keepLookingTo = nullptr;   // when he has arrived; none means the ball
@@ -215,7 +224,6 @@ private:
     template <class A> A& ActionOf() const;
     void BuildActions();
     void UpdateAction();
-    void Fade();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     std::shared_ptr<PlayerDataProps> playerData;
@@ -236,8 +244,6 @@ private:
     Ref<PlayerLogic> askingForBall;
     Ref<Object> currentEffect;
     PlayerFX currentEffectType = PlayerFX::None;
-    int fade = 0;   // -1 to see-through, 1 back
-    float fadeTime = 0;
 };
 
 }   // namespace korvanta

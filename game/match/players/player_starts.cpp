@@ -87,9 +87,9 @@ void PlayerLogic::StartAction_RunToDir(Vec3 dir, const RunWay& way, bool cancelP
 
 void PlayerLogic::StartAction_RunToPoint(Vec3 targetWorldPos, const RunWay& way, bool cancelPreviousAction) {
     auto& run = ActionOf<PA_RunToDir>();
+    if (GetCurrentAction() == &run && !run.IsActionFinished()) return run.ChangePoint(targetWorldPos, way.sprint);
     run.SetStartParamsPoint(targetWorldPos, way.sprint, nullptr);
-    if (GetCurrentAction() == &run) run.ChangeDir(targetWorldPos - Position(), false, nullptr);
-    else StartAction(&run, cancelPreviousAction);
+    StartAction(&run, cancelPreviousAction);
 }
 
 void PlayerLogic::StartAction_RunToBall(const RunWay& way, bool cancelPreviousAction) {

@@ -235,11 +235,14 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
 
     // What a popup covers is out of reach.
     Object& popup = Add(
-        R"(<Object name="Popup" anchor="stretch"><Touchable/><Object name="Close" at="0 -100" size="40 40"><Touchable/><Button/></Object></Object>)");
+        R"(<Object name="Popup" anchor="stretch"><Touchable/>
+            <Object name="Close" at="0 100" size="40 40"><Touchable/><Button/></Object>
+            <Object name="Yes" at="50 -100" size="40 40"><Touchable/><Button breathes="true"/></Object>
+            <Object name="No" at="-50 -100" size="40 40"><Touchable/><Button isFirstChoice="true"/></Object></Object>)");
     Strike(Key::Enter);
     EXPECT_EQ(pressed, "DD");
     Strike(Key::Left);
-    EXPECT_EQ(selected(), "Close");
+    EXPECT_EQ(selected(), "No") << "the way begins at the safe answer";
     DestroyNow(popup);
     Frames();
     EXPECT_EQ(selected(), "");

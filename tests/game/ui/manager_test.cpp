@@ -57,7 +57,7 @@ TEST_F(ManagerTest, OthersAreHiddenAndDisabledAsTheirFlagsAllow) {
 TEST_F(ManagerTest, ListsNameTheTemplatesAndSomeAreMadeAtTheStart) {
     Screen("Early", "Precreate='true' DestroyOnHide='false'");
     Screen("First");
-    screens += ";Lost;\n";
+    screens += ";\nLost;\n";
     Content("NorlUI/Transitions/flow.txt", "start { initstate = true; name = \"First\"; }");
     bool told = false;
     Make("<Object name='Start'/>");
@@ -65,8 +65,7 @@ TEST_F(ManagerTest, ListsNameTheTemplatesAndSomeAreMadeAtTheStart) {
     manager.AddLateUpdateInitCallback([&told] { told = true; });
     EXPECT_TRUE(told);
     ExpectLogged("Prefab: Lost doesn't exist...");
-    ExpectLogged("Prefab: \n doesn't exist...");
-    EXPECT_EQ(manager.GetNorlUIPrefabs(), (std::vector<std::string>{"Early", "First", "Lost", "\n"}));
+    EXPECT_EQ(manager.GetNorlUIPrefabs(), (std::vector<std::string>{"Early", "First", "Lost"}));
     EXPECT_TRUE(manager.GetActiveGUI("Early") && !manager.IsActive("Early") && manager.IsActive("First"));
     EXPECT_EQ(Flow().CurrentState(), "First");
 }

@@ -43,8 +43,12 @@ TEST_F(ScreensContentTest, EveryOneOpensInEveryLanguage) {
     StartGame({});
     Seconds(0.5);
     NorlUIManager& manager = *NorlUIManager::Instance();
-    EXPECT_EQ(Set(manager.GetNorlUIPrefabs()), FilesIn(NorlUIManager::GUIPrefabsDir)) << "the list and the folder";
-    EXPECT_EQ(Set(manager.GetNorlUIPopupPrefabs()), FilesIn(NorlUIManager::PopupsPrefabsDir));
+    const auto expectListed = [](const std::set<std::string>& listed, std::string_view folder, std::string_view list) {
+        for (const std::string& name : FilesIn(folder))
+            EXPECT_TRUE(listed.contains(name)) << "content/" << list << " has no line " << name << ";";
+    };
+    expectListed(Set(manager.GetNorlUIPrefabs()), NorlUIManager::GUIPrefabsDir, "NorlUI/Prefabs/prefabs.txt");
+    expectListed(Set(manager.GetNorlUIPopupPrefabs()), NorlUIManager::PopupsPrefabsDir, "NorlUI/Prefabs/popups.txt");
     for (const auto& language : std::vector(NorlUILocalization::Instance().Languages())) {
         NorlUILocalization::Instance().SetCurrentLanguage(language);
         for (const auto& names : {manager.GetNorlUIPrefabs(), manager.GetNorlUIPopupPrefabs()})

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/match/players/player_action.h"
 
 namespace korvanta {
@@ -14,6 +16,24 @@ public:
     void OnUpdate() override;
     void OnFinish() override;
     void OnCancel() override;
+
+private:
+    enum class State { StartTackle, Tackling, TacklingNoStealCheck, EndingTackle };
+    struct Type;
+    static const Type kTypes[];
+
+    bool RollsSuccess() const;
+    void LetEscape();
+    void Home();
+    void Hit(PlayerLogic& victim);
+    void MayInjure(PlayerLogic& victim);
+    void End();
+
+    Ref<PlayerLogic> targetPlayer;
+    const Type* type = nullptr;
+    State state = State::StartTackle;
+    float accumTime = 0, startSpeed = 0;
+    bool fakeTackle = false, alwaysSuccesful = false, willSucceed = false;
 };
 
 // A short poke at the ball.
@@ -26,7 +46,16 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    enum class State { Wait, WithFinishAnim, StoppedForAWhile };
+    bool CheckCanGetBall();
+
+    Ref<PlayerLogic> targetPlayer;
+    State state = State::Wait;
+    float accumTime = 0;
+    std::optional<double> lastTimeSteal;   // of the real clock
 };
 
 // The holder's trick to get past.
@@ -40,7 +69,11 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    DribbleType dribbleVariation = DribbleType::ManySteps;
+    float accumTime = 0;
 };
 
 }   // namespace korvanta

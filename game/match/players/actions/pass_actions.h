@@ -4,6 +4,8 @@
 
 namespace korvanta {
 
+struct EvnBallChangeOwner;
+
 // The ball to a team-mate's feet, over heads, or into his shot.
 class PA_PassBall final : public PlayerAction {
 public:
@@ -13,6 +15,16 @@ public:
     std::string GetName() const override { return "PlayerPassBall"; }
     void OnStart() override;
     void OnUpdate() override;
+
+private:
+    enum class State { None, KickAnim, Pass, AfterPass };
+    void Pass();
+    void TargetPlayerKickToGoal();
+
+    Ref<PlayerLogic> targetPlayer;   // none: straight ahead
+    PassType passType = PassType::Ground;
+    State state = State::None;
+    float accumTime = 0;
 };
 
 // A high lob.
@@ -24,6 +36,12 @@ public:
     std::string GetName() const override { return "PA_PassBallGlobe"; }
     void OnStart() override;
     void OnUpdate() override;
+
+private:
+    enum class State { None, KickAnim, AfterPass };
+    Ref<PlayerLogic> targetPlayer;
+    State state = State::None;
+    float accumTime = 0;
 };
 
 // Waits for the ball and takes it when it lies near or passes him.
@@ -35,7 +53,14 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    void OnBallChangeOwner(const EvnBallChangeOwner& event);
+    void TakeBall();
+
+    Vec3 lastBallPos{0};
+    float lastDistanceToMe = 0;
 };
 
 }   // namespace korvanta

@@ -6,6 +6,8 @@
 
 namespace korvanta {
 
+struct EvnKickNow;
+
 // A shot in play or from a free kick. The foot meets the ball when its movement says so.
 class PA_KickToGoal final : public PlayerAction {
 public:
@@ -17,6 +19,15 @@ public:
     void OnUpdate() override;
     void OnFinish() override;
     void OnCancel() override;
+
+private:
+    enum class State { None, WaitForKick, Kick };
+    void OnKickNow(const EvnKickNow& event);
+
+    Shot shot;
+    State state = State::None;
+    float accumTime = 0;
+    bool beganWithBall = false;
 };
 
 // A super kick, high above the ground.
@@ -28,6 +39,13 @@ public:
     std::string GetName() const override { return "PlayerSpecialKick"; }
     void OnStart() override;
     void OnUpdate() override;
+
+private:
+    void SetValuesFromKickType(SuperKickType kickType);
+
+    Shot shot;
+    bool hasKicked = false;
+    float accumTime = 0, timeToKick = 0;
 };
 
 class PA_PenaltyKick final : public PlayerAction {
@@ -39,7 +57,13 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    void OnKickNow(const EvnKickNow& event);
+
+    Shot shot;
+    bool hasKicked = false;
 };
 
 }   // namespace korvanta

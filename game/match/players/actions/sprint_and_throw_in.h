@@ -15,7 +15,11 @@ public:
     void OnStart() override;
     void OnUpdate() override;
     void OnFinish() override;
-    void OnCancel() override;
+    void OnCancel() override { OnFinish(); }
+
+private:
+    Vec3 targetWorldPos{0};
+    Ref<PlayerLogic> playerOwner;   // of the ball, whom he asks
 };
 
 // Waits with the ball overhead until somebody says whom to throw it to.
@@ -28,6 +32,13 @@ public:
     std::string GetName() const override { return "PA_ThrowIn"; }
     void OnStart() override;
     void OnUpdate() override;
+
+private:
+    enum class State { WaitForThrow, Throw, AfterThrow };
+    State state = State::WaitForThrow;
+    float accumTime = 0;
+    Ref<PlayerLogic> targetPlayer;
+    PlayerActionFinished onActionFinishedCb;
 };
 
 }   // namespace korvanta

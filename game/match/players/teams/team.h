@@ -23,7 +23,6 @@ class Goal;
 class PlayerLogic;
 class TeamActionManager;
 class TeamData;
-struct EvnBallChangeOwner;
 
 enum class TeamStrategy { Normal = 0, Pressing = 1, Passes = 2, KickToGoal = 3 };
 
@@ -66,7 +65,7 @@ public:
 
     // Facts of the game
     Vec3 GetDirectionToGoal() const { return teamSide == TeamSide::Team1 ? Vec3(0, 0, -1) : Vec3(0, 0, 1); }   // of attack
-    Goal* GetGoal();                                                                                           // that it defends
+    Goal* GetGoal() const;                                                                                     // that it defends
     PlayerLogic* GetPlayerWithBall() const;
     bool HasBall() const { return GetPlayerWithBall(); }
     int GetBallTeamOwner() const;   // 0 nobody, 1 this side, 2 the other
@@ -119,15 +118,13 @@ private:
     PlayerLogic* CreatePlayerLogic(const std::string& playerId, Body body, int index);
     PlayerLogic* Rebuild(PlayerLogic& player, Body body);
     void UpdateClosestPlayerToBallRef();
-    void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     std::shared_ptr<TeamData> teamDef;
     std::vector<Ref<PlayerLogic>> alternatePlayers;
-    Ref<PlayerLogic> playerWithTheBall, closestPlayerToBall, secondPlayerClosestToBall;
+    Ref<PlayerLogic> closestPlayerToBall, secondPlayerClosestToBall;
     const Formation* formation = nullptr;
     std::shared_ptr<TeamActionManager> teamActionManager;
     int score = 0;
-    Ref<Goal> goal;
     std::shared_ptr<Texture> shirtTex, gkShirtTex;
     std::shared_ptr<Template> stunnedEffectTemplate;
     TeamStrategy teamStrategy = TeamStrategy::Normal;
