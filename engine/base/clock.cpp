@@ -24,8 +24,8 @@ struct Pace {
         constexpr double kUnseen = 0.01;   // of a step: what may be forgotten in a frame
         const double whole = std::round(frame), miss = frame - whole;
         steps = 0;
-        if (frame == 0) return;   // paused
-        unrest += (miss - unrest) * 0.03;
+        if (frame == 0) return;                                    // paused
+        unrest += (std::clamp(miss, -0.1, 0.1) - unrest) * 0.03;   // a single long frame changes no pace
         spread += (std::abs(miss) - spread) * 0.03;
         owed += frame;
         const bool isEven = std::abs(unrest) < kUnseen && spread < 0.15 && std::abs(miss) < 0.3;

@@ -31,7 +31,7 @@ void Texture::ReleaseUnseen() {
         texture->solid.Free();
         return true;
     });
-    if (released) InBackground(gl::ReturnMemory);
+    if (released) gl::ReturnMemory();
 }
 
 // Both live until the end of the process: others may hold them while all else is being taken down.

@@ -91,7 +91,10 @@ void CloseContext() {
     // The display stays: ending it unloads the driver, whose memory the leak checker can then no longer name.
 }
 
-void ReturnMemory() { malloc_trim(0); }
+void ReturnMemory() {
+    if (!IsDesktop() || epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility")) glReleaseShaderCompiler();
+    malloc_trim(0);
+}
 
 bool IsDesktop() { return epoxy_is_desktop_gl(); }
 

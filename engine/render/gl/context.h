@@ -9,7 +9,7 @@ bool OpenOffscreenContext(std::string& problem);
 bool AdoptContext(std::string& problem);
 void CloseContext();
 
-void ReturnMemory();   // what a driver without a graphics card holds in this process and has not used lately
+void ReturnMemory();   // that drivers hold for what they may have to do again: a quiet moment is best
 
 bool IsDesktop();   // else the embedded dialect
 std::string DescribeContext();

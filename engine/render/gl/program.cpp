@@ -40,11 +40,13 @@ unsigned Compile(GLenum kind, const std::string& name, const std::string& source
 
 Program::Program(const std::string& name, const std::string& vertex, const std::string& fragment) : context(ContextNumber()) {
     program = glCreateProgram();
-    for (const unsigned shader : {Compile(GL_VERTEX_SHADER, name, vertex), Compile(GL_FRAGMENT_SHADER, name, fragment)}) {
-        glAttachShader(program, shader);
-        glDeleteShader(shader);   // lives on in the program
-    }
+    const std::array shaders{Compile(GL_VERTEX_SHADER, name, vertex), Compile(GL_FRAGMENT_SHADER, name, fragment)};
+    for (const unsigned shader : shaders) glAttachShader(program, shader);
     glLinkProgram(program);
+    for (const unsigned shader : shaders) {   // the program has its own copy by now
+        glDetachShader(program, shader);
+        glDeleteShader(shader);
+    }
     GLint fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
     if (!fine) Log::Error("The shader {0} does not link.", name);
