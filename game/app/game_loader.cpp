@@ -240,6 +240,7 @@ void GameLoader::LoadStartupGifts() {
 
 void GameLoader::LoadInitialScene() {
     if (!korvanta::UserDataManager::Instance().UserDataInfo()->gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
+    korvanta::UserDataManager::Instance().OnStarted();
     SceneLoader::Instance().LoadMenu({});
     NextStep();
 }
