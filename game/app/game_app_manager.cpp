@@ -166,6 +166,8 @@ void GameAppManager::OnAppPause(bool paused) {
     } else if (storage.GetInt(PAUSE_KEY, 0) == 1) {
         Log::Info("----- SyncServer");
         storage.DeleteKey(PAUSE_KEY);
+        // The login reads what is stored, and an answer or a purchase may have come meanwhile.
+        UserDataManager::Instance().SaveUserLocal();
         UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
     }
 }

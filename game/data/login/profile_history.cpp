@@ -5,6 +5,7 @@
 #include <bit>
 
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
@@ -72,13 +73,16 @@ bool ProfileHistory::IsUnplayed(const ProfileSections& local) {
 
 // --- marks ---
 
+// A copied data folder is another device from then on.
 static std::int64_t ThisDevice() {
     constexpr const char* kKey = "uddevice";
-    if (const auto known = ParseInteger(Store().GetString(kKey, ""))) return *known;
+    const std::string place = "@" + DataFolder().string(), known = Store().GetString(kKey, "");
+    if (known.ends_with(place))
+        if (const auto device = ParseInteger(known.substr(0, known.size() - place.size()))) return *device;
     std::array<std::uint8_t, 8> bytes;
     FillRandom(bytes);
     const auto device = std::bit_cast<std::int64_t>(bytes);
-    Store().SetString(kKey, ToText(device));
+    Store().SetString(kKey, ToText(device) + place);
     return device;
 }
 
