@@ -38,9 +38,14 @@ std::string EmblemStage::LoadShape(const std::string& shapeEntryId, const Color&
     const auto& shapes = EmblemShapesMasterList::Instance();
     const auto named = shapes.GetEntryById(shapeEntryId);
     const auto shape = named ? named : shapes.GetEntryById("shape3");
-    const std::string asset = shape ? shape->AssetName : "shape3";
-    imgShapeMask->SetTexture(LoadPicture("Emblems/ShapesMasks/" + asset + "mask", "Emblems/ShapesMasks/shape3mask"));
-    imgShape->SetTexture(LoadPicture("Emblems/Shapes/" + asset, "Emblems/Shapes/shape3"));
+    std::string asset = shape ? shape->AssetName : "shape3";
+    // An outline and a field that do not belong together would be worse than another shape.
+    if (!Resources::Exists("Emblems/ShapesMasks/" + asset + "mask", ".png") || !Resources::Exists("Emblems/Shapes/" + asset, ".png")) {
+        Log::Warning("A crest's shape has no picture or no mask: {0}", asset);
+        asset = "shape3";
+    }
+    imgShapeMask->SetTexture(Resources::Load<Texture>("Emblems/ShapesMasks/" + asset + "mask"));
+    imgShape->SetTexture(Resources::Load<Texture>("Emblems/Shapes/" + asset));
     imgShape->SetColor(borderColor);
     return shape ? shape->Id : "shape3";
 }

@@ -120,6 +120,19 @@ TEST_F(SlowEmblemDrawingTest, WhateverTheTextACrestLooksLikeOne) {
     EXPECT_EQ(EmblemGenerator::Instance()->GetCurrentDefinitionJson().find("shape99"), std::string::npos);
 }
 
+TEST_F(SlowEmblemDrawingTest, APartWithoutItsPictureGivesWayToTheUsualOne) {
+    EmblemShapesMasterList::Instance().Init(1, 1, R"([{"Id":"shape3","AssetName":"shape3"},{"Id":"shape6","AssetName":"gone"}])");
+    EmblemPatternsMasterList::Instance().Init(1, 1, R"([{"Id":"pattern3"},{"Id":"pattern2x"}])");
+    auto crest = Plain();
+    crest.patternEntryId = "pattern2x";
+    const auto drawn = Draw(crest.ToJson());
+    ExpectLogged("no picture or no mask: gone");
+    ExpectLogged("no picture: Emblems/Patterns/pattern2x");
+    EXPECT_EQ(ColorAt(drawn, -40, 0), "red");
+    EXPECT_EQ(ColorAt(drawn, 40, 0), "blue");
+    EXPECT_EQ(ColorAt(drawn, 126, -126), "none");
+}
+
 TEST_F(SlowEmblemDrawingTest, OnlyTheLatestRequestIsAnswered) {
     auto& generator = *EmblemGenerator::Instance();
     std::string answers;
