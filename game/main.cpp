@@ -5,6 +5,7 @@
 
 #include "engine/base/files.h"
 #include "engine/loop/loop.h"
+#include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
 #include "game/identity/script_commands.h"
@@ -49,8 +50,12 @@ int main(int count, char** words) {
             return name == "--help" ? 0 : 2;
         }
     }
-    if (const std::string problem = engine::DataFolderProblem(); !problem.empty()) {
-        std::fprintf(stderr, "Korvanta cannot keep your game in %s\n", problem.c_str());
+    std::string problem = engine::DataFolderProblem();
+    if (!problem.empty()) problem = "Korvanta cannot keep your game in " + problem;
+    else if (!engine::TakeDataFolder()) problem = "Korvanta is already running with this game. Go on in its window.";
+    if (!problem.empty()) {
+        std::fprintf(stderr, "%s\n", problem.c_str());
+        if (!settings.offscreen) engine::Window::ShowProblem(settings.title, problem);
         return 1;
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -116,6 +117,20 @@ const fs::path& DataFolder() {
         dataFolderMade = true;
     }
     return dataFolder;
+}
+
+bool TakeDataFolder() {
+    const int file = open((DataFolder() / ".lock").c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+    if (file < 0 || flock(file, LOCK_EX | LOCK_NB) != 0) {
+        const bool taken = file >= 0 && errno == EWOULDBLOCK;   // some disks know no locks
+        if (file >= 0) close(file);
+        return !taken;
+    }
+    // Nobody else writes here: these are halves that a killed program has left.
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(DataFolder(), error))
+        if (entry.path().extension() == ".new") fs::remove(entry.path(), error);
+    return true;   // the system opens it again when the program ends, however that comes
 }
 
 std::string DataFolderProblem() {

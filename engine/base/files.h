@@ -19,6 +19,8 @@ std::filesystem::path ContentFolder(const char* program, std::filesystem::path i
 // Where this player's data lives: the user's data folder, unless another was named at start.
 const std::filesystem::path& DataFolder();
 void SetDataFolder(std::filesystem::path folder);
+// For this program alone, until it ends. False when another one keeps its data there: the two would overwrite each other.
+bool TakeDataFolder();
 std::string DataFolderProblem();   // why nothing can be kept there: a full disk, rights that are missing. Else ""
 
 }   // namespace engine

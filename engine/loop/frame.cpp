@@ -59,4 +59,6 @@ void RunEngineFrame(double unscaledSeconds) {
     Scenes::RunChanges();
 }
 
+void RunEngineAtRest() { RunPass(Pass::Services); }
+
 }   // namespace engine

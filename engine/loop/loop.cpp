@@ -94,12 +94,17 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
         const auto now = Time::now();
         const double seconds = std::chrono::duration<double>(now - last).count();
         last = now;
+        Sound::SetSilent(window->IsMinimized());
+        if (window->IsMinimized()) {
+            RunEngineAtRest();
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            continue;
+        }
         RunEngineFrame(seconds);
         window->Show();
         // Screens refresh at many rates; the game keeps its own.
         const auto due = now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / TheState().frameRate));
-        if (window->IsMinimized()) std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        else std::this_thread::sleep_until(due - std::chrono::microseconds(200));
+        std::this_thread::sleep_until(due - std::chrono::microseconds(200));
     }
     Shutdown();
     return script && script->HasFailed() ? 1 : 0;

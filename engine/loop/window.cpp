@@ -90,6 +90,10 @@ volatile std::sig_atomic_t hangUps = 0;   // the terminal that the game was star
 
 }   // namespace
 
+void Window::ShowProblem(const std::string& title, const std::string& problem) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), problem.c_str(), nullptr);
+}
+
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height, std::string& problem) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
     if (height > width)

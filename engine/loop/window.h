@@ -10,6 +10,9 @@ public:
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height, std::string& problem);
     ~Window();
 
+    // For what keeps the game from starting: whoever clicked on it sees no terminal.
+    static void ShowProblem(const std::string& title, const std::string& problem);
+
     bool TakeEvents();   // feeds input, tells of focus and pause; false when the player closes the window
     void Show();
     bool IsMinimized() const { return minimized; }

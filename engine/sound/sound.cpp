@@ -6,6 +6,7 @@
 #include <AL/efx.h>
 #include <sndfile.h>
 
+#include <atomic>
 #include <cmath>
 #include <mutex>
 
@@ -54,6 +55,7 @@ struct Mixer {
     ALCcontext* context = nullptr;
     LPALCRENDERSAMPLESSOFT render = nullptr;
     std::mutex ending;   // held while the speakers take samples
+    std::atomic<bool> silent = false;
     std::vector<Voice> voices;
     double owed = 0;   // samples to render, with their fraction
     std::vector<float> scratch, rendered;
@@ -301,7 +303,7 @@ static std::shared_ptr<SoundClip> LoadClip(const ResourceFile& resource) {
 static void Render(float* samples, int frames) {
     auto& mixer = TheMixer();
     const std::lock_guard lock(mixer.ending);
-    if (mixer.device) mixer.render(mixer.device, samples, frames);
+    if (mixer.device && !mixer.silent) mixer.render(mixer.device, samples, frames);
     else std::fill_n(samples, 2 * frames, 0.0f);
 }
 
@@ -335,6 +337,8 @@ void Sound::Close() {
     mixer.rendered.clear();
     mixer.records = false;
 }
+
+void Sound::SetSilent(bool silent) { TheMixer().silent = silent; }
 
 void Sound::Update(double seconds) {
     auto& mixer = TheMixer();

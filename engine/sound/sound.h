@@ -56,6 +56,7 @@ public:
     static void Close();
     static void Update(double seconds);   // unscaled; the engine does this once a frame
     static void SetMasterVolume(float volume);
+    static void SetSilent(bool silent);   // all sounds stand still and go on later
     // What a Rendered device has played since the last call: mono samples at 44,100 a second. The first call begins
     // to keep them.
     static std::vector<float> TakeRendered();

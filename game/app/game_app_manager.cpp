@@ -3,6 +3,8 @@
 #include <array>
 
 #include "engine/base/seam.h"
+#include "engine/device/notifications.h"
+#include "engine/device/platform.h"
 #include "engine/input/input.h"
 #include "engine/loop/loop.h"
 #include "game/app/back_key.h"
@@ -65,11 +67,14 @@ void GameAppManager::CheckBackButton() {
     if (const auto* tutorials = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
         tutorials && (tutorials->GetTutorialType() != TutorialType::NONE || tutorials->GetState() == TutorialManagerStates::ON_DIALOG))
         return;
+    if (IntroSignManager::IsAvailable() && IntroSignManager::Instance()->IsActive()) return;
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         if (NorlUIMsgBox* popup = popups->CurrentPopup()) {
             if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
             return;
         }
+    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::IntroScene)
+        SEAM("cuts the match's intro short while it runs");
     if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Replay) {
         Post(EvnReplayFinished::notifier, this);
         return;
@@ -154,6 +159,7 @@ void GameAppManager::SaveAll() {
 }
 
 void GameAppManager::OnAppPause(bool paused) {
+    if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
     if (!GameLoader::Instance().Finished() || (popups && popups->IsShowing(WaitPopup::POPUP_NAME))) return;
     if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
@@ -163,9 +169,14 @@ void GameAppManager::OnAppPause(bool paused) {
     if (paused) {
         storage.SetInt(PAUSE_KEY, 1);
         SaveAll();
-    } else if (storage.GetInt(PAUSE_KEY, 0) == 1) {
+        return;
+    }
+    Notifications::CancelAll();   // the player is here
+    if (storage.GetInt(PAUSE_KEY, 0) == 1) {
         Log::Info("----- SyncServer");
         storage.DeleteKey(PAUSE_KEY);
+        // The login reads what is stored, and an answer or a purchase may have come meanwhile.
+        UserDataManager::Instance().SaveUserLocal();
         UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
     }
 }

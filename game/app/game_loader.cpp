@@ -108,6 +108,11 @@ bool GameLoader::Leave(GameLoaderStep waiting, GameLoaderStep next) {
 void GameLoader::AuthenticateSocial() {
     Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
     const PlatformKind kind = Platform::Current().kind;
+    if (kind == PlatformKind::Editor) {
+        SEAM("signs in as whom the developer has chosen");
+        Log::Warning("[AuthenticateSocial] Editor Authentification failed");
+        SocialPlatformManager::Instance().SetNotLoggedIn();
+    }
     if (kind != PlatformKind::Android && kind != PlatformKind::IPhone) {
         loaderStep = GameLoaderStep::ReadServerDateTime;
         return;
@@ -239,8 +244,13 @@ void GameLoader::LoadStartupGifts() {
 }
 
 void GameLoader::LoadInitialScene() {
-    if (!korvanta::UserDataManager::Instance().UserDataInfo()->gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
+    auto& users = korvanta::UserDataManager::Instance();
+    auto& profile = *users.UserDataInfo();
+    if (skipsTutorials) profile.gameplayTutorialDone = profile.uiTutorialDone = true;
+    users.OnStarted();
+    if (!profile.gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
     SceneLoader::Instance().LoadMenu({});
+    if (profile.gameplayTutorialDone && !profile.uiTutorialDone) SEAM("the menu's lessons begin");
     NextStep();
 }
 

@@ -48,6 +48,8 @@ public:
     bool Finished() const { return loaderStep == GameLoaderStep::LoadingFinished; }
     GameLoaderStep Step() const { return loaderStep; }
 
+    static inline bool skipsTutorials = false;   // as if the player had done them; chosen at start
+
     // The ten players of a new club, by their places in the line-up. Nobody can collect them later.
     std::vector<std::string> GetInitialPlayers() const;
 

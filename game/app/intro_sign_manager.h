@@ -7,6 +7,10 @@ namespace korvanta {
 class IntroSignManager final : public SceneSingleton<IntroSignManager> {
 public:
     bool GetShowIntroSign();   // on this visit
+    bool IsActive() const { return isActive; }
+
+private:
+    bool isActive = false;   // its sequence runs
 };
 
 }   // namespace korvanta

@@ -39,6 +39,7 @@ void MasterListSequence::ContinueReadingMasterLists() {
 }
 
 bool MasterListSequence::CheckIfUpdateIsNecessary() {
+    Log::Info("[GameLoader] Step 4b - CheckIfUpdateIsNecessary");
     const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
         auto* popups = NorlUIMsgBoxManager::Instance();
         auto* popup = popups ? popups->ShowPopup({.name = VersionNotificationPopup::POPUP_NAME, .onClose = onClose}) : nullptr;

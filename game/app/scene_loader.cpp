@@ -62,6 +62,11 @@ void SceneLoader::StartMatch() {
 
 void SceneLoader::LoadMatchScene() {
     Enter(GameAppStates::ON_MATCH);
+    for (const char* menu : {"MainMenu", "ChallengesAndMissionsButtons"})
+        if (NorlUI* gui = NorlUIManager::Instance()->GetActiveGUI(menu)) {
+            gui->DestroyOnHide = true;   // a match needs the room
+            NorlUIManager::Instance()->DeactivateGUI(menu);
+        }
     SetFrameRate(FULL_FRAME_RATE);
     Scenes::Load(MATCH_SCENE);
 }

@@ -1,6 +1,7 @@
 #include "game/app/start.h"
 
 #include "engine/scene/scenes.h"
+#include "game/app/game_loader.h"
 #include "game/app/register.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
@@ -15,6 +16,7 @@ namespace korvanta {
 
 void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
+    GameLoader::skipsTutorials = settings.skipTutorials;
     RegisterCore();
     RegisterNet();
     RegisterLogin();

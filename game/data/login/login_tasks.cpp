@@ -6,6 +6,7 @@
 #include "engine/graph/blackboard.h"
 #include "game/app/social_platform_manager.h"
 #include "game/core/string_util.h"
+#include "game/data/login/profile_history.h"
 #include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
@@ -221,23 +222,29 @@ void CompareLocalUserDataWithServerUserData::OnExecute() {
 }
 
 int CompareLocalUserDataWithServerUserData::Compare(const UserDataContainer& copy) {
-    const ProfileSections server = ServersProfile(*this), local = CurrentProfile();
-    local.Link();
-    const std::int64_t localHash = Manager().ReadCommitHash();
+    const ProfileSections server = ServersProfile(*this);
+    ProfileSections local = CurrentProfile();
     Log::Info("[UserDataLoginManager] Server Rev: {0} server commitHash: {1}", copy.baseRevision, copy.commitHash);
-    Log::Info("[UserDataLoginManager] Local Rev: {0} commitHash: {1}", Manager().GetBaseRevision(), localHash);
-    if (localHash == copy.commitHash) {
-        Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is equal. Syncronized.");
-        Manager().SetBaseRevision(copy.baseRevision);
-        return ActionDoNothing;
-    }
-    if (Manager().IsOwnCopy(copy.commitHash)) Manager().SetBaseRevision(copy.baseRevision);
-    if (copy.baseRevision == Manager().GetBaseRevision()) {
-        Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different. Update Server");
-        return ActionUpdateUserDataOnServer;
+    Log::Info("[UserDataLoginManager] Local Rev: {0} commitHash: {1}", Manager().GetBaseRevision(), Manager().ReadCommitHash());
+    const auto result = ProfileHistory::Judge(copy, server, local);
+    Manager().SetSections(local);
+    switch (result) {
+        case ProfileHistory::Copy::Same:
+            Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is equal. Syncronized.");
+            Manager().SetBaseRevision(copy.baseRevision);
+            return ActionDoNothing;
+        case ProfileHistory::Copy::Older:
+            Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different. Update Server");
+            Manager().SetBaseRevision(copy.baseRevision);
+            return ActionUpdateUserDataOnServer;
+        case ProfileHistory::Copy::Newer:
+            Log::Info("[UserDataLoginManager] Compare UserData (server vs local). Nobody has played here since. Server wins");
+            return ActionDownloadFromServer;
+        case ProfileHistory::Copy::Apart: break;
     }
     switch (UserDataManager::GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
         case UserProgressSelect::Local:
+            ProfileHistory::Supersede(local, server);
             Board().Set("forceServerUpdate", true);
             Log::Info(
                 "[UserDataLoginManager] Compare UserData (server vs local). Commit hash is different but differences in UD are minor. "
@@ -259,10 +266,11 @@ void UpdateUserDataOnServer::OnExecute() {
     Log::Info("[UserDataLoginManager] UpdateUserDataOnServer...");
     const ProfileSections& current = CurrentProfile();
     const std::int64_t hash = Clock::LocalNow().Ticks();
+    ProfileHistory::Sign(current);
     const UserDataContainer copy(*current.info, *current.emblem, *current.teamKit, *current.teamPlayers, Manager().GetBaseRevision(), hash,
                                  Board().GetBool("forceServerUpdate"));
     finish = false;
-    Manager().RememberUpload(hash);
+    Manager().SaveUserLocal();   // before the server knows it
     Needed(BlackNorl::Instance(), "server")
         .CmdUpdateUserData(current.info->userId, copy.ToJson(),
                            {this, [this](bool res, bool, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
@@ -276,8 +284,7 @@ void UpdateUserDataOnServer::OnExecute() {
 
 void OverwriteLocalUserDataWithServerInfo::OnExecute() {
     const UserDataContainer& copy = ServersCopy(*this);
-    Manager().SetSections(ServersProfile(*this));
-    Manager().SettleWithServer(copy.baseRevision, copy.commitHash);
+    Manager().SelectServerUserProgress(ServersProfile(*this), copy.baseRevision, copy.commitHash);
     Manager().isANewUser = false;
     Log::Info("[UserDataLoginManager] OverwriteLocalUserDataWithServerInfo. Revision: {0}", copy.baseRevision);
     EndAction();
@@ -293,7 +300,9 @@ void MergeUserDataLocalAndServer::OnExecute() {
                              finish = true;
                              // Undecided, both copies stay as they are until the next time they meet.
                              if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);
-                             else if (choice == UserProgressSelect::Local) Manager().SelectLocalUserProgress(local, rev, hash);
+                             if (choice != UserProgressSelect::Local) return;
+                             ProfileHistory::Supersede(local, server);
+                             Manager().SelectLocalUserProgress(local, rev, hash);
                          }});
 }
 

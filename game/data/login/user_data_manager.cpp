@@ -8,9 +8,12 @@
 #include "engine/render/texture.h"
 #include "game/app/social_platform_manager.h"
 #include "game/career/event_challenge_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/catalog/user_level_progress.h"
+#include "game/data/login/profile_history.h"
 #include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager_behaviour_tree.h"
 #include "game/data/net/black_norl.h"
@@ -31,8 +34,6 @@
 
 namespace korvanta {
 
-static constexpr std::size_t kMostKnownHashes = 32;   // a player may be offline for months
-
 // --- login ---
 
 void UserDataManager::InitUserData(Callback<Result> cb) {
@@ -47,15 +48,16 @@ void UserDataManager::InitUserData(Callback<Result> cb) {
         upload = Upload::None;
         ProgressChoice::Close();
     }
-    Guard("Mending the stored profile", [] {
-        // What was lost of it may still be on the server.
-        if (StoredProfile::Mend()) LocalStorage::Instance().DeleteKey(USERDATA_KNOWN_HASHES);
-    });
+    Guard("Mending the stored profile", [] { StoredProfile::Mend(); });
     tree->StartBehaviour();
 }
 
 void UserDataManager::SetResult(Result res) {
     loggingIn = false;
+    if (res == Result::UserLoaded) {
+        cameUnplayed = ProfileHistory::IsUnplayed(sections);
+        TellReplaced();
+    }
     // Those who are told may ask for the next login at once.
     const auto waiting = std::exchange(finishCb, {});
     for (const auto& callback : waiting) callback(res);
@@ -73,6 +75,7 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
             ChallengesManager::Instance().LoadChallenges();
             if (auto* events = EventChallengeManager::Instance()) events->LoadEvents();
             UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+            Instance().OnStarted();
             return cbResult(true);
         }
         Log::Error("Cannot connect to server");
@@ -127,11 +130,12 @@ void UserDataManager::StartUpload() {
     const DateTime now = Clock::LocalNow();
     lastSaveOnServerTimeStamp = now;
     Guard("Sending the profile", [&] {
+        ProfileHistory::Sign(sections);
         const UserDataContainer copy(*sections.info, *sections.emblem, *sections.teamKit, *sections.teamPlayers, serverBaseRevision,
                                      now.Ticks(), false);
         Log::Info("------ Saving on server. time: {0} baseRev: {1}", now.ToText(), serverBaseRevision);
         SetCommitHash(now.Ticks());
-        RememberUpload(now.Ticks());
+        SaveUserLocal();   // before the server knows it
         upload = Upload::Sent;
         const std::int64_t userId = sections.info->userId;
         server->CmdUpdateUserData(userId, copy.ToJson(),
@@ -164,20 +168,26 @@ void UserDataManager::EndUpload() {
 void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
     if (!copy || !sections.IsComplete()) return EndUpload();
     const std::int64_t rev = copy->baseRevision, hash = copy->commitHash;
-    if (IsOwnCopy(hash)) {
+    const ProfileSections server = ProfileSections::Decode(*copy);
+    if (!server.IsComplete()) return EndUpload();
+    ProfileSections local = sections;
+    const auto result = ProfileHistory::Judge(*copy, server, local);
+    const auto select = [this, server, local, rev, hash](UserProgressSelect choice) {
+        if (choice == UserProgressSelect::Remote) SelectServerUserProgress(server, rev, hash);
+        else if (choice == UserProgressSelect::Local) {
+            ProfileHistory::Supersede(local, server);
+            SelectLocalUserProgress(local, rev, hash);
+        }
+        // At once: with the server's mark, what is stored would pass for the server's copy.
+        if (choice != UserProgressSelect::RequiresManualSelection) SaveUserLocal();
+        if (choice == UserProgressSelect::Remote) TellReplaced();
+        EndUpload();
+    };
+    if (result == ProfileHistory::Copy::Same || result == ProfileHistory::Copy::Older) {
         SetBaseRevision(rev);
         return EndUpload();
     }
-    const ProfileSections server = ProfileSections::Decode(*copy), local = sections;
-    if (!server.IsComplete()) return EndUpload();
-    local.Link();
-    const auto select = [this, server, local, rev, hash](UserProgressSelect choice) {
-        if (choice == UserProgressSelect::Remote) SelectServerUserProgress(server, rev, hash);
-        else if (choice == UserProgressSelect::Local) SelectLocalUserProgress(local, rev, hash);
-        // At once: with the server's mark, what is stored would pass for the server's copy.
-        if (choice != UserProgressSelect::RequiresManualSelection) SaveUserLocal();
-        EndUpload();
-    };
+    if (result == ProfileHistory::Copy::Newer) return select(UserProgressSelect::Remote);
     switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
         case UserProgressSelect::Remote: Log::Info("Server user data selected automatically"); return select(UserProgressSelect::Remote);
         case UserProgressSelect::Local: Log::Info("Local user data selected automatically"); return select(UserProgressSelect::Local);
@@ -197,11 +207,12 @@ void UserDataManager::CreateNewUser() {
     sections.teamKit = korvanta::UserDataTeamKit::CreateForNewUser(uid);
     SetBaseRevision(1);
     SetCommitHash(0);
-    LocalStorage::Instance().DeleteKey(USERDATA_KNOWN_HASHES);
+    LocalStorage::Instance().DeleteKey(ProfileHistory::LOST_KEY);
     isANewUser = true;
     // Both find the new record here.
     ProgressManager::Instance().ResetTournamentsProgress();
     sections.teamPlayers = korvanta::UserDataTeamPlayers::CreateForNewUser(sections.info, sections.teamKit);
+    ProfileHistory::SetUnplayed(sections);
 }
 
 void UserDataManager::ResetUser() {
@@ -211,7 +222,7 @@ void UserDataManager::ResetUser() {
     }
     LocalStorage& store = LocalStorage::Instance();
     for (const char* key : {USERDATA_UID, USERDATA_INFO_BIN, USERDATA_EMBLEM_BIN, USERDATA_TEAMKIT_BIN, USERDATA_TEAMPLAYERS_BIN,
-                            USERDATA_BASEREVISION, USERDATA_LOCALREVISION, USERDATA_KNOWN_HASHES})
+                            USERDATA_BASEREVISION, USERDATA_LOCALREVISION, ProfileHistory::UNPLAYED_KEY, ProfileHistory::LOST_KEY})
         store.DeleteKey(key);
     store.Save();
     sections = {};
@@ -227,6 +238,15 @@ void UserDataManager::OnNewSession() {
     CheckEnergyDrinksAtStart(*sections.info, false);
     UserUnlocksData::Instance().LoadData();
 }
+
+void UserDataManager::OnStarted() {
+    if (!cameUnplayed) return;
+    ProfileHistory::SetUnplayed(sections);
+    SaveUserLocal();   // both together, or the next start would take the difference for play
+}
+
+// The top bar and the menus show what was there before.
+void UserDataManager::TellReplaced() const { Post(EvnCurrencyValueUpdate::notifier, sections.info.get()); }
 
 // --- what ties it to the server's copy ---
 
@@ -262,25 +282,9 @@ std::int64_t UserDataManager::ReadCommitHash() {
     return stored.value_or(0);
 }
 
-// One text under its own key: "637…,637…".
-static std::vector<std::string> KnownHashes() {
-    return StringUtil::SplitStringArray(LocalStorage::Instance().GetString(UserDataManager::USERDATA_KNOWN_HASHES, ""), ',');
-}
-
-bool UserDataManager::IsOwnCopy(std::int64_t hash) const { return std::ranges::count(KnownHashes(), ToText(hash)) > 0; }
-
-void UserDataManager::RememberUpload(std::int64_t hash) {
-    auto known = KnownHashes();
-    if (known.size() == kMostKnownHashes) known.erase(known.begin());
-    known.push_back(ToText(hash));
-    LocalStorage::Instance().SetString(USERDATA_KNOWN_HASHES, Join(known, ","));
-    LocalStorage::Instance().Save();   // before the server knows it
-}
-
 void UserDataManager::SettleWithServer(std::int64_t rev, std::int64_t hash) {
     SetBaseRevision(rev);
     SetCommitHash(hash);
-    LocalStorage::Instance().SetString(USERDATA_KNOWN_HASHES, ToText(hash));
 }
 
 // --- two copies that have both moved on ---
@@ -308,7 +312,11 @@ UserProgressSelect UserDataManager::GetAutoProgressSelection(const korvanta::Use
 }
 
 void UserDataManager::SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t hash) {
+    // Another server may still have the game that gives way here.
+    if (sections.info && sections.info->userSocId == server.info->userSocId && ProfileHistory::Supersede(server, sections))
+        uploadWanted = true;
     sections = server;
+    ProfileHistory::SetUnplayed(sections);
     SettleWithServer(rev, hash);
     Log::Info("Server selected. Rev: {0} Commit Hash: {1}", rev, hash);
 }
@@ -316,6 +324,7 @@ void UserDataManager::SelectServerUserProgress(const ProfileSections& server, st
 void UserDataManager::SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t hash) {
     sections = local;
     SettleWithServer(rev, hash);
+    uploadWanted = true;
     Log::Info("Local selected. Rev: {0} Commit Hash: {1}", rev, hash);
 }
 

@@ -37,7 +37,6 @@ public:
     static constexpr const char* USERDATA_BASEREVISION = "udbaserev";
     static constexpr const char* USERDATA_LOCALREVISION = "udlocalrev";
     static constexpr const char* USERDATA_COMMIT_HASH = "udcommith";
-    static constexpr const char* USERDATA_KNOWN_HASHES = "udknownh";
     static constexpr int SERVER_RESPONSE_OK = 0, SERVER_RESPONSE_USER_NOT_FOUND = 1, SERVER_RESPONSE_UNKNOWN_ERROR = 2;
 
     enum class Result { UserLoaded = 1, ErrCannotConnectToServer = 2, ErrCommandNotExpectedResponse = 3 };
@@ -71,6 +70,7 @@ public:
     void ResetUser();   // here and on the server
     void RemoveServerUserEditorOnly(std::string_view userSocId);
     void OnNewSession();
+    void OnStarted();   // what the start has changed by itself does not count as played
 
     // Which state of the server's copy this profile grew from, and the mark of its last upload.
     std::int64_t GetBaseRevision() const { return serverBaseRevision; }
@@ -79,10 +79,6 @@ public:
     void SetCommitHash(std::int64_t commitH);
     void ClearCommitHash() { SetCommitHash(0); }
     std::int64_t ReadCommitHash();
-    // Answers to uploads get lost. A copy on the server that bears one of these marks is an older state of this very
-    // profile, so nothing is lost when it is replaced.
-    bool IsOwnCopy(std::int64_t hash) const;
-    void RememberUpload(std::int64_t hash);
     void SettleWithServer(std::int64_t rev, std::int64_t hash);   // both have the same state now
 
     // Two copies of one profile that have both moved on.
@@ -118,6 +114,7 @@ private:
     void OnUploaded(std::int64_t userId, bool res, bool revMatch, std::int64_t serverBaseRev, std::int64_t serverCommitHash);
     void ResolveConflict(const UserDataContainer* copy);
     void EndUpload();
+    void TellReplaced() const;
 
     ProfileSections sections;
     std::int64_t serverBaseRevision = 0;
@@ -130,6 +127,7 @@ private:
     std::vector<std::string> newPlayersAcquired;
     std::vector<Callback<Result>> finishCb;   // of all who wait for the login under way
     bool loggingIn = false;
+    bool cameUnplayed = false;   // as the login found or took it
 };
 
 // For log lines: whoever knows an id can load its profile.

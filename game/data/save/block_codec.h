@@ -48,7 +48,7 @@ public:
         }
     }
     ByteView Take(std::size_t size);
-    void Skip(std::size_t size) { position += size; }   // may lead past the end: the next value tells
+    void Skip(std::size_t size) { Take(size); }
     std::size_t Position() const { return position; }
     std::size_t Left() const { return position < bytes.size() ? bytes.size() - position : 0; }
 

@@ -79,4 +79,9 @@ public:
     std::int64_t lastGiftTime = 0;   // of the last payment, or the purchase
 };
 
+// When a game was last played on one of its player's devices, by the clock of that device.
+struct DeviceMark {
+    std::int64_t device = 0, played = 0;
+};
+
 }   // namespace korvanta

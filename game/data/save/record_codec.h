@@ -18,7 +18,7 @@
 namespace korvanta {
 
 // A list begins with its length, -1 for an absent one. Not all lists treat that alike, and stored profiles rely on it.
-enum class AbsentList { Kept, ReadsAsEmpty, WrittenAsEmpty };
+enum class AbsentList { Kept, ReadsAsEmpty, WrittenAsEmpty, LeftOutWhenEmpty };
 
 template <class Record, class Value> struct SavedField {
     constexpr SavedField(std::uint8_t code, Value Record::*member, AbsentList absent = AbsentList::Kept)
@@ -129,6 +129,8 @@ template <class Value> Value ReadValue(ByteReader& reader, [[maybe_unused]] std:
 template <class Record> void WriteFields(ByteWriter& writer, const Record& record) {
     static_assert(HasSoundCodes<Record>(), "each saved field needs a code of its own, from 1 to 254");
     const auto write = [&](const auto& field) {
+        if constexpr (requires { (record.*field.member).empty(); })
+            if (field.absent == AbsentList::LeftOutWhenEmpty && (record.*field.member).empty()) return;
         const std::size_t block = BlockWriter::StartBlock(writer, field.code);
         WriteValue(writer, record.*field.member, field.absent);
         BlockWriter::EndBlock(writer, block);

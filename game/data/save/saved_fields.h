@@ -99,7 +99,8 @@ template <> struct SavedFields<UserDataInfo> {
         SavedField{79, &U::lastNodeMapCompleted},
         SavedField{82, &U::missionsData, Empty},
         SavedField{83, &U::matchMissionsCompleted, Empty},
-        SavedField{84, &U::challengesCompleted, Empty});
+        SavedField{84, &U::challengesCompleted, Empty},
+        SavedField{85, &U::deviceMarks, AbsentList::LeftOutWhenEmpty});
 };
 
 template <> struct SavedFields<MatchResult> {
@@ -144,6 +145,12 @@ template <> struct SavedFields<PackDailyGift> {
         SavedField{1, &G::daysLeft},
         SavedField{2, &G::dailyAmount},
         SavedField{3, &G::lastGiftTime});
+};
+
+template <> struct SavedFields<DeviceMark> {
+    static constexpr auto list = std::tuple(
+        SavedField{1, &DeviceMark::device},
+        SavedField{2, &DeviceMark::played});
 };
 
 template <> struct SavedFields<DailyRewardsEntry> {

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "game/app/social_platform_manager.h"
+#include "game/data/login/profile_history.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_info.h"
@@ -83,10 +84,12 @@ bool StoredProfile::Mend() {
         if (section && !section->cutOff) return;
         KeepBackup(key);
         // After a pause the game still has what the disk has lost.
-        if (current && current->userId == *userId) section = current;
+        const bool isHere = current && current->userId == *userId;
+        if (isHere) section = current;
         else if (!section) section = make();
         section->lastSavedDataCRC = 0;
         section->SaveToLocal();
+        if (!isHere) ProfileHistory::RememberLost(key, section->lastSavedDataCRC);
         Log::Warning("[UserData] The stored \"{0}\" has been mended; what it was is kept", key);
         mended = true;
     };
@@ -97,7 +100,6 @@ bool StoredProfile::Mend() {
     mend(kSectionKeys[3], squad, manager.UserDataTeamPlayers(), [&] { return UserDataTeamPlayers::CreateForNewUser(info, kit); });
     if (!mended) return false;
     store.SetStringSecure(UserDataManager::USERDATA_BASEREVISION, "1");
-    store.SetStringSecure(UserDataManager::USERDATA_COMMIT_HASH, "0");
     store.Save();
     return true;
 }

@@ -117,6 +117,7 @@ public:
     std::shared_ptr<UserSessionData> userSessionData = std::make_shared<UserSessionData>();
     std::int32_t lastNodeMapCompleted = -2;   // -1 for none; -2 until an older profile's cups are converted to the map
     bool enableAllEmblemParts = false;
+    SavedList<DeviceMark> deviceMarks;   // kept by ProfileHistory
 };
 
 }   // namespace korvanta

@@ -66,6 +66,16 @@ TEST_F(Files, WritersAtOnceNeverMix) {
     EXPECT_EQ(CountFiles(), 1u);
 }
 
+TEST_F(Files, ADataFolderHasOneUserAtATime) {
+    SetDataFolder(folder / "data");
+    ASSERT_TRUE(WriteFile(DataFolder() / "half.1-1.new", "left by a killed program"));
+    EXPECT_TRUE(TakeDataFolder());
+    EXPECT_FALSE(std::filesystem::exists(DataFolder() / "half.1-1.new"));
+    EXPECT_FALSE(TakeDataFolder());
+    SetDataFolder(folder / "other");
+    EXPECT_TRUE(TakeDataFolder());
+}
+
 TEST_F(Files, TheDataFolderIsMadeWhereThePlayerKeepsData) {
     const std::string home = folder / "home", shared = folder / "shared";
     setenv("HOME", home.c_str(), 1);

@@ -76,9 +76,11 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     app.OnAppPause(true);
     EXPECT_EQ(storage.GetInt(GameAppManager::PAUSE_KEY, 0), 1);
     EXPECT_EQ(UserDataInfo::ReadFromLocal()->softCurrency, 123);
+    UserDataManager::Instance().UserDataInfo()->softCurrency += 500;   // bought while the shop's window lay above
     app.OnAppPause(false);
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
     Seconds(5);
+    EXPECT_EQ(UserDataManager::Instance().UserDataInfo()->softCurrency, 623);
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));

@@ -244,6 +244,25 @@ TEST_F(LoginTest, ADamagedProfileIsMadeWholeByTheServersCopy) {
     EXPECT_EQ(Here(), Purse(500, 20));
 }
 
+TEST_F(LoginTest, WhatIsMadeAnewComesFromTheServerThoughTheDeviceIsAhead) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    manager.UserDataEmblem()->emblemDataJson = "{\"own\":1}";
+    manager.UserDataTeamKit()->shirtColor1 = 77;
+    Save({500, 20});
+    for (const char* key : {UserDataManager::USERDATA_EMBLEM_BIN, UserDataManager::USERDATA_TEAMKIT_BIN}) {
+        Set({Here().skullies + 10, 20});
+        manager.SaveUserLocal();
+        const int skullies = Here().skullies;
+        Use("phone");
+        manager.SetSections({});
+        LocalStorage::Instance().SetString(key, "damaged");
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        EXPECT_EQ(manager.UserDataEmblem()->emblemDataJson, "{\"own\":1}") << key;
+        EXPECT_EQ(manager.UserDataTeamKit()->shirtColor1, 77) << key;
+        EXPECT_EQ(Here(), Purse(skullies, 20)) << key;
+    }
+}
+
 TEST_F(LoginTest, SomebodyElsesProfileMakesRoomForANewOne) {
     LocalStorage& store = LocalStorage::Instance();
     for (const bool isMarked : {true, false}) {

@@ -93,10 +93,10 @@ protected:
         manager.Save(true);
         Pass(1);
     }
-    std::shared_ptr<UserDataContainer> ServersCopy() {
+    std::shared_ptr<UserDataContainer> ServersCopy(std::string_view account = "ana") {
         std::shared_ptr<UserDataContainer> found;
         BlackNorl::Instance()->GetUserDataBySocId(
-            "ana", [&found](bool, const std::string&, const std::shared_ptr<UserDataContainer>& copy) { found = copy; });
+            account, [&found](bool, const std::string&, const std::shared_ptr<UserDataContainer>& copy) { found = copy; });
         Pass(1);
         return found;
     }
@@ -109,6 +109,7 @@ protected:
         const auto copy = ServersCopy();
         const ProfileSections there = ProfileSections::Decode(*copy);
         there.info->softCurrency = purse.skullies, there.info->hardCurrency = purse.gems;
+        there.info->deviceMarks.push_back({++devices, Clock::LocalNow().Ticks()});
         const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->baseRevision,
                                      Clock::LocalNow().Ticks(), false);
         BlackNorl::Instance()->CmdUpdateUserData(there.info->userId, next.ToJson(), {});
@@ -119,6 +120,7 @@ protected:
     const std::filesystem::path shipped = (UseShippedContent(), Resources::Root());
     std::optional<UserProgressSelect> choice;   // what the player says when asked
     int choices = 0;
+    std::int64_t devices = 0;   // others than those used here
     backend::Backend servers{{.data = folder / "backend.db", .content = shipped}};
     std::function<HttpReply(const HttpCall&)> answer = [this](const HttpCall& call) { return servers.Answer(call); };
     LocalServer network{"http://servers.test", [this](const HttpCall& call) { return answer(call); }};

@@ -264,6 +264,8 @@ TEST_F(SavedFormats, ACutOrAnImpossibleLengthKeepsTheFieldsBeforeIt) {
         ASSERT_TRUE(read->cutOff) << size;
         ASSERT_EQ(read->userId, size < 17 ? -1 : kUser) << size;
     }
+    const auto unknown = ReadInfo(Golden().Section(Golden().Block(1, Long(42)).Byte(200).Raw(0xFFFF, 2).Block(7, Int(3))));
+    EXPECT_TRUE(unknown->cutOff) << "an unknown block led past the end";
     for (const Golden& tooLong : {Int(0x7FFFFFFF), Golden().Byte(1).Raw(0x0FFFFFFFFF, 5)}) {
         const int code = tooLong.bytes.size() == 4 ? 21 : 2;
         const auto read = ReadInfo(Golden().Section(Golden().Block(1, Long(42)).Block(code, tooLong)));
