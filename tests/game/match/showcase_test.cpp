@@ -1,6 +1,7 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/scenes.h"
 #include "game/core/register.h"
+#include "game/core/singleton.h"
 #include "game/match/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"
