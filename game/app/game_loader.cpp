@@ -18,6 +18,9 @@
 #include "game/data/net/game_server.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/emblem_cache.h"
+#include "game/identity/emblem_manager.h"
+#include "game/identity/shirt_pattern_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -28,9 +31,18 @@ namespace korvanta {
 
 namespace {
 constexpr double kSignInSeconds = 60;
+constexpr double kFrameShare = 0.008;   // seconds of a frame that loading may take before the next is shown
 }   // namespace
 
 void GameLoader::Update() {
+    const double end = Clock::RealNow() + kFrameShare;
+    for (auto before = GameLoaderStep::NotInited; before != loaderStep && !Finished() && Clock::RealNow() <= end;) {
+        before = loaderStep;
+        RunStep();
+    }
+}
+
+void GameLoader::RunStep() {
     using Step = GameLoaderStep;
     switch (loaderStep) {
         case Step::AuthenticateSocial: AuthenticateSocial(); break;
@@ -51,8 +63,9 @@ void GameLoader::Update() {
         case Step::UserDataManager: LoadUserData(); break;
         case Step::GenerateUserEmblem:
             Log::Info("[GameLoader] Step 8 - GenerateUserEmblem");
-            SEAM("paints the club's crest");
-            loaderStep = Step::ValidatePlayers;
+            NextStep();
+            EmblemCache::Instance()->GenerateUserEmblem(
+                true, {this, [this](bool, std::shared_ptr<Texture>) { Leave(Step::GenerateUserEmblemWait, Step::ValidatePlayers); }});
             break;
         case Step::ValidatePlayers: ValidatePlayers(); break;
         case Step::CreateUICachedPlayers:
@@ -167,7 +180,9 @@ void GameLoader::ValidatePlayers() {
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
     LoadCurrentPackOffer(*users.UserDataInfo());
     users.OnNewSession();
-    SEAM("gives the profile the balls, crest parts and patterns that everybody has, and builds the career map");
+    EmblemManager::Instance()->UpdateDefaultsToUserData();
+    ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
+    SEAM("gives the profile the balls that everybody has, and builds the career map");
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
               users.UserDataInfo()->lastNodeMapCompleted, users.UserDataInfo()->lastTournamentPlayedIndex);
     NextStep();

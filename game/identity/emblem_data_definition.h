@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/fields.h"
@@ -44,6 +46,10 @@ struct EmblemDataDefinition {
     float patternPosX = 0, patternPosY = 0, patternScale = 0, patternRotation = 0;
     std::vector<LabelDataDefinition> labels;
     std::vector<DecorationDataDefinition> decos;
+
+    static EmblemDataDefinition Random();                                         // a shape and a pattern in colours of the palette
+    static std::optional<EmblemDataDefinition> FromJson(std::string_view json);   // none, and a line in the log, for what is no such text
+    std::string ToJson() const;                                                   // in ASCII, since it also travels as Base64 of that
 };
 
 struct EmblemDefShort {

@@ -1,12 +1,49 @@
 #include "game/identity/register.h"
 
+#include "game/identity/color_palette_manager.h"
+#include "game/identity/emblem_cache.h"
+#include "game/identity/emblem_generator.h"
 #include "game/identity/emblem_label.h"
+#include "game/identity/emblem_manager.h"
+#include "game/identity/icon_factory.h"
+#include "game/identity/player_assets_loader.h"
+#include "game/identity/player_factory.h"
+#include "game/identity/player_parts_factory.h"
+#include "game/identity/player_turning.h"
+#include "game/identity/player_ui_attitude.h"
+#include "game/identity/player_ui_camera.h"
+#include "game/identity/portrait_generator.h"
+#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/show_current_emblem.h"
+#include "game/identity/team_catalog.h"
+#include "game/identity/ui_training_cameras.h"
 
 namespace korvanta {
 
 void RegisterIdentity() {
+    ComponentType::Register<ColorPaletteManager>();
+    ComponentType::Register<EmblemCache>();
+    ComponentType::Register<EmblemCameraRender>();
+    ComponentType::Register<EmblemField>();
+    ComponentType::Register<EmblemGenerator>();
     ComponentType::Register<EmblemLabel>();
     ComponentType::Register<EmblemLabelCurveConfig>();
+    ComponentType::Register<EmblemManager>();
+    ComponentType::Register<IconFactory>();
+    ComponentType::Register<IconResLoader>();
+    ComponentType::Register<PlayerAssetsLoader>();
+    ComponentType::Register<PlayerFactory>();
+    ComponentType::Register<PlayerInfoRotator>();
+    ComponentType::Register<PlayerPartsFactory>();
+    ComponentType::Register<PlayerRaiseRotation>();
+    ComponentType::Register<PlayerUIAttitude>();
+    ComponentType::Register<PlayerUICamera>();
+    ComponentType::Register<PlayerUIPointerHandler>();
+    ComponentType::Register<PortraitGenerator>();
+    ComponentType::Register<ShirtPatternManager>();
+    ComponentType::Register<ShowCurrentEmblem>();
+    ComponentType::Register<TeamCatalog>();
+    ComponentType::Register<UITrainingCameras>();
 }
 
 }   // namespace korvanta

@@ -3,6 +3,9 @@
 #include "engine/scene/component.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/player_look_at.h"
+#include "game/match/players/player_mover.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/team.h"
@@ -39,6 +42,9 @@ void RegisterMatch() {
     ComponentType::Register<PathSplineMover>();
     ComponentType::Register<PhysicsTriggerInfo>();
     ComponentType::Register<PlayerLogic>();
+    ComponentType::Register<PlayerLookAt>();
+    ComponentType::Register<PlayerMover>();
+    ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
     ComponentType::Register<Stadium>();
     ComponentType::Register<Team>();

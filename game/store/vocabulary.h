@@ -13,4 +13,13 @@ enum class BoosterPackType { None = 0, Free = 1, Common = 2, Bronze = 3, Silver 
 // clang-format on
 enum class PackOfferType { NONE = 0, STARTER_PACK = 1 };
 
+struct BoosterPackContent;
+
+// Puts something into a pack that the club does not have yet; false when there is nothing left.
+class ICustomizableItemGetter {
+public:
+    virtual ~ICustomizableItemGetter() = default;
+    virtual bool GetRandomNotAvailableItem(BoosterPackContent& packContent) = 0;
+};
+
 }   // namespace korvanta

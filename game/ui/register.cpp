@@ -1,7 +1,6 @@
 #include "game/ui/register.h"
 
 #include "game/app/intro_sign_manager.h"
-#include "game/identity/icon_factory.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
 #include "game/ui/fade_group.h"
@@ -12,6 +11,7 @@
 #include "game/ui/norl_ui_transition_manager.h"
 #include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/toast.h"
 #include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
@@ -33,6 +33,7 @@ void RegisterUI() {
     ComponentType::Register<GenericLoadingScreen>();
     ComponentType::Register<ProcessingScreen>();
     ComponentType::Register<WaitPopup>();
+    ComponentType::Register<Toast>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
     ComponentType::Register<UserDataPanel>();
@@ -53,7 +54,6 @@ void RegisterUI() {
     ComponentType::Register<HideOnAndroid>();
 
     // Of rooms that are still to come
-    ComponentType::Register<IconFactory>();
     ComponentType::Register<IntroSignManager>();
 }
 

@@ -206,7 +206,7 @@ void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
     if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() &&
         MatchManager::Instance()->IsCurrentStatePlaying()) {
         TeamManager::Instance()->SetControlledPlayer(player, true);
-        if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), false, nullptr, true);
+        if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), {}, true);
     }
     DispatchOwner();
 }

@@ -157,7 +157,7 @@ void Ball::GiveToKeeper(PlayerLogic& keeper) {
         keeper.StartAction_GoalKeeperCatchBall(true);
     } else if (const Team* team = keeper.GetTeam()) {
         if (auto* mate = PlayerLogicHelper::GetClosestPlayer(keeper, *team, {}, false))
-            keeper.StartAction_PassBall(*mate, PassType::Ground, true);
+            keeper.StartAction_PassBall(mate, PassType::Ground, true);
     }
 }
 

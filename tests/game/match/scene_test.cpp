@@ -89,6 +89,16 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
     EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
 }
 
+TEST_F(SlowMatchSceneTest, NoBallStaysOnTopOfAGoal) {
+    for (const auto& [from, velocity] :
+         {std::pair(Vec3(-8.3f, 0.2f, -18.7f), Vec3(5.9f, 18.2f, 51)), std::pair(Vec3(-7.2f, 0.22f, -27.6f), Vec3(26.9f, 28.1f, -27.2f))}) {
+        ball->TelePort(from);
+        ball->ShootWithVelocity(*kicker, velocity, false);
+        Seconds(5);
+        EXPECT_LT(ball->Position().y, 0.5f);
+    }
+}
+
 TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
     Stadium& stadium = *Stadium::Instance();
     Field& field = *Field::Instance();

@@ -1,5 +1,6 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/scenes.h"
+#include "game/core/engine.h"
 #include "game/core/register.h"
 #include "game/core/singleton.h"
 #include "game/match/register.h"

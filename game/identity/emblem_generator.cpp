@@ -1,0 +1,113 @@
+#include "game/identity/emblem_generator.h"
+
+#include <utility>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
+#include "game/data/net/black_norl.h"
+
+namespace korvanta {
+
+namespace {
+constexpr int kSize = 256;      // of a crest's texture
+constexpr int kSharpness = 2;   // drawn so much larger first, so that the edge of the field is smooth
+
+void Place(Object& part, float x, float y, float scale, float rotation, bool isFlipped = false) {
+    part.GetOrAdd<Rect>().SetAnchoredPosition({x, y});
+    part.SetLocalScale({isFlipped ? -scale : scale, scale, scale});
+    part.SetLocalEuler({0, 0, rotation});
+}
+}   // namespace
+
+void EmblemGenerator::Describe(Fields<EmblemGenerator>& f) { f.Base<EmblemStage>(); }
+void EmblemCameraRender::Describe(Fields<EmblemCameraRender>& f) { f.Base<EmblemStage>(); }
+
+void EmblemGenerator::Initialize() { renderCamera->target = std::make_shared<RenderTexture>(kSize * kSharpness, kSize * kSharpness); }
+
+// --- requests ---
+
+void EmblemGenerator::Begin(EmblemGeneratorRes newOnComplete) {
+    ++requests;
+    onComplete = std::move(newOnComplete);
+    state = State::WAITING_FOR_DEFINITION;
+}
+
+void EmblemGenerator::GenerateEmblemByJSON(const std::string& emblemJSON, EmblemGeneratorRes newOnComplete) {
+    Begin(std::move(newOnComplete));
+    const auto definition = EmblemDataDefinition::FromJson(emblemJSON);
+    Build(definition ? &*definition : nullptr);
+}
+
+void EmblemGenerator::GenerateEmblemById(const std::string& emblemId, EmblemGeneratorRes newOnComplete) {
+    Begin(std::move(newOnComplete));
+    // An answer that comes after another request is too late.
+    BlackNorl::Instance()->GetEmblemData(emblemId,
+                                         {this, [this, request = requests](bool, std::shared_ptr<EmblemDataDefinition> definition) {
+                                              if (request == requests) Build(definition.get());
+                                          }});
+}
+
+void EmblemGenerator::Build(const EmblemDataDefinition* definition) {
+    Clear();
+    startFrame = Clock::Frame();
+    state = definition ? State::GENERATE_FULL_VERSION : State::FAILED;
+    if (!definition) return;
+    SetOn(true);
+    LoadFromData(*definition);
+}
+
+void EmblemGenerator::OnFrame() {
+    // The camera has seen the crest by the end of the first frame, letters on curves by that of the second.
+    if (state < State::GENERATE_FULL_VERSION || Clock::Frame() - startFrame < 2) return;
+    const auto fullEmblem = state == State::FAILED ? nullptr : TakePicture();
+    Clear();
+    SetOn(false);
+    state = State::IDLE;
+    onComplete(fullEmblem != nullptr, fullEmblem);   // may ask for the next one
+}
+
+std::shared_ptr<Texture> EmblemGenerator::TakePicture() const {
+    return std::make_shared<Texture>(renderCamera->target->Read().Resized(kSize, kSize));
+}
+
+// --- the stage ---
+
+void EmblemGenerator::LoadFromData(const EmblemDataDefinition& ed) {
+    const auto color = [](std::int32_t packed) { return ColorEx::ConvertFromInt(packed); };
+    auto& drawn = currentDataDefinition = ed;
+    drawn.shapeEntryId = LoadShape(ed.shapeEntryId, color(ed.shapeColor));
+    // Only a text without a scale has none: it still is a crest.
+    Place(imgShape->Owner(), ed.shapePosX, ed.shapePosY, ed.shapeScale > 0 ? ed.shapeScale : 1, ed.shapeRotation);
+    drawn.patternEntryId = LoadPattern(ed.patternEntryId, color(ed.patternColor1), color(ed.patternColor2));
+    Place(imgPattern->Owner(), ed.patternPosX, ed.patternPosY, ed.patternScale > 0 ? ed.patternScale : 1, ed.patternRotation);
+
+    std::vector<std::pair<Object*, int>> order{{&imgShape->Owner(), ed.shapeSilbingIndex}};
+    const auto add = [&](Object* part, int siblingIndex) {
+        order.emplace_back(part, siblingIndex);
+        partObjects.emplace_back(part);
+    };
+    for (const auto& def : ed.labels) {
+        Object* label = CreateLabelObject(def.labelEntryId, def.labelText, color(def.labelColor1), color(def.labelColor2));
+        if (!label) continue;
+        Place(*label, def.labelPosX, def.labelPosY, def.labelScale, def.labelRotation);
+        add(label, def.labelSiblingIndex);
+    }
+    for (const auto& def : ed.decos) {
+        Object* decoration = CreateDecorationObject(def.decoEntryId);
+        if (!decoration) continue;
+        Place(*decoration, def.decoPosX, def.decoPosY, def.decoScale, def.decoRotation, def.decoFlipX);
+        add(decoration, def.decoSiblingIndex);
+    }
+    // Each one shifts the others, so they take their places in the order in which they were given.
+    for (const auto& [part, siblingIndex] : order) part->SetSiblingIndex(siblingIndex);
+}
+
+void EmblemGenerator::Clear() {
+    for (const auto& part : partObjects)
+        if (part) engine::Destroy(*part);
+    partObjects.clear();
+}
+
+}   // namespace korvanta

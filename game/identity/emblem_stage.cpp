@@ -1,0 +1,104 @@
+#include "game/identity/emblem_stage.h"
+
+#include "engine/base/log.h"
+#include "engine/scene/template.h"
+#include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
+#include "game/identity/emblem_catalogs.h"
+#include "game/identity/emblem_data_definition.h"
+#include "game/identity/emblem_label.h"
+#include "game/identity/texture_util.h"
+
+namespace korvanta {
+
+void EmblemStage::Describe(Fields<EmblemStage>& f) {
+    f("canvasGO", &EmblemStage::canvasGO).Required();
+    f("emblemParent", &EmblemStage::emblemParent).Required();
+    f("renderCamera", &EmblemStage::renderCamera).Required();
+    f("imgShape", &EmblemStage::imgShape).Required();
+    f("imgShapeMask", &EmblemStage::imgShapeMask).Required();
+    f("imgPattern", &EmblemStage::imgPattern).Required();
+}
+
+void EmblemStage::SetOn(bool on) {
+    renderCamera->SetEnabled(on);
+    canvasGO->SetActive(on);
+}
+
+// The first of a part's picture and the usual part's that exists.
+static std::shared_ptr<Texture> LoadPicture(const std::string& path, const std::string& usualPath) {
+    if (auto picture = Resources::Load<Texture>(path)) return picture;
+    Log::Warning("A crest part has no picture: {0}", path);
+    return Resources::Load<Texture>(usualPath);
+}
+
+// --- shape and pattern ---
+
+std::string EmblemStage::LoadShape(const std::string& shapeEntryId, const Color& borderColor) {
+    const auto& shapes = EmblemShapesMasterList::Instance();
+    const auto named = shapes.GetEntryById(shapeEntryId);
+    const auto shape = named ? named : shapes.GetEntryById("shape3");
+    const std::string asset = shape ? shape->AssetName : "shape3";
+    imgShapeMask->SetTexture(LoadPicture("Emblems/ShapesMasks/" + asset + "mask", "Emblems/ShapesMasks/shape3mask"));
+    imgShape->SetTexture(LoadPicture("Emblems/Shapes/" + asset, "Emblems/Shapes/shape3"));
+    imgShape->SetColor(borderColor);
+    return shape ? shape->Id : "shape3";
+}
+
+std::string EmblemStage::LoadPattern(const std::string& patternEntryId, const Color& color1, const Color& color2) {
+    const std::string id = EmblemPatternsMasterList::Instance().GetEntryById(patternEntryId) ? patternEntryId : "pattern3";
+    imgPattern->SetTexture(
+        TextureUtil::ColorizeReplace(LoadPicture("Emblems/Patterns/" + id, "Emblems/Patterns/pattern3"), color1, color2));
+    return id;
+}
+
+// --- labels and decorations ---
+
+Object* EmblemStage::CreateLabelObject(const std::string& labelEntryId, const std::string& text, const Color& background,
+                                       const Color& letters) {
+    const auto& labels = EmblemLabelsMasterList::Instance();
+    const auto named = labels.GetEntryById(labelEntryId);
+    const auto entry = named ? named : labels.GetEntryById("labelHorizontalC");
+    const auto model = entry ? Resources::Load<Template>("Emblems/LabelsPrefabs/" + entry->AssetName) : nullptr;
+    if (!model || !model->Get<EmblemLabel>()) {
+        Log::Warning("A crest label has no template: {0}", labelEntryId);
+        return nullptr;
+    }
+    Object& made = Clone(*model, emblemParent.Get());
+    EmblemLabel& label = *made.Get<EmblemLabel>();
+    label.SetEntryId(entry->Id);
+    label.SetLabel(text);
+    label.SetBackgrundColor(background);
+    label.SetLabelColor(letters);
+    return &made;
+}
+
+Object* EmblemStage::CreateDecorationObject(const std::string& decorationEntryId) {
+    const auto& decorations = EmblemDecorationsMasterList::Instance();
+    const auto named = decorations.GetEntryById(decorationEntryId);
+    const auto entry = named ? named : decorations.GetEntryById("decoration1");
+    const auto picture =
+        LoadPicture("Emblems/Decorations/" + (entry ? entry->AssetName : "decoration1"), "Emblems/Decorations/decoration1");
+    const auto model = Resources::Load<Template>("Emblems/DecorationsPrefabs/decorationPrefab");
+    if (!picture || !model) return nullptr;
+    Object& made = Clone(*model, emblemParent.Get());
+    made.GetOrAdd<Rect>().SetSizeDelta(Vec2(picture->Width(), picture->Height()));
+    made.GetOrAdd<RawImage>().SetTexture(picture);
+    return &made;
+}
+
+// --- the field ---
+
+void EmblemField::Describe(Fields<EmblemField>& f) {
+    f("shape", &EmblemField::shape).Required();
+    f("content", &EmblemField::content).Required();
+}
+
+void EmblemField::OnLateFrame() {
+    const Quat turn = shape->LocalRotation(), back = glm::inverse(turn);
+    const float scale = std::max(shape->LocalScale().x, 0.001f);
+    Owner().SetLocalPlace(shape->LocalPosition(), turn, Vec3(scale));
+    content->SetLocalPlace(back * -shape->LocalPosition() / scale, back, Vec3(1 / scale));
+}
+
+}   // namespace korvanta

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/canvas/image.h"
+#include "game/core/engine.h"
+
+namespace korvanta {
+
+struct EvtEmblemChange;
+
+// Shows the club's own crest on the image beside it.
+class ShowCurrentEmblem final : public Component {
+public:
+    static void Describe(Fields<ShowCurrentEmblem>&) {}
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+
+private:
+    void OnEmblemChange(const EvtEmblemChange& evt);
+    Ref<RawImage> emblemTex;
+};
+
+}   // namespace korvanta
