@@ -108,7 +108,7 @@ export function bowl(p, h, colour, size = 1) {
     p.post(0, 0, 0, h, .42 * size, .26 * size, colour, 8);
     const b = p.at(0, h, 0, 0, size);
     b.loft([[-.1, .2, .2], [.5, .95, .95], [.65, .95, .95], [.6, 0, 0]], colour, 10);
-    flame(b.at(0, .45, 0).bobbing(.3));
+    flame(b.at(0, .45, 0));
 }
 
 export function stars(p, n, w, h, chance) {
