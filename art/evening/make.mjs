@@ -5,10 +5,14 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { inflateSync } from 'node:zlib';
+import { GROUNDS } from '../models/grounds.mjs';
+import { LOOK } from '../models/look.mjs';
+import { blend, range, rgb, smooth } from '../models/maths.mjs';
 import { png } from '../models/png.mjs';
+import { draw } from '../models/textures.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url)), root = join(here, '../..'), work = mkdtempSync(join(tmpdir(), 'evening-'));
-const steps = 8, crop = { x: 176, y: 556, w: 300, h: 388 }, columns = 4;   // all of the runner, his ball and their shadows
+const steps = 8, runner = { w: 840, h: 776 }, toy = { w: 750, h: 680 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);      // two pixels a unit
 
 // RGB or RGBA, as the game writes them
 function read(file) {
@@ -34,22 +38,54 @@ function read(file) {
     return { w, h, px };
 }
 
-mkdirSync(join(work, 'content/Scenes'), { recursive: true });
+// What was seen before black and before white tells how much of it one sees through.
+function cutOut(black, white) {
+    return draw(black.w, black.h, (x, y) => {
+        const at = (y * black.w + x) * 4, b = black.px.subarray(at, at + 3), w = white.px.subarray(at, at + 3), alpha = 1 - Math.max(0, w[0] - b[0], w[1] - b[1], w[2] - b[2]) / 255;
+        return alpha < .02 ? [0, 0, 0, 0] : [...Array.from(b, c => Math.min(255, Math.round(c / alpha))), Math.round(alpha * 255)];
+    });
+}
+// Behind him his shadow, found by looking at the same ground with and without him.
+const withShadow = (toyed, ground, empty) => draw(toyed.w, toyed.h, (x, y) => {
+    const at = (y * toyed.w + x) * 4, [r, g, b, a] = toyed.px.subarray(at, at + 4), own = a / 255;
+    const shadow = .55 * smooth(.98, .78, ground.px[at + 1] / empty.px[at + 1]) * (1 - own), all = own + shadow;
+    return all < .01 ? [0, 0, 0, 0] : [...[r, g, b].map((c, k) => Math.round((c * own + dark[k] * shadow) / all)), Math.round(all * 255)];
+});
+// pictures side by side, two clear pixels between them
+function sheet(name, pictures, names, columns) {
+    const [{ w, h }] = pictures, [wide, tall] = [w + 2, h + 2], rows = Math.ceil(pictures.length / columns);
+    const all = { w: wide * columns, h: tall * rows, px: Buffer.alloc(wide * columns * tall * rows * 4) };
+    pictures.forEach(({ px }, i) => { for (const y of range(h)) Buffer.from(px.buffer, px.byteOffset + y * w * 4, w * 4).copy(all.px, (((i / columns | 0) * tall + y) * all.w + i % columns * wide) * 4); });
+    writeFileSync(join(root, `content/Sprites/${name}.png`), png(all));
+    writeFileSync(join(root, `content/Sprites/${name}.sheet.xml`), `<Sheet pixelsPerUnit="2">\n${names.map((one, i) => `  <Sprite name="${one}" rect="${i % columns * wide} ${(i / columns | 0) * tall} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
+}
+
 for (const folder of ['Input', 'Look', 'Models', 'PlayerParts', 'Stadiums', 'Tables']) cpSync(join(root, 'content', folder), join(work, 'content', folder), { recursive: true });
-copyFileSync(join(here, 'Scene.xml'), join(work, 'content/Scenes/Start.xml'));
+mkdirSync(join(work, 'content/Scenes'), { recursive: true });
 copyFileSync(join(here, 'Runner.controller.xml'), join(work, 'content/Runner.controller.xml'));
 copyFileSync(process.argv[2], join(work, 'korvanta'));
-// A picture takes a frame of its own.
-const names = Array.from({ length: steps }, (_, i) => `${i + 1}.png`);
-writeFileSync(join(work, 'script'), names.map(name => `advance 2 frames\npicture ${name}\n`).join('') + 'quit\n');
-execFileSync(join(work, 'korvanta'), ['--offscreen', '--size', '750x1334', '--script', join(work, 'script'), '--pictures', work, '--data', join(work, 'data')], { stdio: 'inherit' });
+// One run of the game for each scene; a picture takes a frame of its own.
+function shoot(file, { w, h }, changes, pictures, wait) {
+    writeFileSync(join(work, 'content/Scenes/Start.xml'), Object.entries(changes).reduce((text, [from, to]) => text.replaceAll(from, to), readFileSync(join(here, file), 'utf8')));
+    writeFileSync(join(work, 'script'), `${range(pictures).map(i => `advance ${wait} frames\npicture ${i}.png\n`).join('')}quit\n`);
+    execFileSync(join(work, 'korvanta'), ['--offscreen', '--size', `${w}x${h}`, '--script', join(work, 'script'), '--pictures', work, '--data', join(work, 'data')], { stdio: 'inherit' });
+    return range(pictures).map(i => read(join(work, `${i}.png`)));
+}
 
-const pictures = names.map(name => read(join(work, name))), { w, h } = crop, strip = { w: w * columns, h: h * steps / columns, px: Buffer.alloc(w * h * steps * 4) };
-pictures.forEach((picture, i) => {
-    for (let y = 0; y < h; y++) picture.px.copy(strip.px, (((i / columns | 0) * h + y) * strip.w + i % columns * w) * 4, ((crop.y + y) * picture.w + crop.x) * 4, ((crop.y + y) * picture.w + crop.x + w) * 4);
-});
-writeFileSync(join(root, 'content/Sprites/Evening.png'), png(pictures[0]));
-writeFileSync(join(root, 'content/Sprites/Runner.png'), png(strip));
-writeFileSync(join(root, 'content/Sprites/Runner.sheet.xml'),
-    `<Sheet pixelsPerUnit="1">\n${names.map((_, i) => `  <Sprite name="run${i + 1}" rect="${i % columns * w} ${(i / columns | 0) * h} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
+const run = (ground, grass, somebody = true) => shoot('Runner.xml', runner, { GROUND: ground, GRASS: grass, SOMEBODY: somebody }, somebody ? steps : 1, 2);
+const [black, white, grassy, [empty]] = [run('#000000', false), run('#FFFFFF', false), run('#FFFFFF', true), run('#FFFFFF', true, false)];
+sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4);
+
+const small = (place, ground) => shoot('Toy.xml', toy, { PLACE: place, GROUND: ground }, 1, 2)[0];
+const toys = GROUNDS.map(place => cutOut(small(place, '#000000'), small(place, '#FFFFFF')));
+for (const { px } of toys) for (let i = 0; i < px.length; i += 4) for (const k of range(3)) px[i + k] = Math.round(blend(px[i + k], dusk[k], .42));      // far away in the dusk
+sheet('Grounds', toys, GROUNDS, 5);
+
+// Sky, a haze where the grounds stand, and mown grass: the same from left to right.
+const sky = [rgb('#2B1A48'), rgb('#D9607A')], grass = LOOK.stadium['city club'].grass.map(rgb), horizon = 806, line = 886;
+writeFileSync(join(root, 'content/Sprites/Evening.png'), png(draw(4, 1334, (x, y) => {
+    if (y >= line && y < line + 5) return [...rgb(LOOK.colour.paper), 255];
+    if (y >= horizon) return [...grass[(y - horizon + 32) / 106 & 1], 255];
+    return [...sky[0].map((c, k) => Math.round(blend(c, sky[1][k], .92 * smooth(-200, 700, y)))), 255];
+})));
 rmSync(work, { recursive: true, force: true });

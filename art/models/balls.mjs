@@ -21,7 +21,7 @@ const BALLS = [
     { at: d => Math.abs(d[1]) < .16 ? sun : Math.abs(d[1]) < .5 ? plumHigh : lilac },
     { at: d => Math.min(Math.abs(d[0]), Math.abs(d[2]), Math.abs(Math.hypot(d[0] - 1.05, d[1]) - .72), Math.abs(Math.hypot(d[0] + 1.05, d[1]) - .72)) < .035 ? ink : LOOK.kit[5] },
     { at: d => { const [a, b] = [Math.abs(d[0]), Math.abs(d[1]), Math.abs(d[2])].sort((x, y) => x - y), r = Math.hypot(a - .577, b - .577); return r < .2 ? mint : r > .3 && r < .42 ? paper : plumHigh; } },
-    { at: d => Math.abs(Math.atan2(d[0], d[2]) * 6 / Math.PI + .5 * Math.sin(d[1] * 9)) % 2 < .9 && Math.abs(d[1]) < .97 ? leaf : neon },
+    { at: d => ((Math.atan2(d[0], d[2]) * 6 / Math.PI + .5 * Math.sin(d[1] * 9)) % 2 + 2) % 2 < .9 && Math.abs(d[1]) < .97 ? leaf : neon },
     { at: d => second(d) < .05 ? paper : sky },
     { at: d => { const y = d[1] * .94 + d[0] * .34; return Math.abs(y) < .13 ? ring : Math.abs(y - .5) < .1 || Math.abs(y + .48) < .07 ? lilac : planet; } },
     { at: d => second(d) < .06 ? lava : rock },

@@ -2,6 +2,8 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { PLAN, SIZE } from './atlas.mjs';
 import { CLIPS } from './clips.mjs';
+import { LOOK } from './look.mjs';
+import { rgb, sub } from './maths.mjs';
 import { open } from './read.mjs';
 import { BONES } from './rig.mjs';
 
@@ -69,6 +71,14 @@ for (const folder of ['Models/Balls/', ...list('Stadiums/').filter(path => !path
     checkNumbers(path, model);
     console.log(`${path}: ${model.json.meshes.reduce((sum, m) => sum + triangles(model, m), 0)} triangles`);
 }
+
+// How far apart two colours are for the eye; a shirt stands out from 28 on.
+const lab = hex => {
+    const [r, g, b] = rgb(hex).map(c => c / 255).map(c => c <= .04045 ? c / 12.92 : ((c + .055) / 1.055) ** 2.4);
+    const [x, y, z] = [(.4124 * r + .3576 * g + .1805 * b) / .9505, .2126 * r + .7152 * g + .0722 * b, (.0193 * r + .1192 * g + .9505 * b) / 1.089].map(t => t > .008856 ? Math.cbrt(t) : 7.787 * t + 16 / 116);
+    return [116 * y - 16, 500 * (x - y), 200 * (y - z)];
+};
+for (const [ground, { grass }] of Object.entries(LOOK.stadium)) for (const green of grass) for (const shirt of LOOK.kit) expect(Math.hypot(...sub(lab(shirt), lab(green))) >= 28, `${ground}: a shirt in ${shirt} melts into the grass`);
 
 const size = path => { const all = readdirSync(new URL(path, content), { withFileTypes: true }); return all.reduce((sum, f) => sum + (f.isDirectory() ? size(`${path + f.name}/`) : statSync(new URL(path + f.name, content)).size), 0); };
 const total = ['PlayerParts/', 'Models/', 'Stadiums/'].reduce((sum, folder) => sum + size(folder), 0);

@@ -54,10 +54,20 @@ function teeth(detail) {
     return solid;
 }
 
+// Shut eyes: skin over the open ones, with lashes.
+function eyelids() {
+    const solid = new Solid(), M = T(0, 0, 0);
+    for (const s of [-1, 1]) {
+        onFace(solid, M, strip(s * .092, .033, () => .32, () => .208, 6, 4), .0065, spot(on('head')));
+        onFace(solid, M, strip(s * .092, .034, x => .252 + .01 * x * x, x => .24 + .01 * x * x, 8), .0085, spot(on('eye')));
+    }
+    return solid;
+}
+
 const numbered = (kind, folder, names, make) => names.map((name, i) => ({ file: `PlayerParts/${folder}/Meshes/${kind}${String(i + 1).padStart(2, '0')}`, name: `${kind}${String(i + 1).padStart(2, '0')}`, make: detail => make(detail, name).prune(insideHead) }));
 export const PARTS = [
     ...numbered('Hair', 'Hairs', HAIRS, hair), ...numbered('Beard', 'Beards', BEARDS, beard), ...numbered('Attach', 'Attachs', ATTACHS, attach),
-    ...numbered('Eyebrows', 'Eyebrows', EYEBROWS, eyebrows), ...numbered('Teeth', 'Teeth', ['laugh'], teeth),
+    ...numbered('Eyebrows', 'Eyebrows', EYEBROWS, eyebrows), ...numbered('Teeth', 'Teeth', ['laugh'], teeth), ...numbered('Eyelids', 'Eyelids', ['shut'], eyelids),
 ];
 const light = { ...DETAIL.match, seg: .42, step: .14 };
 export const LEVELS = [['', DETAIL.full], ['_match', light], ['_low', DETAIL.low]];

@@ -48,7 +48,7 @@ export const PLACES = {
         },
         home(p) {
             fence(p.at(0, 0, -5.5), 24.8, .48);
-            house(p.at(-5, 0, -10), 4.6, 3, coral); house(p.at(5.2, 0, -11), 5, 2.7, sky);
+            house(p.at(-5, 0, -10), 4.6, 3, coral, false); house(p.at(5.2, 0, -11), 5, 2.7, sky);
             tree(p.at(1.9, 0, -9, 0, .95), leaf, 24); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight, 24); tree(p.at(-1.9, 0, -10.5, 0, .9), leafLight, 24);
         },
         small(p) { treehouse(p.at(-2.2, 0, -1)); house(p.at(2.6, 0, -1.5), 4, 2.8, coral); washing(p.at(1.6, 0, 1.4), 5, SHIRTS); fence(p.at(0, 0, 2.7), 9.9); },

@@ -24,7 +24,7 @@ export function tree(p, colour = leaf, seg = 12) {
 }
 export function bush(p, colour = leafLight) { p.ball(0, .3, 0, [.8, .6, .6], colour, 8); p.ball(.7, .2, .1, [.55, .42, .5], leaf, 8); }
 
-export function house(p, w, h, wall) {
+export function house(p, w, h, wall, chimney = true) {
     p.block(0, 0, 0, w, h, 3, wall);
     p.gable(0, h, 0, w + .7, w * .52, 3.6, plumHigh, wall);
     p.pane(0, h + w * .1, 1.74, w * .16, w * .16, LAMP);
@@ -32,7 +32,7 @@ export function house(p, w, h, wall) {
         p.pane(k * w * .24, h * .42, 1.52, w * .24, h * .36, LAMP);
         p.block(k * w * .24, h * .36, 1.55, w * .3, .14, .14, paper);
     }
-    p.block(w * .28, h + w * .18, -.6, .5, w * .42, .5, coral === wall ? paperLine : coral);
+    if (chimney) p.block(w * .28, h + w * .18, -.6, .5, w * .42, .5, coral === wall ? paperLine : coral);
 }
 
 // hangs from its shoulders, 1 m high
@@ -108,7 +108,7 @@ export function bowl(p, h, colour, size = 1) {
     p.post(0, 0, 0, h, .42 * size, .26 * size, colour, 8);
     const b = p.at(0, h, 0, 0, size);
     b.loft([[-.1, .2, .2], [.5, .95, .95], [.65, .95, .95], [.6, 0, 0]], colour, 10);
-    flame(b.at(0, .45, 0).bobbing(.3));
+    flame(b.at(0, .45, 0));
 }
 
 export function stars(p, n, w, h, chance) {

@@ -10,6 +10,7 @@ export function templates(name, around) {
         Field: `<Use template="Stadiums/Goals/Turf" name="${name}Field" grass.mesh="${path}Turf/Grass"/>\n`,
         Decoration: `<Object name="${name}Decoration" layer="Environment">
   ${evening(look)}
+  <Crowd/>
 ${around.map(mesh => `  <Object name="${mesh}">${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`).join('')}</Object>
 `,
         Home: `<Object name="${name}Home">

@@ -2,7 +2,7 @@
 
 import numpy as np
 
-from synth import (RATE, Track, air, band, brushing, dying, high, low, mallet, noise, shelf, swell,
+from synth import (RATE, Track, air, band, brushing, dying, high, low, mallet, noise, swell,
                    through, voice)
 
 
@@ -12,7 +12,7 @@ def _person(rng, seconds, vowels, bend, effort=0.6, breath=0.12):
     pitch = 150 * 2 ** (1.6 * age) * rng.uniform(0.92, 1.08)
     curve = [(at * seconds, pitch * factor) for at, factor in bend]
     mouth = [(at * seconds, letter) for at, letter in vowels]
-    call = voice(seconds, curve, mouth, rng, size=0.95 + 0.28 * age, effort=effort, breath=breath, top=4500)
+    call = voice(seconds, curve, mouth, rng, size=0.95 + 0.28 * age, effort=effort, breath=breath, top=6500)
     rise = rng.uniform(0.05, 0.14)
     return call * swell(seconds, (0, 0), (rise, 1), (seconds * 0.55, 0.8), (seconds, 0))
 
@@ -21,7 +21,7 @@ def _clap(rng):
     hands = Track(0.08)
     for flam in np.sort(rng.uniform(0, 0.006, 3)):
         hands.add(flam, noise(0.06, rng) * dying(0.06, 0.05))
-    return through(hands.sound, band(rng.uniform(750, 1500), 1.3), low(3200))
+    return through(hands.sound, band(rng.uniform(750, 1500), 1.1), low(5500))
 
 
 def _applause(track, rng, start, end, pairs, gain, rate=4.2):
@@ -35,9 +35,9 @@ def _applause(track, rng, start, end, pairs, gain, rate=4.2):
 
 
 def _far(sound, rng, ring=False):
-    """Heard from the pitch: the stand takes the edges away."""
-    sound = through(sound, high(160), low(4200), shelf(2000, -3), ring=ring)
-    return air(sound, rng, t60=0.9, wet=0.5, dark=2200, ring=ring)
+    """Heard from the pitch, a few steps away."""
+    sound = through(sound, high(160), low(8000), ring=ring)
+    return air(sound, rng, t60=0.9, wet=0.42, dark=4000, ring=ring)
 
 
 def roar(rng, seconds, people=70):
@@ -80,20 +80,28 @@ def crowd_calm(rng):
 
 
 def crowd_cheering(rng):
-    """A ring of good mood without events, so that nobody hears it come round."""
-    track = Track(10.0, ring=True)
-    for i in range(260):
-        length = rng.uniform(0.7, 2.0)
+    """A ring of good mood: it swells and falls twice, and between the voices many hands find one beat for a while."""
+    length, people = 10.0, 380
+    track = Track(length, ring=True)
+    for i in range(people):
+        call_length = rng.uniform(0.7, 2.0)
         mouth = [[(0, "e"), (0.4, "a"), (1, "a")], [(0, "o"), (1, "o")], [(0, "a"), (1, "o")]][i % 3]
-        call = _person(rng, length, mouth, [(0, 0.85), (0.3, rng.uniform(1, 1.2)), (1, 0.8)], effort=0.6)
-        # Evenly spread starts keep the level even.
-        track.add(i * 10.0 / 260 + rng.uniform(0, 0.1), call, rng.uniform(0.4, 0.9))
-    hands = Track(10.0, ring=True)
+        call = _person(rng, call_length, mouth, [(0, 0.85), (0.3, rng.uniform(1, 1.2)), (1, 0.8)], effort=0.6)
+        at = i * length / people
+        # Two waves in a round, the second one higher.
+        wave = 0.62 + 0.3 * np.sin(4 * np.pi * at / length) + 0.14 * np.sin(2 * np.pi * at / length)
+        track.add(at + rng.uniform(0, 0.1), call, wave * rng.uniform(0.4, 0.9))
+    hands = Track(length, ring=True)
     for _ in range(40):
-        clap, level, claps = _clap(rng), rng.uniform(1.5, 5), int(rng.integers(34, 46))
-        start = rng.uniform(0, 10)
+        clap, level, claps = _clap(rng), rng.uniform(1.2, 4), int(rng.integers(34, 46))
+        start = rng.uniform(0, length)
         for i in range(claps):
-            hands.add(start + 10.0 * i / claps + rng.normal(0, 0.008) % 10, clap, level * rng.uniform(0.7, 1))
+            hands.add(start + length * i / claps + rng.normal(0, 0.008) % length, clap, level * rng.uniform(0.7, 1))
+    for _ in range(30):        # clap, clap, clap-clap-clap, in the trough between the waves
+        clap, late = _clap(rng), rng.normal(0, 0.02)
+        for start in (3.0, 4.6):
+            for beat in (0, 0.4, 0.8, 1.0, 1.2):
+                hands.add(start + beat + late + abs(rng.normal(0, 0.01)), clap, rng.uniform(2, 5))
     return _far(track.sound + hands.sound, rng, ring=True)
 
 

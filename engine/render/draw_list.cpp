@@ -83,6 +83,7 @@ gl::Program& DrawList::Prepare(const Item& item, const Light& light) {
         program.Set(gl::Value::viewProjection, view.viewProjection);
         // Begins anew where every wave does, or it would lose its small steps in a long match.
         program.Set(gl::Value::time, static_cast<float>(std::fmod(Clock::Now(), 2 * kPi)));
+        program.Set(gl::Value::joy, GetShaderValue("CrowdJoy").x);
         program.Set(gl::Value::eye, view.isOrthographic ? Vec4(-view.forward, 0) : Vec4(view.eye, 1));
         program.Set(gl::Value::sun, Vec4(light.toSun, light.offset));
         program.Set(gl::Value::light, light.light);

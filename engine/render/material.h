@@ -36,7 +36,7 @@ public:
     bool Blends() const;
 };
 
-// Numbers and vectors that every shader sees, like "ShinePosition".
+// Numbers and vectors that every shader sees: "ShinePosition", and "CrowdJoy" from 0 to 1.
 void SetShaderValue(std::string_view name, Vec4 value);
 Vec4 GetShaderValue(std::string_view name);
 

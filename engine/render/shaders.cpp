@@ -21,7 +21,7 @@ layout(location = 3) in vec3 normal;
 layout(location = 4) in vec2 glowAndBob;
 uniform mat4 viewProjection, place;
 uniform vec4 tint, uvPlace;
-uniform float time;
+uniform float time, joy;
 out vec2 at;
 out vec4 paint;
 
@@ -70,7 +70,9 @@ void main() {
 #endif
     p = place * p;
 #ifdef BOBS
-    if (glowAndBob.y > 0.0) p.y += 0.16 * max(0.0, sin(time * 5.0 + glowAndBob.y * 40.0));
+    // Each in his own rhythm, higher when there is joy; and now and then a wave goes round.
+    if (glowAndBob.y > 0.0)
+        p.y += (0.14 + 0.4 * joy) * max(0.0, sin(time * 5.0 + glowAndBob.y * 40.0)) + 1.6 * max(0.0, sin(time - (p.x + p.z) * 0.12) - 0.8);
 #endif
     gl_Position = viewProjection * p;
     at = uv * uvPlace.zw + uvPlace.xy;

@@ -7,6 +7,7 @@
 #include "game/identity/emblem_manager.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/player_assets_loader.h"
+#include "game/identity/player_at_home.h"
 #include "game/identity/player_factory.h"
 #include "game/identity/player_parts_factory.h"
 #include "game/identity/player_turning.h"
@@ -32,6 +33,7 @@ void RegisterIdentity() {
     ComponentType::Register<IconFactory>();
     ComponentType::Register<IconResLoader>();
     ComponentType::Register<PlayerAssetsLoader>();
+    ComponentType::Register<PlayerAtHome>();
     ComponentType::Register<PlayerFactory>();
     ComponentType::Register<PlayerInfoRotator>();
     ComponentType::Register<PlayerPartsFactory>();

@@ -12,6 +12,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
+#include "game/match/world/crowd.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/field.h"
 #include "game/match/world/field_grid.h"
@@ -27,6 +28,7 @@ namespace korvanta {
 void RegisterMatch() {
     ComponentType::Register<Ball>();
     ComponentType::Register<BallTrail>();
+    ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();

@@ -22,6 +22,7 @@ enum class Value {
     rim,
     eye,
     time,
+    joy,
     amount,
     shine,
     Count

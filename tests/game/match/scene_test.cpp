@@ -4,8 +4,11 @@
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/crowd.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
@@ -136,6 +139,20 @@ TEST_F(SlowMatchSceneTest, EachLocationHasItsGround) {
     EXPECT_EQ(manager.currentLocId, 12);
     manager.Clear();
     EXPECT_FALSE(manager.currentDecoration);
+}
+
+TEST_F(SlowMatchSceneTest, AGoalLetsTheCrowdJumpForAWhile) {
+    const auto joy = [] { return GetShaderValue("CrowdJoy").x; };
+    EXPECT_EQ(joy(), 0);
+    Post(EvnGoal(TeamSide::Team2, *kicker));
+    Frames(1);
+    EXPECT_EQ(joy(), 1);
+    Seconds(Crowd::kJoySeconds);
+    EXPECT_EQ(joy(), 0);
+    Post(EvnGoal(TeamSide::Team1, *kicker));
+    Frames(1);
+    DecorationManager::Instance()->ChangeDecoration(1);
+    EXPECT_EQ(joy(), 0) << "another ground has not seen it";
 }
 
 TEST_F(SlowMatchSceneTest, BoundariesFlashTowardsThePitch) {

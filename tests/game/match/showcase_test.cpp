@@ -2,6 +2,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
+#include "game/core/singleton.h"
 #include "game/match/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"

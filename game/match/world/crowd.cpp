@@ -1,0 +1,28 @@
+#include "game/match/world/crowd.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/material.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+
+namespace korvanta {
+
+static void Rejoice(float share) { SetShaderValue("CrowdJoy", Vec4(share)); }
+
+void Crowd::OnEnable() { Listen<&Crowd::OnGoal>(*this); }
+
+void Crowd::OnDisable() {
+    StopListening<&Crowd::OnGoal>(*this);
+    joy = 0;
+    Rejoice(0);
+}
+
+void Crowd::OnGoal(const EvnGoal&) { joy = kJoySeconds; }
+
+void Crowd::OnFrame() {
+    if (joy <= 0) return;
+    joy -= Clock::Delta();
+    Rejoice(Clamp01(joy / 2));   // they calm down in the last two seconds
+}
+
+}   // namespace korvanta
