@@ -93,7 +93,7 @@ TexturePtr PlayerFactory::CreateTeamPlayerShirtFromPlayerData(const PlayerAppear
     const auto& user = UserDataManager::Instance();
     if (!EmblemCache::IsAvailable() || !user.UserDataInfo() || !user.UserDataTeamKit()) return shirt;
     return SetEmblem(EmblemCache::Instance()->GetSmallEmblemTexture(std::to_string(user.UserDataInfo()->userId)), shirt,
-                     user.UserDataTeamKit()->GetEmblemAlignment());
+                     user.UserDataTeamKit()->emblemAlignment);
 }
 
 TexturePtr PlayerFactory::SetEmblem(const TexturePtr& emblemTex, const TexturePtr& playerTex, EmblemAlignment alignment) {
