@@ -41,7 +41,7 @@ BENCHMARK(SixteenAnimatedPlayers)->Unit(benchmark::kMicrosecond);
 void SwingingNet(benchmark::State& state) {
     UseContent();
     auto& net = Object::Create("Goal").Add<ClothNet>();
-    net.mesh = Resources::Load<Mesh>("Stadiums/Backyard/Goal/Net");
+    net.mesh = Resources::Load<Mesh>("Stadiums/Goals/Goal/Net");
     net.ball = Object::Create("Ball");
     float z = 0;
     for ([[maybe_unused]] auto _ : state) {

@@ -165,6 +165,10 @@ BENCHMARK_CAPTURE(DrawMatch, low without shadows, RenderQuality{.shadows = Shado
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 BENCHMARK_CAPTURE(DrawMatch, high, RenderQuality{})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawMatch, high without a graphics card, RenderQuality{.shadowMapSize = 1024, .samples = 1})
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 }   // namespace
 }   // namespace engine

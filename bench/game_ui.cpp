@@ -29,7 +29,7 @@ NorlUIManager& Game() {
 void OpenScreen(benchmark::State& state, const std::string& name) {
     NorlUIManager& manager = Game();
     for (auto _ : state) {
-        manager.ActivateGUI(name);
+        manager.ActivateGUI({.name = name});
         RunEngineFrame(1.0 / 60);
         state.PauseTiming();
         manager.DeactivateGUI(name);
@@ -41,7 +41,7 @@ void OpenScreen(benchmark::State& state, const std::string& name) {
 void IdleScreen(benchmark::State& state, const std::string& name, bool drawn) {
     NorlUIManager& manager = Game();
     Graphics::SetScreenDrawn(drawn);
-    manager.ActivateGUI(name);
+    manager.ActivateGUI({.name = name});
     for (int i = 0; i < 60; ++i) RunEngineFrame(1.0 / 60);
     for (auto _ : state) RunEngineFrame(1.0 / 60);
     manager.DeactivateGUI(name);

@@ -7,6 +7,8 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/identity/script_commands.h"
+#include "game/match/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -47,7 +49,13 @@ int main(int count, char** words) {
             return name == "--help" ? 0 : 2;
         }
     }
+    if (const std::string problem = engine::DataFolderProblem(); !problem.empty()) {
+        std::fprintf(stderr, "Korvanta cannot keep your game in %s\n", problem.c_str());
+        return 1;
+    }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
+    korvanta::AddIdentityScriptCommands();
     korvanta::AddUIScriptCommands();
+    korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

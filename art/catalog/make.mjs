@@ -1,9 +1,10 @@
-// Writes the tables of people, clubs, cups, levels and missions under content/Catalog. The same sources give the same text.
+// Writes the tables of people, clubs, cups, levels, packs, missions, events and offers under content/Catalog. The same sources give the same text.
 import { writeFileSync } from 'node:fs';
-import { FAMOUS, PLACES } from './world.mjs';
+import { calendar } from './calendar.mjs';
+import { FAMOUS, FIRST_SQUAD, PLACES, REFUSED } from './world.mjs';
 
 const QUALITIES = ['COMMON', 'RARE', 'EPIC', 'LEGENDARY', 'MYTHICAL'], TYPES = ['Gk', 'Def', 'Mid', 'Fwd'];
-const PRIZE = { PLAYER: 0, SKULLIES: 1, GEMS: 2, BALL: 9, XP_BOOST: 10, NONE: 18, XP_CAN_1: 20, XP_CAN_2: 21, XP_CAN_3: 22, DROP_BAG: 24 };
+const PRIZE = { PLAYER: 0, SKULLIES: 1, GEMS: 2, BOOSTER_PACK_SILVER: 6, BOOSTER_PACK_GOLD: 7, BOOSTER_PACK_PLATINUM: 8, BALL: 9, XP_BOOST: 10, NONE: 18, XP_CAN_1: 20, XP_CAN_2: 21, XP_CAN_3: 22, DROP_BAG: 24 };
 const { round, floor, min, max } = Math, range = n => [...Array(n).keys()];
 
 const written = [];
@@ -65,7 +66,8 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
 const MEAN = [0.36, 0.46, 0.56, 0.66, 0.75];
 const LEAN = [[-0.04, -0.12, -0.04, 0.22, -0.12, 0.1], [-0.02, -0.1, -0.06, 0.16, -0.06, 0.08], [0.02, -0.02, 0.06, -0.04, 0.06, -0.08], [0.06, 0.12, 0.05, -0.16, 0.05, -0.12]];
 const SKILLS = ['BaseSpeed', 'BaseShoot', 'BaseShootPrecision', 'BaseDefense', 'BaseDribble', 'BasePhysic'];
-const PERKS = [[15, 19, 16, 17, 18], [3, 8, 12, 4, 7, 14], [1, 10, 6, 12, 13, 5], [9, 10, 5, 2, 11, 7]];
+// Of the perks there are only those that a match reads
+const PERKS = [[15, 19, 5, 12], [3, 8, 12, 7, 5], [1, 10, 6, 12, 5, 7], [9, 10, 5, 2, 7, 6]];
 const SUPER_KICKS = [1, 2, 3, 4, 5, 6, 7, 8];
 
 function skills(id, type, quality, off = 0) {
@@ -76,7 +78,7 @@ function skills(id, type, quality, off = 0) {
     return Object.fromEntries(SKILLS.map((name, i) => [name, whole[i] * 5]));
 }
 
-const looks = [], people = [], taken = new Set(FAMOUS.map(f => f[0]));
+const looks = [], people = [], taken = new Set([...FAMOUS.map(f => f[0]), ...FIRST_SQUAD, ...REFUSED]);
 function* names({ id, begin, end }) {
     const d = dice(`names ${id}`), all = begin.flatMap(b => end.map(e => b + e));
     for (const name of d.mix(all)) if (name.length < 10 && !taken.has(name)) { taken.add(name); yield name; }
@@ -102,8 +104,8 @@ const namesOf = PLACES.map(names);
 const STARTERS = [[G, 0, 6], [D, 0, 10], [F, 0, 8], [F, 1, 4]];
 const own = STARTERS.flatMap(([type, quality, count]) => range(count).map(() => [type, quality]));
 own.forEach(([type, quality], i) => {
-    const fixed = FAMOUS.find(f => f[0] === 'Gubbin' && type === G && i === 0);
-    person(fixed?.[0] ?? namesOf[0].next().value, { type, quality, place: 0, slot: type === G ? 0 : type === D ? 1 + i % 3 : 4 + i % 3, number: type === G ? 1 : 2 + i % 28, kit: { ...home, album: 'backyard' }, collectable: 0, fixed });
+    const fixed = FAMOUS.find(f => f[0] === FIRST_SQUAD[i]);
+    person(FIRST_SQUAD[i], { type, quality, place: 0, slot: type === G ? 0 : type === D ? 1 + i % 3 : 4 + i % 3, number: type === G ? 1 : 2 + i % 28, kit: { ...home, album: 'backyard' }, collectable: 0, fixed });
 });
 
 // The album: 22 of every place. Each quality has all types; who is famous takes the first place that fits.
@@ -130,7 +132,7 @@ const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
     Id: id, EmblemJsonB64: {
         eid: id, shapeEntryId: `shape${shape}`, shapeColor, shapePosX: 0, shapePosY: 0, shapeScale: 1, shapeRotation: 0, shapeSilbingIndex: 0,
         patternEntryId: `pattern${pattern}`, patternColor1: one, patternColor2: two, patternPosX: 0, patternPosY: 0, patternScale: 1, patternRotation: 0,
-        labels: [], decos: decoration ? [{ decoEntryId: `decoration${decoration}`, decoPosX: 0, decoPosY: 0, decoScale: 0.6, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false }] : [],
+        labels: [], decos: decoration ? [{ decoEntryId: `decoration${decoration}`, decoPosX: 0, decoPosY: 0, decoScale: 0.7, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false }] : [],
     },
 });
 const KEEPER_SHIRTS = [[PLUM, SUN], [CORAL, PAPER], ['#4FB6FF', PAPER], [PAPER, CORAL], ['#FF9F38', PLUM]];
@@ -170,8 +172,8 @@ PLACES.forEach((place, p) => {
         });
         const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1)), bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
         teams.push(teamRow(id, { alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3 }));
-        crests.push(crest(id, 1 + (number * 7) % 16, two === PAPER ? PLUM : two, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][number % 12], one, two, decoration));
-        for (const difficulty of [1, 2, 3]) {
+        crests.push(crest(id, 1 + (number * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][number % 12], one, two, decoration));
+        for (const difficulty of [1, 2, 3, 4]) {
             const top = Object.values(BANDS)[quality][1] - base - 1, worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1)), pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             matches.push({
                 MatchId: `match${number}`, TournamentId: cup, TeamId: id, Difficulty: difficulty, TeamLevel: min(level + 3 * (difficulty - 1), top),
@@ -250,4 +252,7 @@ table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match
     const { Id, TitleId, UserLevelRequired, ...rest } = mission(`${match.MatchId}_${k + 1}`, kind, 1 + 9 * i / number);
     return { Id, CupId: match.TournamentId, MatchId: match.TeamId, ...rest };
 })));
+
+const calendars = calendar(people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2), teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE);
+for (const [id, rows] of Object.entries(calendars)) table(id, rows);
 console.log(written.join(', '));

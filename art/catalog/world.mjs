@@ -33,7 +33,7 @@ export const PLACES = [
     },
     {
         id: 'prison', location: 3, cup: 'Cup4-Prison',
-        begin: 'Krott Grimm Spoon Klank Vorr Snagg Dregg Brigg Lokk Ruff Skrow Gnash Mokk Brack Clamm Rattl Stonn Bolt'.split(' '),
+        begin: 'Krott Grimm Spoon Klank Vorr Snagg Dregg Brigg Lokk Ruff Skrow Gnash Thokk Brack Clamm Rattl Stonn Bolt'.split(' '),
         end: 'o us ik ek el in um ett ow ash'.split(' '),
         clubs: [
             ['Laundry Wing', 62, 11, PAPER, PLUM, 0], ['Spoon Diggers', 54, 1, ORANGE, PLUM, 1], ['Stone Breakers', 54, 5, PLUM, PAPER, 2],
@@ -94,7 +94,7 @@ export const PLACES = [
 export const FAMOUS = [
     ['Vorrin', 'prison', 'Gk', 'RARE', '#F2C7A0', 1, '#B5562F', { beardNum: 1 }],
     ['Skerra', 'riverside', 'Def', 'COMMON', '#F2C7A0', 5, '#B5562F', { isFemale: true }],
-    ['Mokko', 'prison', 'Mid', 'EPIC', '#9C6040', 3, '#3A2333', {}],
+    ['Krokko', 'prison', 'Mid', 'EPIC', '#9C6040', 3, '#3A2333', {}],
     ['Lumi', 'riverside', 'Mid', 'RARE', '#F2C7A0', 7, '#E8B04B', { isFemale: true }],
     ['Zindra', 'galactic', 'Fwd', 'LEGENDARY', '#C98556', 6, '#FF7057', { isFemale: true }],
     ['Orlo', 'riverside', 'Fwd', 'MYTHICAL', '#6E4230', 2, '#FFE08A', {}],
@@ -103,3 +103,12 @@ export const FAMOUS = [
     ['Wekko', 'metro', 'Fwd', 'RARE', '#9C6040', 2, '#3A2333', {}],
     ['Quillo', 'suburbs', 'Def', 'RARE', '#C98556', 5, '#3A2333', {}],
 ];
+
+// Whom a new club begins with: everybody meets them first, so no two sound alike. Six keepers, ten defenders, twelve forwards.
+export const FIRST_SQUAD = ('Gubbin Wobbet Tarplo Dozzel Oomfa Klonk ' +
+    'Plonkew Hobnax Bisket Trundo Snuggo Rugglo Fiddit Yompa Cobblo Mufflet ' +
+    'Zippik Jibbo Quippa Nettlo Pogsa Swirlo Inkle Lollop Vimmik Embelo Umbo Ekkit').split(' ');
+
+// What the syllables make by accident: surnames of real people, and words that hurt or disgust somewhere
+export const REFUSED = ('Boffin Boffa Boffo Rudden Rudder Nimmo Grimmett Grimmel Gubba Gubbo Gubbus Charron Peskin Pesko Sparrey Brackin Rippey Meddis Fennett Fenna Zinda Boltin ' +
+    'Blinney Blinni Rella Orla Laurelle Montrone Torka Quilla Weirrey Trammell Crumpett Fummat Pomment Podga Podgo Wammo Skerri Loddo Reeden Rumba Charrim Rumbin').split(' ');

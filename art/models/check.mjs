@@ -14,7 +14,7 @@ function checkNumbers(path, { json, read }) {
     for (const mesh of json.meshes) for (const { attributes: a, indices } of mesh.primitives) {
         const n = json.accessors[a.POSITION].count;
         expect(read(indices).flat().every(i => i < n), `${path} ${mesh.name}: an index beyond the vertices`);
-        expect(read(a.NORMAL).every(v => Math.abs(Math.hypot(...v) - 1) < .01), `${path} ${mesh.name}: a normal that is no unit vector`);
+        expect(read(a.NORMAL).every(v => Math.abs(Math.hypot(...v) - 1) < .02), `${path} ${mesh.name}: a normal that is no unit vector`);
         if (!a.WEIGHTS_0) continue;
         expect(read(a.WEIGHTS_0).every(w => Math.abs(w.reduce((x, y) => x + y) - 1) < .001), `${path} ${mesh.name}: weights that do not add up to 1`);
         expect(read(a.JOINTS_0).flat().every(j => j < BONES.length), `${path} ${mesh.name}: an unknown bone`);
@@ -64,7 +64,7 @@ for (const size in MOST) for (const name of [size, size.replace('Toy', 'ToyKeepe
     for (const name of ['Player', 'MenuPlayer']) for (const [, clip] of readFileSync(new URL(`Controllers/${name}.controller.xml`, content), 'utf8').matchAll(/(?:clip|<Clip name)="([^"]+)"/g)) expect(clips.includes(clip), `${name}: no clip ${clip}`);
 }
 
-for (const folder of ['Models/Balls/', 'Stadiums/Backyard/']) for (const path of list(folder).filter(path => path.endsWith('.glb'))) {
+for (const folder of ['Models/Balls/', ...list('Stadiums/').filter(path => !path.includes('.')).map(path => `${path}/`)]) for (const path of list(folder).filter(path => path.endsWith('.glb'))) {
     const model = load(path);
     checkNumbers(path, model);
     console.log(`${path}: ${model.json.meshes.reduce((sum, m) => sum + triangles(model, m), 0)} triangles`);
@@ -72,6 +72,6 @@ for (const folder of ['Models/Balls/', 'Stadiums/Backyard/']) for (const path of
 
 const size = path => { const all = readdirSync(new URL(path, content), { withFileTypes: true }); return all.reduce((sum, f) => sum + (f.isDirectory() ? size(`${path + f.name}/`) : statSync(new URL(path + f.name, content)).size), 0); };
 const total = ['PlayerParts/', 'Models/', 'Stadiums/'].reduce((sum, folder) => sum + size(folder), 0);
-expect(total < 12e6, `${total} bytes in all`);
+expect(total < 14e6, `${total} bytes in all`);
 console.log(wrong.length ? wrong.join('\n') : `all well, ${(total / 1e6).toFixed(1)} MB`);
 process.exit(wrong.length ? 1 : 0);

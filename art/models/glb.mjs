@@ -1,5 +1,5 @@
 // Writes glTF binary files. Colours are bytes as the look's tokens name them: no gamma is applied anywhere.
-const FLOAT = 5126, BYTE = 5121, SHORT = 5123, INT = 5125;
+const FLOAT = 5126, SMALL = 5120, BYTE = 5121, SHORT = 5123, INT = 5125;
 const items = { SCALAR: 1, VEC2: 2, VEC3: 3, VEC4: 4, MAT4: 16 };
 
 export class Glb {
@@ -11,11 +11,11 @@ export class Glb {
     list(name) { return this.json[name] ??= []; }
     put(name, thing) { return this.list(name).push(thing) - 1; }
 
-    view(data, target) {
+    view(data, target, stride) {
         const at = this.size, bytes = Buffer.from(data.buffer, data.byteOffset, data.byteLength), pad = Buffer.alloc(-bytes.length & 3);
         this.parts.push(bytes, pad);
         this.size += bytes.length + pad.length;
-        return this.put('bufferViews', { buffer: 0, byteOffset: at, byteLength: bytes.length, ...(target && { target }) });
+        return this.put('bufferViews', { buffer: 0, byteOffset: at, byteLength: bytes.length, ...(target && { target }), ...(stride && { byteStride: stride }) });
     }
 
     accessor(rows, type, kind = FLOAT, { target, bounds, ...more } = {}) {
@@ -30,11 +30,18 @@ export class Glb {
         return this.known.get(key);
     }
 
+    // Directions need no more than a byte for each number; a fourth one fills up the four that graphics cards ask for.
+    directions(rows) {
+        const data = new Int8Array(rows.flatMap(n => [...n.map(c => Math.round(c * 127)), 0]));
+        if (!this.json.extensionsRequired) { this.json.extensionsRequired = ['KHR_mesh_quantization']; (this.json.extensionsUsed ??= []).push('KHR_mesh_quantization'); }
+        return this.put('accessors', { bufferView: this.view(data, 34962, 4), componentType: SMALL, normalized: true, count: rows.length, type: 'VEC3' });
+    }
+
     // pieces: [[solid, material index or none], ...], each one draw call
     mesh(name, pieces) {
         const primitives = pieces.filter(([solid]) => solid.triangles.length).map(([solid, material]) => {
             const v = solid.vertices, array = { target: 34962 }, has = key => v.every(one => one[key] !== undefined);
-            const attributes = { POSITION: this.accessor(v.map(o => o.p), 'VEC3', FLOAT, { ...array, bounds: true }), NORMAL: this.accessor(v.map(o => o.n), 'VEC3', FLOAT, array) };
+            const attributes = { POSITION: this.accessor(v.map(o => o.p), 'VEC3', FLOAT, { ...array, bounds: true }), NORMAL: this.directions(v.map(o => o.n)) };
             if (has('uv')) attributes.TEXCOORD_0 = this.accessor(v.map(o => o.uv), 'VEC2', FLOAT, array);
             if (has('colour')) attributes.COLOR_0 = this.accessor(v.map(o => [...o.colour, 255]), 'VEC4', BYTE, { ...array, normalized: true });
             if (v.some(o => o.bob)) attributes._BOB = this.accessor(v.map(o => o.bob), 'SCALAR', FLOAT, array);
@@ -61,7 +68,7 @@ export class Glb {
             const source = this.put('images', { name, mimeType: 'image/png', bufferView: this.view(picture) }), sampler = this.put('samplers', { magFilter: 9729, minFilter: 9987, wrapS: 10497, wrapT: 10497 });
             pbr.baseColorTexture = { index: this.put('textures', { source, sampler }) };
         }
-        if (unlit) this.json.extensionsUsed = ['KHR_materials_unlit'];
+        if (unlit) (this.json.extensionsUsed ??= []).push('KHR_materials_unlit');
         return this.put('materials', { name, pbrMetallicRoughness: pbr, ...(mask && { alphaMode: 'MASK', alphaCutoff: mask }), ...(doubleSided && { doubleSided }), ...(unlit && { extensions: { KHR_materials_unlit: {} } }) });
     }
 

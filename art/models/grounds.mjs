@@ -1,52 +1,104 @@
-// The pitch, its goal, and the backyard around it. Sizes are metres; the middle of the pitch is the origin, goals lie at z = +-30.
+// The pitch with its goals, and what lies around it. Sizes are metres; the middle of the pitch is the origin, goals lie at z = +-30.
 import { LOOK } from './look.mjs';
-import { range, rgb, RZ, T } from './maths.mjs';
-import { both, Pen } from './pen.mjs';
-import { boards, fence, house, peg, tree, treehouse, washing } from './props.mjs';
+import { blend, range, rgb, RZ, smooth, T } from './maths.mjs';
+import { both, count, Pen } from './pen.mjs';
+import { PLACES } from './places.mjs';
+import { boards } from './props.mjs';
 import { Solid } from './solid.mjs';
 import { draw } from './textures.mjs';
 
-const { paper, coral, sun, sky } = LOOK.colour, { leafLight } = LOOK.prop;
+const { paper, coral, plum } = LOOK.colour;
 
 const PITCH = {
-    width: 20, length: 60, line: .13, above: .025, band: 4,
-    area: [15, 18], goalArea: [10, 6], spot: 13,          // penalty area and goal area: width, depth; spot: from the goal line
-    circle: 4, arc: 7, corner: 1,
+    width: 20, length: 60, line: .13, band: 4,
+    boards: 1.05,                     // how far behind the lines the ball is turned back
     goal: { width: 8, height: 3.05, post: .08, deep: 1.9, roof: 1.65 },
 };
-const X = PITCH.width / 2, Z = PITCH.length / 2;
+const X = PITCH.width / 2, Z = PITCH.length / 2, SECTIONS = 4;      // of a touch line: only those in view are drawn
 
-function ring(p, x, z, r, from = 0, to = 2 * Math.PI, seg = 64) {
-    const [solid, paint] = p.on(paper), row = far => range(seg + 1).map(i => { const a = from + (to - from) * i / seg; return solid.point(p.M, [x + Math.cos(a) * far, PITCH.above, z + Math.sin(a) * far], {}, paint); });
-    solid.grid([[row(r + PITCH.line / 2), row(r - PITCH.line / 2)]], false);
+export const GROUNDS = Object.keys(PLACES), lookOf = name => Object.values(LOOK.stadium)[GROUNDS.indexOf(name)];
+
+// Numbers from 0 to 1, the same each time.
+function dice() { let seed = 7; return () => (seed = seed * 16807 % 2147483647) / 2147483647; }
+const context = name => ({ chance: dice(), full: lookOf(name).crowd, crowd: PLACES[name].crowd, look: lookOf(name) });
+
+// Far things take on the glow of the sky, and walls grow darker towards their foot. away: a place's distance from where one looks.
+function evening(pen, { sky: [, glow] }, away, most = .62) {
+    const far = rgb(glow), shade = rgb(plum);
+    return pen.tinted((colour, p, n) => {
+        const haze = most * smooth(14, 55, away(p)), foot = n[1] < .5 ? .2 * (1 - smooth(0, 1.6, p[1])) : 0;
+        return colour.map((c, k) => Math.round(blend(blend(c, shade[k], foot), far[k], haze)));
+    });
+}
+const fromPitch = ([x, , z]) => Math.hypot(Math.max(0, Math.abs(x) - X), Math.max(0, Math.abs(z) - Z));
+
+// Frames of ground around a rectangle, out to where the glow begins.
+function apron(p, x, z, colour) {
+    let [a, b] = [x, z];
+    for (const wide of [12, 20, 32, 48]) {
+        const [c, d] = [x + wide, z + wide];
+        p.floor(-c, -d, c, -b, 0, colour); p.floor(-c, b, c, d, 0, colour); p.floor(-c, -b, -a, b, 0, colour); p.floor(a, -b, c, b, 0, colour);
+        [a, b] = [c, d];
+    }
 }
 
-// grass: two colours. The lines are a mesh of their own: a match may draw them itself.
-export function pitch([light, dark]) {
-    const grass = new Pen(), lines = new Pen(), flags = new Pen(), far = 90, rim = 1.6, w = PITCH.line, { area, goalArea, spot, arc } = PITCH;
-    const low = -Z - rim, bands = range(Math.ceil((PITCH.length + 2 * rim) / PITCH.band) + 1).map(i => Math.floor(low / PITCH.band) * PITCH.band + i * PITCH.band);
-    for (const z of bands) {
-        const from = Math.max(z, low), to = Math.min(z + PITCH.band, -low);
-        if (to > from) grass.floor(-X - rim, from, X + rim, to, 0, Math.round(z / PITCH.band) % 2 ? dark : light);
-    }
-    grass.floor(-far, -far, far, low, 0, dark); grass.floor(-far, -low, far, far, 0, dark);
-    grass.floor(-far, low, -X - rim, -low, 0, dark); grass.floor(X + rim, low, far, -low, 0, dark);
+export function turf(name) {
+    const grass = new Pen(), look = lookOf(name), { grass: [light, dark] } = look, x = X + PITCH.boards, low = -Z - PITCH.boards;
+    for (let z = Math.floor(low / PITCH.band) * PITCH.band; z < -low; z += PITCH.band) grass.floor(-x, Math.max(z, low), x, Math.min(z + PITCH.band, -low), 0, Math.round(z / PITCH.band) % 2 ? dark : light);
+    apron(grass, x, -low, look.apron ?? dark);
+    return evening(grass, look, fromPitch, .95);
+}
 
-    const line = (x0, z0, x1, z1) => lines.floor(Math.min(x0, x1) - w / 2, Math.min(z0, z1) - w / 2, Math.max(x0, x1) + w / 2, Math.max(z0, z1) + w / 2, PITCH.above, paper);
-    const dot = (x, z) => lines.floor(x - w, z - w, x + w, z + w, PITCH.above, paper);
-    line(-X, 0, X, 0); dot(0, 0); ring(lines, 0, 0, PITCH.circle);
-    for (const s of both) {
-        line(s * X, -Z, s * X, Z); line(-X, s * Z, X, s * Z); dot(0, s * (Z - spot));
-        for (const [width, deep] of [area, goalArea]) { line(-width / 2, s * (Z - deep), width / 2, s * (Z - deep)); for (const k of both) line(k * width / 2, s * (Z - deep), k * width / 2, s * Z); }
-        const half = Math.acos((area[1] - spot) / arc), towards = -s * Math.PI / 2;
-        ring(lines, 0, s * (Z - spot), arc, towards - half, towards + half, 24);
-        for (const k of both) {
-            const middle = Math.atan2(-s, -k);
-            ring(lines, k * X, s * Z, PITCH.corner, middle - Math.PI / 4, middle + Math.PI / 4, 10);
-            flags.post(k * X, 0, s * Z, 1.5, .04, .04, paper); flags.block(k * (X - .25), 1.1, s * Z, .5, .34, .03, coral);
+export function flags() {
+    const p = new Pen();
+    for (const s of both) for (const k of both) { p.post(k * X, 0, s * Z, 1.5, .04, .04, paper); p.block(k * (X - .25), 1.1, s * Z, .5, .34, .03, coral); }
+    return p;
+}
+
+// Low boards where the ball is turned back: along the touch lines, and round the goals.
+function barrier(p, colours, height) {
+    const { width, deep } = PITCH.goal, x = X + PITCH.boards, z = Z + PITCH.boards, open = width / 2 + .75, back = Z + deep + .45, short = x - open;
+    for (const k of both) {
+        boards(p.at(k * x, 0, 0, -k * Math.PI / 2), 2 * z, height, colours);
+        for (const e of both) {
+            const turn = e > 0 ? Math.PI : 0;
+            boards(p.at(k * (open + short / 2), 0, e * z, turn), short, height, colours);
+            boards(p.at(k * open, 0, e * (z + back) / 2, -k * Math.PI / 2), back - z, height, colours);
         }
     }
-    return { grass, lines, flags };
+    for (const e of both) boards(p.at(0, 0, e * back, e > 0 ? Math.PI : 0), 2 * open, height, colours);
+}
+
+// Name of the mesh -> what was drawn. Boards cast a shadow on the grass, the rest stands too far away.
+export function surroundings(name) {
+    const place = PLACES[name], c = context(name), out = {}, add = (mesh, fill) => { fill(out[mesh] = new Pen()); evening(out[mesh], c.look, fromPitch); };
+    add('Boards', p => barrier(p, place.boards, name === 'Backyard' ? .45 : .7));
+    add('FarEnd', p => place.far(p.at(0, 0, -Z), c));
+    add('NearEnd', p => place.near(p.at(0, 0, Z, Math.PI), c, 30));
+    const length = 2 * (Z + 3.4) / SECTIONS;
+    for (const k of both) for (const i of count(SECTIONS)) add(`${k < 0 ? 'Left' : 'Right'}${i + 1}`, p => place.side(p.at(k * X, 0, (i - (SECTIONS - 1) / 2) * length, -k * Math.PI / 2), c, length, i, k));
+    return out;
+}
+
+function ring(p, x, z, r) { const edge = far => range(65).map(i => [x + Math.cos(i * Math.PI / 32) * far, .025, z + Math.sin(i * Math.PI / 32) * far]); p.strip(edge(r + PITCH.line / 2), edge(r - PITCH.line / 2), paper); }
+
+// The stage of the main menu: the players stand around the origin, the camera in front of them at +z.
+export function home(name) {
+    const things = new Pen(), grass = new Pen(), lines = new Pen(), c = context(name), { grass: [light, dark], apron: around = dark } = c.look, eye = ([, , z]) => 2.6 - z;      // the camera stands at z = 10.6
+    for (const i of count(7)) grass.floor(-30, (i - 1) * 4 - 5, 30, i * 4 - 5, 0, i % 2 ? light : dark);
+    for (const [from, to] of [[-9, -16], [-16, -26], [-26, -40], [-40, -64]]) for (const i of count(4)) grass.floor((i - 2) * 45, to, (i - 1) * 45, from, 0, around);
+    ring(lines, 0, .3, 2.5);
+    PLACES[name].home(things, c);
+    return { Things: evening(things, c.look, eye, .6), Grass: evening(grass, c.look, eye, .95), Lines: lines };
+}
+
+// A toy of the ground on a slab of its grass, for the career map.
+export function small(name) {
+    const things = new Pen(), plate = new Pen(), c = context(name), { grass: [light, dark] } = c.look, earth = LOOK.prop.trunk;
+    PLACES[name].small(things, c);
+    for (const i of count(4)) plate.floor(-5.5, i * 1.75 - 3.5, 5.5, i * 1.75 - 1.75, 0, i % 2 ? light : dark);
+    plate.block(0, -.9, 0, 11, .88, 7, earth);
+    return { Things: things, Plate: plate };
 }
 
 // The mouth opens towards -z, the net lies behind it at +z: as it stands at the end of the pitch with positive z.
@@ -64,52 +116,5 @@ export function goal() {
 // One mesh of the net: a thread along the left and upper edge.
 export const netPicture = () => draw(32, 32, (x, y) => [255, 255, 255, x < 6 || y < 6 ? 255 : 0]);
 
-// Behind a goal line; far = the end that the camera looks at first
-function yardEnd(p, chance, far) {
-    fence(p.at(0, 0, -3.4), 2 * X + 6.8);
-    for (const x of far ? [-6.4, -5.5, -4.2, 7.6] : [5.1, 6.2, -7]) peg(p.at(x, .75, -4), chance);
-    const s = far ? 1 : -1;
-    treehouse(p.at(-5.6 * s, 0, -8));
-    washing(p.at(1.7 * s, 0, -5.6), 6.6, [[sun, coral], [sky], [paper]]);
-    house(p.at(7.6 * s, 0, -14), 5.2, 3.4, far ? coral : sky);
-    house(p.at(-12.5 * s, 0, -16), 5, 2.8, far ? sky : coral);
-    tree(p.at(.6 * s, 0, -17, 0, 1.5)); tree(p.at(13 * s, 0, -10, 0, 1.3), leafLight);
-}
-function yardSide(p, chance, s) {
-    fence(p.at(0, 0, -3.4), 2 * Z + 6.8);
-    for (const x of [-25, -12, -1, 11, 24]) tree(p.at(x + s * 2, 0, -6.4 + x % 3 * .4, 0, 1.3), x % 2 ? undefined : leafLight);
-    for (const x of [-18.5, 17]) house(p.at(x * s, 0, -12), 5, 3, x > 0 ? paper : coral);
-    for (const x of [-8, -6.9, 4.5, 19]) peg(p.at(x * s, .75, -4), chance);
-}
-
-// One mesh for each side, so that only those in view are drawn.
-export function backyard() {
-    let seed = 7;
-    const chance = () => (seed = seed * 16807 % 2147483647) / 2147483647, out = {}, gap = 1.05, planks = [coral, paper];
-    const side = (name, fill) => fill((out[name] = new Pen()));
-    side('FarEnd', p => yardEnd(p.at(0, 0, -Z), chance, true));
-    side('NearEnd', p => yardEnd(p.at(0, 0, Z, Math.PI), chance, false));
-    for (const k of both) side(k < 0 ? 'Left' : 'Right', p => yardSide(p.at(k * X, 0, 0, -k * Math.PI / 2), chance, k));
-    // low boards where the ball is turned back
-    side('Boards', p => {
-        const open = PITCH.goal.width / 2 + .4, long = X + gap - open;
-        for (const k of both) {
-            boards(p.at(k * (X + gap), 0, 0, -k * Math.PI / 2), 2 * (Z + gap), .45, planks);
-            for (const e of both) boards(p.at(k * (open + long / 2), 0, e * (Z + gap), e > 0 ? Math.PI : 0), long, .45, planks);
-        }
-    });
-    return out;
-}
-
-// The small stage of the main menu: the players stand around the origin, the camera in front of them at +z.
-export function menuYard([light, dark]) {
-    const p = new Pen(), lines = new Pen();
-    for (const i of range(16)) p.floor(-40, (i - 10) * 4, 40, (i - 9) * 4, 0, i % 2 ? dark : light);
-    ring(lines.at(0, 0, .3), 0, 0, 2.5);
-    fence(p.at(0, 0, -5.5), 24.8, .48);
-    house(p.at(-5, 0, -10), 4.6, 3, coral); house(p.at(5.2, 0, -11), 5, 2.7, sky);
-    tree(p.at(1.9, 0, -9, 0, .95), undefined, 24); tree(p.at(2.9, 0, -10.5, 0, 1.15), leafLight, 24); tree(p.at(-1.9, 0, -10.5, 0, .9), leafLight, 24);
-    return { Yard: p, Lines: lines };
-}
 // Behind a kicked ball: full at the bottom, gone at the top, soft at the sides.
 export const trailPicture = () => draw(16, 64, (x, y) => [255, 255, 255, Math.round(255 * (y / 63) ** 1.3 * Math.min(1, x / 3, (15 - x) / 3))]);

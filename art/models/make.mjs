@@ -5,10 +5,10 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { Glb } from './glb.mjs';
-import { backyard, goal, menuYard, netPicture, pitch, trailPicture } from './grounds.mjs';
-import { LOOK } from './look.mjs';
+import { flags, goal, GROUNDS, home, netPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
+import { templates } from './templates.mjs';
 import { writeBones, writeClip, writeSkin } from './rig.mjs';
 import { compose, parts } from './textures.mjs';
 import { body, DETAIL } from './toy.mjs';
@@ -43,13 +43,13 @@ for (const { file, name, make } of PARTS) {
 const pictures = parts({ hairs: HAIRS.length, beards: BEARDS.length, attachs: ATTACHS.length });
 for (const [path, picture] of Object.entries(pictures)) write(`${path}.png`, png(picture));
 
-const home = { shorts: '#2B1A48', socks: '#FFF5E1', shoes: '#FF7057' }, away = { shorts: '#FFF5E1', socks: '#5A4388', shoes: '#2B1A48' };
+const ours = { shorts: '#2B1A48', socks: '#FFF5E1', shoes: '#FF7057' }, theirs = { shorts: '#FFF5E1', socks: '#5A4388', shoes: '#2B1A48' };
 const examples = {
-    Player: { skin: '#E0A578', hair: [1, '#6B3B2E'], beard: [1, '#6B3B2E'], attach: [1, '#FF7057'], brows: '#6B3B2E', shirt: [0, '#CDBDEE', '#5A4388'], ...home },
-    ExampleZindra: { skin: '#C98556', hair: [6, '#FF7057'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 9, ...home },
-    ExampleMokko: { skin: '#9C6040', hair: [3, '#3A2333'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 10, ...home },
-    ExampleVorrin: { skin: '#F2C7A0', hair: [1, '#B5562F'], beard: [1, '#B5562F'], brows: '#B5562F', shirt: [0, '#5A4388', '#FFC933'], gloves: '#FF7057', keeper: true, number: 1, ...home },
-    ExampleAway: { skin: '#E0A578', hair: [5, '#B5562F'], brows: '#B5562F', shirt: [3, '#FFF5E1', '#5A4388'], number: 27, ...away },
+    Player: { skin: '#E0A578', hair: [1, '#6B3B2E'], beard: [1, '#6B3B2E'], attach: [1, '#FF7057'], brows: '#6B3B2E', shirt: [0, '#CDBDEE', '#5A4388'], ...ours },
+    ExampleZindra: { skin: '#C98556', hair: [6, '#FF7057'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 9, ...ours },
+    ExampleMokko: { skin: '#9C6040', hair: [3, '#3A2333'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 10, ...ours },
+    ExampleVorrin: { skin: '#F2C7A0', hair: [1, '#B5562F'], beard: [1, '#B5562F'], brows: '#B5562F', shirt: [0, '#5A4388', '#FFC933'], gloves: '#FF7057', keeper: true, number: 1, ...ours },
+    ExampleAway: { skin: '#E0A578', hair: [5, '#B5562F'], brows: '#B5562F', shirt: [3, '#FFF5E1', '#5A4388'], number: 27, ...theirs },
 };
 for (const [name, look] of Object.entries(examples)) write(`PlayerParts/Characters/Textures/${name}.png`, png(compose(pictures, look)));
 
@@ -60,20 +60,25 @@ balls.forEach(({ solid, picture }, i) => {
 });
 
 // pens: name of the node -> what was drawn
-function ground(file, pens) {
+function ground(path, pens) {
     const glb = new Glb(), lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
     for (const [name, pen] of Object.entries(pens)) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit, own)) });
-    write(`Stadiums/Backyard/${file}.glb`, glb.bytes());
+    write(`Stadiums/${path}.glb`, glb.bytes());
 }
-const { grass: mown } = LOOK.stadium.backyard, { grass, lines, flags } = pitch(mown);
-ground('Pitch', { Grass: grass, Lines: lines, Flags: flags });
-ground('Backyard', backyard());
-Object.values(LOOK.stadium).forEach(({ grass: [light, dark] }, i) => ground(`MenuYard${i ? i + 1 : ''}`, menuYard([light, dark])));
+for (const name of GROUNDS) {
+    const around = surroundings(name);
+    ground(`${name}/Turf`, { Grass: turf(name) });
+    ground(`${name}/Around`, around);
+    ground(`${name}/Home`, home(name));
+    ground(`${name}/Small`, small(name));
+    for (const [file, text] of Object.entries(templates(name, Object.keys(around)))) write(`Stadiums/${name}/${file}.xml`, Buffer.from(text));
+}
+ground('Goals/Flags', { Flags: flags() });
 {
     const glb = new Glb(), { frame, net } = goal();
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
     glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
-    write('Stadiums/Backyard/Goal.glb', glb.bytes());
+    write('Stadiums/Goals/Goal.glb', glb.bytes());
 }
 write('Match/Trail.png', png(trailPicture()));
 

@@ -24,6 +24,7 @@ export const dot = (a, b) => a.reduce((sum, v, i) => sum + v * b[i], 0);
 export const cross = (a, b) => [a[1] * b[2] - a[2] * b[1], a[2] * b[0] - a[0] * b[2], a[0] * b[1] - a[1] * b[0]];
 export const unit = a => { const l = Math.hypot(...a) || 1; return a.map(v => v / l); };
 export const clamp = (v, low = 0, high = 1) => Math.min(high, Math.max(low, v));
+export const blend = (a, b, t) => a + (b - a) * t;
 export const smooth = (from, to, v) => { const t = clamp((v - from) / (to - from)); return t * t * (3 - 2 * t); };
 
 const qTimes = ([a, b, c, d], [x, y, z, w]) => [d * x + a * w + b * z - c * y, d * y - a * z + b * w + c * x, d * z + a * y - b * x + c * w, d * w - a * x - b * y - c * z];

@@ -1,22 +1,13 @@
-// What stands around a pitch. Each prop is drawn with a pen (pen.mjs) whose origin is where it stands.
+// Small things that stand around a pitch. Each is drawn with a pen (pen.mjs) whose origin is where it stands.
 import { LOOK } from './look.mjs';
-import { both, count, glow } from './pen.mjs';
+import { both, count, fade, glow } from './pen.mjs';
 
-const { paper, paperIn, paperLine, coral, plumHigh } = LOOK.colour, { lamp, wood, trunk, leaf, leafLight } = LOOK.prop, LAMP = glow(lamp);
+const { ink, paper, paperIn, paperLine, coral, sun, sky, plumUp, plumHigh } = LOOK.colour, { lamp: lampLight, bulb, wood, trunk, leaf, leafLight, planet, rock, rockLight, flame: [flameTop, flameLow] } = LOOK.prop;
+export const LAMP = glow(lampLight), BULB = glow(bulb), FIRE = glow(sun, flameLow);
 
-// kit colours mixed with plum: the crowd never outshines the players
-const CROWD = ['#C99A4B', '#B45A5E', '#B9A7B5', '#4C7CB8', '#8F7CB8', '#B9A7B5'];
-const SKINS = ['#B8917F', '#A87B68', '#8A5B50', '#6B4446'];
-
-// One spectator; `chance` gives numbers from 0 to 1.
-export function peg(p, chance) {
-    const pick = list => list[Math.floor(chance() * list.length)], q = p.bobbing(chance());
-    q.loft([[0, .3, .24], [.5, .26, .21], [.84, .06, .06]], pick(CROWD), 6);
-    q.loft([[.78, .12, .12], [.94, .235, .235], [1.13, .19, .19], [1.24, 0, 0]], pick(SKINS), 7);
-}
-
+// colours: the whole row repeats them
 export function boards(p, length, height, colours) {
-    const n = Math.round(length / 3.5);
+    const n = Math.max(1, Math.round(length / 3.5));
     for (const i of count(n)) p.block((i + .5) * length / n - length / 2, 0, 0, length / n - .06, height, .14, colours[i % colours.length]);
 }
 
@@ -29,8 +20,9 @@ export function fence(p, length, top = .3) {
 
 export function tree(p, colour = leaf, seg = 12) {
     p.post(0, 0, 0, 1.4, .2, .16, trunk);
-    p.loft([[.9, 0, 0], [.95, .7, .7], [1.5, 1.05, 1.05], [2.3, .85, .85], [2.9, .3, .3], [3, 0, 0]], colour, seg, { step: 4 / seg });
+    p.loft([[.9, 0, 0], [.95, .7, .7], [1.5, 1.05, 1.05], [2.3, .85, .85], [2.8, .45, .45], [2.98, .18, .18], [3, 0, 0]], colour, seg, { step: 4 / seg });
 }
+export function bush(p, colour = leafLight) { p.ball(0, .3, 0, [.8, .6, .6], colour, 8); p.ball(.7, .2, .1, [.55, .42, .5], leaf, 8); }
 
 export function house(p, w, h, wall) {
     p.block(0, 0, 0, w, h, 3, wall);
@@ -40,6 +32,7 @@ export function house(p, w, h, wall) {
         p.pane(k * w * .24, h * .42, 1.52, w * .24, h * .36, LAMP);
         p.block(k * w * .24, h * .36, 1.55, w * .3, .14, .14, paper);
     }
+    p.block(w * .28, h + w * .18, -.6, .5, w * .42, .5, coral === wall ? paperLine : coral);
 }
 
 // hangs from its shoulders, 1 m high
@@ -67,3 +60,61 @@ export function treehouse(p) {
     for (const k of both) p.block(.1 + k * .3, 0, 1.7, .1, 2.8, .1, wood);
     for (const i of count(6)) p.block(.1, .3 + i * .42, 1.72, .6, .1, .1, paper);
 }
+
+export function lamp(p, h = 4.6) {
+    p.post(0, 0, 0, h, .12, .08, plumUp);
+    p.block(0, h - .1, .5, .14, .12, 1.2, plumUp);
+    p.block(0, h - .35, 1, .6, .25, .5, LAMP, .4);
+}
+// a string of little lights between two posts
+export function lights(p, length, h, colours) {
+    const n = Math.round(length / .9), y = i => h - .7 * Math.sin(Math.PI * i / n);
+    for (const i of count(n)) { const x = (i + .5) * length / n - length / 2; p.ball(x, y(i + .5) - .12, 0, .13, glow(colours[i % colours.length]), 5); p.quad([x - length / n / 2, y(i) + .02, 0], [x + length / n / 2, y(i + 1) + .02, 0], [x - length / n / 2, y(i) - .02, 0], [x + length / n / 2, y(i + 1) - .02, 0], plumUp); }
+}
+
+// sells ice cream; the cone on its roof is what one sees
+export function van(p) {
+    p.block(0, .5, 0, 4.4, 2, 2, paper, 4.2);
+    p.block(0, .45, 0, 4.46, .6, 2.06, coral);
+    p.pane(-.4, 1.35, 1.03, 2, .85, LAMP);
+    for (const i of count(6)) p.block(-1.4 + i * .4, 2.16, 1.3, .4, .1, .9, i % 2 ? paper : coral);
+    p.pane(1.6, 1.4, 1.02, .8, .7, ink);
+    for (const x of [-1.3, 1.3]) p.ball(x, .5, .98, [.5, .5, .16], ink, 12);
+    p.at(.9, 2.3, 0).loft([[0, .06, .06], [1.5, .62, .62], [1.5, 0, 0]], LOOK.pack.Bronze, 12);
+    p.ball(.9, 4.1, 0, [.75, .7, .75], planet, 14); p.ball(.9, 4.85, 0, [.52, .45, .52], paper, 12); p.ball(.9, 5.35, 0, .16, coral, 8);
+}
+export function car(p, colour) {
+    p.block(0, .35, 0, 3.4, .75, 1.6, colour, 3.3); p.block(-.1, 1.1, 0, 2, .65, 1.5, ink, 1.5, 1.3); p.block(-.1, 1.7, 0, 1.5, .1, 1.3, colour);
+    for (const x of [-1.05, 1.05]) p.ball(x, .38, .78, [.38, .38, .12], ink, 10);
+    p.pane(1.68, .6, 0, .02, .2, LAMP);
+}
+
+export function boat(p, hull, sail) {
+    p.loft([[-.3, 1.2, .4, 3], [.7, 1.9, .7, 2.6], [.7, 0, 0]], hull, 10);
+    p.block(0, .62, 0, 2.9, .12, .9, paperLine);
+    p.post(0, .6, 0, 5.4, .08, .06, wood, 5);
+    p.quad([.15, 5.8, .06], [.15, 5.8, .06], [.15, 1.3, .06], [2, 1.3, .06], sail);
+    p.quad([-.15, 5.1, .06], [-.15, 5.1, .06], [-1.5, 1.3, .06], [-.15, 1.3, .06], paper);
+}
+
+export function flag(p, h, colour) { p.post(0, 0, 0, h, .07, .06, paper, 5); p.at(.85, h - 1.15, 0, .25).pane(0, 0, 0, 1.7, 1.1, colour); }
+
+export function flame(p) {
+    p.loft([[0, 0, 0], [.1, .5, .5], [.6, .72, .72], [1.4, .42, .42], [2.3, .06, .06], [2.35, 0, 0]], glow(flameLow, flameTop), 8);
+    p.at(.05, 0, .42).loft([[0, 0, 0], [.1, .28, .28], [.5, .42, .42], [1.2, .1, .1], [1.3, 0, 0]], glow(sun, paper), 7);
+}
+// fire on a foot of height h
+export function bowl(p, h, colour, size = 1) {
+    p.post(0, 0, 0, h, .42 * size, .26 * size, colour, 8);
+    const b = p.at(0, h, 0, 0, size);
+    b.loft([[-.1, .2, .2], [.5, .95, .95], [.65, .95, .95], [.6, 0, 0]], colour, 10);
+    flame(b.at(0, .45, 0).bobbing(.3));
+}
+
+export function stars(p, n, w, h, chance) {
+    for (const _ of count(n)) { const size = .25 + chance() * .5; p.tilt((chance() - .5) * w, chance() * h, 0, 0, .785).pane(0, 0, 0, size, size, glow(chance() < .25 ? '#F5C6F0' : paper)); }
+}
+// columns of different heights, side by side
+export function basalt(p, n, h) { for (const i of count(n)) p.post((i - (n - 1) / 2) * 1.25, 0, i % 2 * .7, h * (.6 + .4 * Math.abs(Math.sin(i * 2.1 + h))), .75, .72, i % 2 ? fade(rock, rockLight) : rockLight); }
+export function boulder(p, r, colour = rockLight) { p.ball(0, r * .3, 0, [r, r * .75, r * .85], colour, 7); }
+export const SHIRTS = [[sun, coral], [sky], [paper]];

@@ -24,7 +24,7 @@ const shapes = Object.values({
     octagon: 'M84 24H172L232 84V172L172 232H84L24 172V84z',
     fang: 'M28 32H228Q214 164 128 234Q42 164 28 32z',
     flower: petals(10, 92),
-    castle: 'M36 28H78V50H107V28H149V50H178V28H220V140C220 186 180 212 128 232C76 212 36 186 36 140z',
+    castle: 'M36 28H66V58H110V28H146V58H190V28H220V140C220 186 180 212 128 232C76 212 36 186 36 140z',
     clover: 'M76 76A52 52 0 0 1 180 76A52 52 0 0 1 180 180A52 52 0 0 1 76 180A52 52 0 0 1 76 76z',
     pennant: 'M44 28H212V230L128 190 44 230z',
     ticket: 'M62 30H194A30 30 0 0 0 224 60V196A30 30 0 0 0 194 226H62A30 30 0 0 0 32 196V60A30 30 0 0 0 62 30z',
@@ -35,33 +35,34 @@ const shapes = Object.values({
     body: `<g stroke-linejoin="round"><path d="${d}" fill="${ink}" stroke="${ink}" stroke-width="${2 * (RIM + LINE)}"/><path d="${d}" stroke="#fff" stroke-width="${2 * RIM}"/></g>`,
 }));
 
-// PATTERN: the area of the first colour; the second takes the rest.
+// PATTERN: the area of the first colour; the second takes the rest. No band may end just inside the edge of a shape, where
+// it would leave a splinter. Two equal colours make any of them a plain field.
 const many = (n, part) => Array.from({ length: n }, (_, i) => part(i)).join('');
 const patterns = Object.values({
-    plain: 'M0 0H256V256H0z',
+    base: 'M0 0H256V168H0z',
     halves: 'M0 0H256V128H0z',
     sides: 'M0 0H128V256H0z',
     slope: 'M0 0H256L0 256z',
     quarters: 'M0 0H128V256H256V128H0z',
-    stripes: many(4, i => `M${14 + i * 64} 0h34v256h-34z`),
-    hoops: many(4, i => `M0 ${14 + i * 64}H256v34H0z`),
+    stripes: many(4, i => `M${20 + i * 72} 0h36v256h-36z`),
+    hoops: many(3, i => `M0 ${8 + i * 96}H256v48H0z`),
     sash: 'M0 190L190 0H256V66L66 256H0z',
-    chevron: 'M0 60L128 148 256 60V140L128 228 0 140z',
+    chevron: 'M0 24L128 112 256 24V100L128 188 0 100z',
     cross: 'M100 0h56V100H256v56H156V256h-56V156H0v-56H100z',
-    bars: many(3, i => `M${i * 102.4} 0h51.2v256h-51.2z`),
+    bars: many(3, i => `M${8 + i * 96} 0h48v256h-48z`),
     arcs: 'M0 0H110A110 110 0 0 1 0 110zM150 0h40A190 190 0 0 1 0 190v-40A150 150 0 0 0 150 0zM230 0H256V110A230 230 0 0 1 110 256H0V230A230 230 0 0 0 230 0z',
     checks: many(32, i => `M${i % 4 * 64 + (i >> 2 & 1) * 32} ${(i >> 2) * 32}h32v32h-32z`),
     rays: many(8, i => { const a = i * Math.PI / 4, p = t => `${(128 + 260 * Math.sin(t)).toFixed(1)} ${(128 - 260 * Math.cos(t)).toFixed(1)}`; return `M128 128L${p(a - 0.196)}L${p(a + 0.196)}z`; }),
     saltire: 'M0 0H44L128 84 212 0H256V44L172 128 256 212V256H212L128 172 44 256H0V212L84 128 0 44z',
     spot: 'M128 72a56 56 0 0 1 0 112a56 56 0 0 1 0-112z',
     band: 'M0 0H256V78H0zM0 178H256V256H0z',
-    waves: many(3, i => `M0 ${30 + i * 80}q32-32 64 0t64 0 64 0 64 0v38q-32 32-64 0t-64 0-64 0-64 0z`),
+    waves: many(3, i => `M0 ${8 + i * 96}q32-28 64 0t64 0 64 0 64 0v48q-32 28-64 0t-64 0-64 0-64 0z`),
     dots: many(25, i => `M${28 + i % 5 * 50} ${12 + (i / 5 | 0) * 50}a16 16 0 0 1 0 32a16 16 0 0 1 0-32z`),
     lozenges: many(20, i => `M${32 + i % 4 * 64} ${(i >> 2) * 64 - 32}l32 32-32 32-32-32z`),
     peak: 'M0 256L128 40 256 256z',
-    zigzag: many(3, i => `M0 ${36 + i * 80}l32-32 32 32 32-32 32 32 32-32 32 32 32-32 32 32v36l-32-32-32 32-32-32-32 32-32-32-32 32-32-32-32 32z`),
-    offset: 'M0 0H128V256H0zM172 0h40v256h-40z',
-    teeth: 'M128 0H256V256H128L176 192 128 128 176 64z',
+    zigzag: many(3, i => `M0 ${20 + i * 96}l32-28 32 28 32-28 32 28 32-28 32 28 32-28 32 28v48l-32-28-32 28-32-28-32 28-32-28-32 28-32-28-32 28z`),
+    pole: 'M100 0h56v256h-56zM72 0h12v256h-12zM172 0h12v256h-12z',
+    teeth: `M256 0H108${many(4, i => `L148 ${32 + i * 64}L108 ${64 + i * 64}`)}H256z`,
 }).map((d, i) => ({ name: `pattern${i + 1}`, d }));
 
 // LABEL: a plate for up to four letters. The game tints it.

@@ -21,6 +21,9 @@ public:
     static double RealNow();
     static std::int64_t Frame();
     static bool InFixedStep();
+    // How many steps the present frame takes, and where between the last two of them its picture stands: 0 to 1.
+    static int Steps();
+    static float StepShare();
 
     static float Scale();
     static void SetScale(float scale);

@@ -34,7 +34,7 @@ inline constexpr auto kEnumeratorNames = EnumeratorNames<E, kEnumRange<E>.first>
 template <class E> constexpr std::string_view EnumName(E value) {
     const long long index = static_cast<long long>(value) - kEnumRange<E>.first;
     if (index < 0 || index >= static_cast<long long>(detail::kEnumeratorNames<E>.size())) return {};
-    return detail::kEnumeratorNames<E>[static_cast<std::size_t>(index)];
+    return detail::kEnumeratorNames<E>[index];
 }
 
 template <class E> constexpr std::optional<E> EnumFromName(std::string_view name) {

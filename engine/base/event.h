@@ -106,7 +106,12 @@ private:
 // are added or removed during a call take part from the next one.
 template <class... Args> class Event {
 public:
-    void Add(Callback<Args...> callback) { Own().push_back(std::move(callback)); }
+    void Add(Callback<Args...> callback) {
+        auto& own = Own();
+        // The dead go whenever the list would have to grow: often enough to stay short, seldom enough to stay quick.
+        if (own.size() == own.capacity()) std::erase_if(own, [](const auto& one) { return !one; });
+        own.push_back(std::move(callback));
+    }
     template <class T, class F> void Add(T* receiver, F function) { Add(Callback<Args...>(receiver, std::move(function))); }
 
     void Remove(const Callback<Args...>& callback) {

@@ -118,6 +118,21 @@ const fs::path& DataFolder() {
     return dataFolder;
 }
 
+std::string DataFolderProblem() {
+    const fs::path& folder = DataFolder();
+    const fs::path trial = folder / (".trial-" + std::to_string(getpid()));
+    Descriptor file(trial, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool takes = file && WriteAll(file.Id(), std::string(256 << 10, '\0')) && fsync(file.Id()) == 0 && file.Close();
+    const std::string reason = takes ? "" : folder.string() + ": " + std::strerror(errno);
+    unlink(trial.c_str());
+    if (!takes) return reason;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(folder, error))
+        if (entry.is_regular_file(error) && access(entry.path().c_str(), R_OK | W_OK) != 0)
+            return entry.path().string() + ": " + std::strerror(errno);
+    return "";
+}
+
 void SetDataFolder(fs::path folder) {
     // Whole, since the working folder may change later. None stands for the user's own.
     dataFolder = folder.empty() ? fs::path() : fs::absolute(folder);

@@ -19,5 +19,6 @@ std::filesystem::path ContentFolder(const char* program, std::filesystem::path i
 // Where this player's data lives: the user's data folder, unless another was named at start.
 const std::filesystem::path& DataFolder();
 void SetDataFolder(std::filesystem::path folder);
+std::string DataFolderProblem();   // why nothing can be kept there: a full disk, rights that are missing. Else ""
 
 }   // namespace engine

@@ -20,11 +20,10 @@ public:
     static Quat Rotation();   // uniform
 
     template <class List> static const auto& Pick(const List& items) {   // of at least one
-        return items[static_cast<std::size_t>(Range(0, static_cast<int>(items.size())))];
+        return items[Range(0, static_cast<int>(items.size()))];
     }
     template <class T> static void Shuffle(std::span<T> items) {
-        for (std::size_t i = items.size(); i > 1; --i)
-            std::swap(items[i - 1], items[static_cast<std::size_t>(Range(0, static_cast<int>(i)))]);
+        for (std::size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[Range(0, static_cast<int>(i))]);
     }
 };
 

@@ -55,7 +55,7 @@ struct Decimal {
     void Round(int places) {
         const int keep = point + places;
         if (keep < static_cast<int>(digits.size())) {
-            const bool up = keep >= 0 && digits[static_cast<std::size_t>(keep)] >= '5';
+            const bool up = keep >= 0 && digits[keep] >= '5';
             digits.resize(static_cast<std::size_t>(std::max(keep, 0)));
             if (up) Increment();
         }
@@ -66,7 +66,7 @@ struct Decimal {
     // Place 1 is the units, 0 the tenths.
     char Digit(int place) const {
         const int index = point - place;
-        return index < 0 || index >= static_cast<int>(digits.size()) ? '0' : digits[static_cast<std::size_t>(index)];
+        return index < 0 || index >= static_cast<int>(digits.size()) ? '0' : digits[index];
     }
 
 private:
@@ -147,7 +147,7 @@ std::size_t FillItem(std::string_view text, std::span<const FormatValue> values,
     const auto index = ParseInteger(item);
     if (!index || *index < 0 || *index >= static_cast<std::int64_t>(values.size())) return 0;
 
-    const std::string value = values[static_cast<std::size_t>(*index)].ToText(pattern);
+    const std::string value = values[*index].ToText(pattern);
     std::int64_t length = 0;
     for (std::size_t i = 0; i < value.size(); ++length) NextCodePoint(value, i);
     const auto padding = static_cast<std::size_t>(std::max<std::int64_t>(0, std::abs(width) - length));

@@ -85,12 +85,11 @@ void CanvasPainting::Draw(Graphic& graphic, float alpha) {
 }
 
 void CanvasPainting::Tree(const Object& object, float alpha) {
-    if (!object.IsActive()) return;
+    if (!object.IsActive() || object.isVeiled) return;
     const Rect::Parts parts = Rect::Of(object) ? Rect::Of(object)->parts : Rect::Parts{};
     if (IsAnother(parts.canvas, canvas)) return;
     if (parts.canvasGroup) alpha = (parts.canvasGroup->ignoresParentGroups ? 1 : alpha) * Clamp01(parts.canvasGroup->alpha);
 
-    Graphic* graphic = parts.graphic && !parts.graphic->isHidden ? parts.graphic : nullptr;
     const bool cuts = parts.clip && !parts.clip->IsByGraphic(), masks = parts.clip && parts.clip->IsByGraphic() && parts.graphic;
     if (cuts) painter.PushClip(PixelsOf(object, parts.clip->Shape(*Rect::Of(object))));
     if (masks) {
@@ -98,7 +97,7 @@ void CanvasPainting::Tree(const Object& object, float alpha) {
         Draw(*parts.graphic, 1);
         painter.EndMask();
     }
-    if (graphic && !(masks && !parts.clip->ShowsGraphic())) Draw(*graphic, alpha);
+    if (parts.graphic && !(masks && !parts.clip->ShowsGraphic())) Draw(*parts.graphic, alpha);
     for (const Object* child : object.Children()) Tree(*child, alpha);
     if (masks) painter.PopMask();
     if (cuts) painter.PopClip();
@@ -112,7 +111,7 @@ bool CanvasTouch::Contains(const Object& object, const Area& shape) const {
 }
 
 void CanvasTouch::Tree(const Object& object, bool catches) {
-    if (!object.IsActive()) return;
+    if (!object.IsActive() || object.isVeiled) return;
     const Rect* rect = Rect::Of(object);
     const Rect::Parts parts = rect ? rect->parts : Rect::Parts{};
     if (IsAnother(parts.canvas, canvas)) return;
@@ -122,7 +121,7 @@ void CanvasTouch::Tree(const Object& object, bool catches) {
     for (std::size_t i = object.Children().size(); i > 0; --i) Tree(*object.Children()[i - 1], catches);
 
     Graphic* graphic = parts.graphic;
-    if (!catches || !graphic || !graphic->raycastTarget || graphic->isHidden) return;
+    if (!catches || !graphic || !graphic->raycastTarget) return;
     const Area area = rect->Local();
     const float reach = graphic->reach;
     const auto point = PointOn(object, pixels);

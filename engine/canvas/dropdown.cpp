@@ -78,13 +78,13 @@ void Dropdown::Open() {
         Toggle& row = Clone(*item, &rows);
         row.SetQuietly(i == value);
         row.onValueChanged.Add(this, [this, i](bool) { Choose(i); });
-        if (auto* text = row.Owner().GetBelow<Label>()) text->SetText(options[static_cast<std::size_t>(i)]);
+        if (auto* text = row.Owner().GetBelow<Label>()) text->SetText(options[i]);
     }
     DestroyNow(item->Owner());
     Rect& openRect = open.GetOrAdd<Rect>();
     const Rect* content = rows.Get<Rect>();
     PlaceList(openRect, std::min(highest, content ? content->Size().y + openRect.Size().y - content->ParentRect()->Size().y : highest));
-    if (auto* scroll = open.GetBelow<ScrollView>()) scroll->Reveal(*rows.Children()[static_cast<std::size_t>(value)]->Get<Rect>());
+    if (auto* scroll = open.GetBelow<ScrollView>()) scroll->Reveal(*rows.Children()[value]->Get<Rect>());
 }
 
 // Below the dropdown, as wide as it; above where there is more room.

@@ -62,7 +62,8 @@ private:
         auto font = Make(std::move(maker));
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
-            font->AddPage(std::move(page));
+            font->AddPage(page);
+            page->Fetch();
             for (const auto& node : root->children) ReadGlyph(*font, node, context.At(node.line));
         } else {
             context.Problem("has no picture beside it");
@@ -135,6 +136,7 @@ const Glyph& Font::Add(char32_t code, const GlyphField& field) {
 
 void Font::AddPage(std::shared_ptr<Texture> page) {
     page->hasSmallCopies = false;
+    page->isMask = true;
     pages.push_back(std::move(page));
 }
 

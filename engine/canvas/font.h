@@ -31,7 +31,7 @@ public:
     const Glyph& GetGlyph(char32_t code);   // the font's box for what it does not have
     bool Has(char32_t code) const;
     float Kerning(char32_t left, char32_t right) const;
-    const std::shared_ptr<Texture>& Page(int index) const { return pages[static_cast<std::size_t>(index)]; }
+    const std::shared_ptr<Texture>& Page(int index) const { return pages[index]; }
     int PageCount() const { return static_cast<int>(pages.size()); }
 
     float ascent = 0.8f, descent = 0.2f, lineHeight = 1.15f;

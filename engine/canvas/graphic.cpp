@@ -42,6 +42,7 @@ void Graphic::OnCreate() { GetRect(); }
 void Graphic::OnEnable() {
     GetRect().parts.graphic = this;
     MarkMeshAndLayout();
+    if (const auto texture = MainTexture()) texture->Fetch();
 }
 void Graphic::OnDisable() {
     if (GetRect().parts.graphic == this) GetRect().parts.graphic = nullptr;

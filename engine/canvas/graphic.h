@@ -65,9 +65,8 @@ public:
     virtual bool Catches(Vec2 localPoint) const;
 
     bool raycastTarget = true;
-    float reach = 0;         // how far beyond its rect a pointer still touches it
-    bool isHidden = false;   // by transitions: whoever switches the component itself need not know
-    float opacity = 1;       // times the colour's: for states and fades, which leave the colour alone
+    float reach = 0;     // how far beyond its rect a pointer still touches it
+    float opacity = 1;   // times the colour's: for states and fades, which leave the colour alone
 
 protected:
     virtual void Build(GraphicMesh& mesh) = 0;

@@ -76,6 +76,7 @@ void Feed(ImGuiIO& io) {
     io.KeyCtrl = Input::KeyHeld(Key::LeftControl) || Input::KeyHeld(Key::RightControl);
     io.KeyShift = Input::KeyHeld(Key::LeftShift) || Input::KeyHeld(Key::RightShift);
     io.KeyAlt = Input::KeyHeld(Key::LeftAlt);
+    if (io.WantTextInput) Input::ExpectText();
     io.AddInputCharactersUTF8(Input::Typed().c_str());
 }
 

@@ -197,6 +197,7 @@ void InputField::RunKeys() {
 void InputField::OnFrame() {
     if (!isFocused) return;
     if (!IsInteractable()) return EndEdit();
+    Input::ExpectText();
     RunKeys();
     ShowCaret();
 }

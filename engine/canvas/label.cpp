@@ -97,7 +97,7 @@ static Area Inset(const Area& area, Vec2 by) { return {area.x + by.x, area.y + b
 
 static LetterImage ImageOf(const TextLayout::Character& character, const TextLayout& layout, Font& font, float outline) {
     if (character.sprite >= 0) {
-        const Sprite& sprite = *layout.sprites[static_cast<std::size_t>(character.sprite)];
+        const Sprite& sprite = *layout.sprites[character.sprite];
         const float height = character.size * TextLayout::kSpriteHeight;
         return {{0, font.middle * character.size - height / 2, character.width, height}, sprite.Uv(), 0, sprite.texture};
     }
@@ -194,10 +194,10 @@ void MeshText::PlaceLetters() {
     const TextLayout& shown = Layout();
     int next = 0;
     for (const auto& character : shown.characters) {
-        const float baseline = GetRect().Local().y + shown.lines[static_cast<std::size_t>(character.line)].baseline;
+        const float baseline = GetRect().Local().y + shown.lines[character.line].baseline;
         Letter& letter = letters.emplace_back(Letter{character.unit, character.isVisible, next, baseline});
         if (!letter.isVisible) continue;
-        const PaintVertex* corners = &vertices[static_cast<std::size_t>(next)];
+        const PaintVertex* corners = &vertices[next];
         const float margin = std::min(corners->extra.x, corners->extra.y + kSoftEdge);
         letter.bottomLeft = Vec2(corners[0].position) + margin;
         letter.topRight = Vec2(corners[2].position) - margin;

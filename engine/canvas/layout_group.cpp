@@ -84,7 +84,7 @@ void LinearLayout::Describe(Fields<LinearLayout>& f) {
 
 LayoutSize LinearLayout::Measure(int axis) {
     LayoutSize sum, largest;
-    auto& all = wishes[static_cast<std::size_t>(axis)];
+    auto& all = wishes[axis];
     all.clear();
     for (Rect* member : Members()) {
         LayoutSize& wish = all.emplace_back();
@@ -108,7 +108,7 @@ LayoutSize LinearLayout::Measure(int axis) {
 void LinearLayout::Place(int axis) {
     if (!Controls(axis)) ForgetWishes(axis);   // members may have grown with it
     const LayoutSize& total = Total(axis);
-    const auto& all = wishes[static_cast<std::size_t>(axis)];
+    const auto& all = wishes[axis];
     const float room = Inner(axis), start = PaddingBefore(axis), share = AlignShare(axis);
     // How a group spreads its members says nothing of its own size, so this is no part of their wishes.
     const float leastFlexible = (axis == 0 ? expandsWidth : expandsHeight) ? 1 : 0;
@@ -166,13 +166,20 @@ int GridLayout::Columns() {
     return step > 0 ? std::max(1, ToInt((Inner(0) + spacing.x + 0.001f) / step)) : 1;
 }
 
+int GridLayout::Rows() {
+    const int rows = LinesFor(Members().size(), Columns());
+    // Filled downwards, each column but the last takes all the rows there may be.
+    const bool fillsRows = constraint == Constraint::FixedRowCount && startAxis == Axis::Vertical;
+    return std::max(1, fillsRows ? std::min(std::max(1, constraintCount), static_cast<int>(Members().size())) : rows);
+}
+
 LayoutSize GridLayout::Measure(int axis) {
     const auto cells = [&](int count) {
         return static_cast<float>(count) * (cellSize[axis] + spacing[axis]) - (count > 0 ? spacing[axis] : 0);
     };
     const std::size_t count = Members().size();
     if (axis == 1) {
-        const float height = cells(LinesFor(count, Columns()));
+        const float height = cells(count ? Rows() : 0);
         return {height, height, 0};
     }
     if (constraint != Constraint::Flexible) return {cells(Columns()), cells(Columns()), 0};
@@ -180,7 +187,7 @@ LayoutSize GridLayout::Measure(int axis) {
 }
 
 void GridLayout::Place(int axis) {
-    const int count = static_cast<int>(Members().size()), columns = Columns(), rows = std::max(1, LinesFor(Members().size(), columns));
+    const int count = static_cast<int>(Members().size()), columns = Columns(), rows = Rows();
     // A last line that is not full still begins where the others do.
     const int used = axis == 0 ? std::min(columns, std::max(1, count)) : rows;
     const float all = static_cast<float>(used) * (cellSize[axis] + spacing[axis]) - spacing[axis];
@@ -189,8 +196,7 @@ void GridLayout::Place(int axis) {
     for (int i = 0; i < count; ++i) {
         const int column = acrossFirst ? i % columns : i / rows, row = acrossFirst ? i / columns : i % rows;
         const int cell = axis == 0 ? column : row;
-        Put(*Members()[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]),
-            cellSize[axis]);
+        Put(*Members()[i], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
     }
 }
 

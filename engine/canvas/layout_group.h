@@ -24,7 +24,7 @@ public:
 
     // For the layout pass.
     void Forget();   // who its members are and what they wish
-    void ForgetWishes(int axis) { known[static_cast<std::size_t>(axis)] = false; }
+    void ForgetWishes(int axis) { known[axis] = false; }
     virtual void Place(int axis) = 0;
     virtual bool Controls(int axis) const = 0;   // the members' sizes, too
     const std::vector<Rect*>& Members();
@@ -99,6 +99,7 @@ protected:
 
 private:
     int Columns();
+    int Rows();
 };
 
 }   // namespace engine

@@ -107,11 +107,19 @@ void Press(Finger& finger) {
     if (const Object* selected = Pointers::Selected(); selected && !(over && over->IsBelow(*selected))) Pointers::Select(nullptr);
     TheMemory().selectsByKeys = false;
     finger.clicker = FindHandler<PointerClickHandler>(over);
-    finger.dragger = FindHandler<DragHandler>(over);
     finger.presser = FindHandler<PointerDownHandler>(over);
     if (!finger.presser) finger.presser = FindHandler<PointerUpHandler>(over);
-    Tell(finger.dragger, &DragHandler::OnDragMayBegin, event);
+    finger.dragger = FindHandler<DragHandler>(over);
+    for (Ref<Object> one = finger.dragger; one; one = FindHandler<DragHandler>(one ? one->Parent() : nullptr))
+        Tell(one, &DragHandler::OnDragMayBegin, event);
     Tell(finger.presser, &PointerDownHandler::OnPointerDown, event);
+}
+
+bool TakesDrag(const Object& object, const PointerEvent& event) {
+    return std::ranges::any_of(object.Components(), [&event](Component* one) {
+        const auto* handler = one->IsReady() ? dynamic_cast<const DragHandler*>(one) : nullptr;
+        return handler && handler->TakesDrag(event);
+    });
 }
 
 void Drag(Finger& finger) {
@@ -120,7 +128,9 @@ void Drag(Finger& finger) {
         const float threshold = Pointers::dragThreshold * (event.canvas ? event.canvas->Scale() : 1);
         if (glm::length(event.position - event.pressedAt) < threshold) return;
         event.isDragging = true;
-        event.dragged = finger.dragger;
+        Object* dragger = finger.dragger.Get();
+        while (dragger && !TakesDrag(*dragger, event)) dragger = FindHandler<DragHandler>(dragger->Parent());
+        event.dragged = finger.dragger = dragger;
         if (finger.presser != finger.dragger) {
             Tell(finger.presser, &PointerUpHandler::OnPointerUp, event);
             finger.presser = nullptr;
@@ -137,7 +147,7 @@ void Release(Finger& finger) {
     Tell(finger.presser, &PointerUpHandler::OnPointerUp, event);
     if (clicker && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get())
         Tell(clicker, &PointerClickHandler::OnPointerClick, event);
-    if (event.isDragging) {
+    if (event.isDragging && finger.dragger) {
         Tell(Ref<Object>(FindHandler<DropHandler>(event.over.Get())), &DropHandler::OnDrop, event);
         Tell(finger.dragger, &DragHandler::OnDragEnd, event);
     }
@@ -242,7 +252,9 @@ void RunKeys() {
     if (!isKept && !Pointers::takesKeys) return;
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
-        if (Selectable* next = Selectable::FindNext(selected ? selected->Get<Selectable>() : nullptr, step)) {
+        // When a popup has covered what was chosen, the way begins on the popup.
+        const auto* from = selected ? selected->Get<Selectable>() : nullptr;
+        if (Selectable* next = Selectable::FindNext(from && from->IsReachable() ? from : nullptr, step)) {
             Pointers::Select(&next->Owner());
             memory.selectsByKeys = true;
         }

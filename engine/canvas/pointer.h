@@ -29,8 +29,10 @@ struct PointerClickHandler { virtual void OnPointerClick(PointerEvent&) = 0; vir
 struct PointerEnterHandler { virtual void OnPointerEnter(PointerEvent&) = 0; virtual ~PointerEnterHandler() = default; };
 struct PointerExitHandler { virtual void OnPointerExit(PointerEvent&) = 0; virtual ~PointerExitHandler() = default; };
 // clang-format on
+// A drag goes to the nearest that takes it: a strip that lies in a list may leave its way up and down to the list.
 struct DragHandler {
-    virtual void OnDragMayBegin(PointerEvent&) {}   // at the press, whoever else hears of it
+    virtual void OnDragMayBegin(PointerEvent&) {}                        // at the press, to all upwards
+    virtual bool TakesDrag(const PointerEvent&) const { return true; }   // once the pointer has moved far enough from `pressedAt`
     virtual void OnDragBegin(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) = 0;
     virtual void OnDragEnd(PointerEvent&) {}

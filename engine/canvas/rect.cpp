@@ -28,7 +28,7 @@ std::optional<Anchor> ReadAnchor(std::string_view text) {
     std::array<bool, 2> named{};
     const auto hold = [&](int axis, float min, float max) {
         anchor.min[axis] = min, anchor.max[axis] = max;
-        return !std::exchange(named[static_cast<std::size_t>(axis)], true);
+        return !std::exchange(named[axis], true);
     };
     // First those that name their axis; "center" and "stretch" are for what is left.
     for (const auto& word : words) {

@@ -81,7 +81,7 @@ std::string Scroll(const Words& words) {
 bool IsSeen(const Label& label) {
     const Canvas* canvas = label.GetCanvas();
     const Camera* camera = canvas ? canvas->ViewCamera() : nullptr;
-    if (!label.IsRunning() || label.isHidden || !camera) return false;
+    if (!label.IsRunning() || label.Owner().IsVeiled() || !camera) return false;
     const Vec2 middle = canvas->LocalToScreen(label.GetRect().Local().Center(), label.GetRect());
     if (!camera->PixelRect().Contains(middle)) return false;
     for (const Object* object = &label.Owner(); object; object = object->Parent()) {

@@ -53,6 +53,11 @@ void ScrollView::OnDragMayBegin(PointerEvent& event) {
     StopMovement();
 }
 
+bool ScrollView::TakesDrag(const PointerEvent& event) const {
+    const Vec2 way = glm::abs(event.position - event.pressedAt);
+    return way.x > way.y ? horizontal : vertical;
+}
+
 void ScrollView::OnDragBegin(PointerEvent& event) {
     if (!content || !event.canvas) return;
     isDragged = true;

@@ -30,6 +30,7 @@ public:
     Event<Vec2> onValueChanged;      // the normalised position, when the content has moved
 
     void OnDragMayBegin(PointerEvent& event) override;
+    bool TakesDrag(const PointerEvent& event) const override;   // along its own way only
     void OnDragBegin(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnDragEnd(PointerEvent&) override { isDragged = false; }

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/scroll_view.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 
 namespace engine {
@@ -17,6 +18,7 @@ void Selectable::Describe(Fields<Selectable>& f) {
     f("content", &Selectable::content);
     f("edge", &Selectable::edge).Range(0, 100);
     f("breathes", &Selectable::breathes);
+    f("isFirstChoice", &Selectable::isFirstChoice);
 }
 
 void Selectable::OnEnable() {
@@ -75,17 +77,40 @@ void Selectable::Stretch(float newScale) {
     if (content) content->Owner().SetLocalScale(Vec3(scale));
 }
 
+// One frame for all, around what arrows and gamepads have chosen: in ink on light sheets, else in the accent.
+static Ref<Object> choiceFrame;
+
+static bool LiesOnPaper(const Object& object) {
+    for (const Object* below = object.Parent(); below; below = below->Parent())
+        if (const auto* image = below->Get<Image>()) return image->GetColor().r + image->GetColor().g + image->GetColor().b > 1.5f;
+    return false;
+}
+
+static void FrameChoice(Object& chosen) {
+    if (!choiceFrame) {
+        const auto kit = Resources::Load<Template>("Kit/Chosen");
+        if (!kit) return;
+        choiceFrame = Clone(*kit, &chosen);
+    }
+    if (choiceFrame->Parent() != &chosen) choiceFrame->SetParent(&chosen);
+    choiceFrame->SetActive(true);
+    choiceFrame->Get<Image>()->SetColor(ParseColor(LiesOnPaper(chosen) ? "ink" : "sun").value_or(Color()));
+}
+
 void Selectable::OnLateFrame() {
     const Look now = !IsInteractable() ? Look::Off : isPressed && isUnderPointer ? Look::Pressed : Look::Normal;
     if (now != look) Show(now);
     Move();
 
-    const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys();
-    const bool stirs = look != Look::Off && (isChosen || (breathes && Pointers::IdleSeconds() > 5));
+    const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys() && IsReachable();
+    if (isChosen) FrameChoice(Owner());
+    else if (choiceFrame && choiceFrame->Parent() == &Owner()) choiceFrame->SetActive(false);
+    // Nothing else may look chosen beside it.
+    const bool stirs = look != Look::Off && breathes && Pointers::IdleSeconds() > 5 && !Pointers::SelectsByKeys();
     // What lies flat gives way as a whole.
     float aim = look == Look::Pressed && edge == 0 ? 0.95f : look != Look::Off && (isUnderMouse || isChosen) ? 1.03f : 1;
     if (stirs) {
-        const float pulse = FindMeasure("pulse", 1.2f), since = Pointers::IdleSeconds() - (isChosen ? 0 : 5);
+        const float pulse = FindMeasure("pulse", 1.2f), since = Pointers::IdleSeconds() - 5;
         aim += 0.04f * (0.5f - 0.5f * std::cos(2 * kPi * since / pulse));
     }
     Stretch(stirs ? aim : MoveTowards(scale, aim, 0.03f * Clock::UnscaledDelta() / 0.066f));
@@ -113,7 +138,9 @@ Selectable* Selectable::FindNext(const Selectable* from, Vec2 direction) {
         const Vec2 distance = MiddleOnScreen(*one) - start;
         const float ahead = glm::dot(distance, way), aside = glm::length(distance - way * ahead);
         if (one == from || !one->IsInteractable() || (isKnown && (ahead <= 1 || aside > 2 * ahead))) continue;
-        const float cost = isKnown ? ahead + 2 * aside : 0.1f * distance.x - distance.y;   // from nowhere as one reads
+        // From nowhere it begins where it should, else as one reads.
+        const float rank = one->isFirstChoice ? 2e6f : one->breathes ? 1e6f : 0;
+        const float cost = isKnown ? ahead + 2 * aside : 0.1f * distance.x - distance.y - rank;
         // In a list it may have to be brought into view first.
         const auto* list = one->Owner().GetAbove<ScrollView>();
         if (cost < nearest && (one->IsReachable() || (isKnown && list && from->Owner().IsBelow(list->Owner())))) best = one, nearest = cost;

@@ -40,7 +40,8 @@ public:
     Ref<Image> face;
     Ref<Rect> content;   // goes down with the face
     float edge = 0;
-    bool breathes = false;   // the screen's next step: it stirs when the player rests
+    bool breathes = false;        // the screen's next step: it stirs when the player rests
+    bool isFirstChoice = false;   // where arrows and gamepads begin; else at what breathes
 
 private:
     enum class Look { Normal, Pressed, Off };

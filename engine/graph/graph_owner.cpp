@@ -58,7 +58,8 @@ void GraphOwner::Pass() {
     if (paused || !IsReady()) return;
     if (starts) {
         Build();
-        if (std::exchange(starts, false) && runner) runner->Start();
+        // Without a runner a task's OnInit has replaced the graph: the new one begins in the next pass.
+        if (runner && std::exchange(starts, false)) runner->Start();
     }
     if (runner) runner->Pass();
 }
@@ -81,6 +82,7 @@ bool GraphOwner::IsRunning() const { return starts || (runner && runner->IsRunni
 void GraphOwner::Build() {
     if (runner) return;
     if (!graph || graph->plan->isMachine != RunsMachines()) {
+        starts = false;
         Log::Error("{0} has no {1} to run", Owner().Name(), RunsMachines() ? "state machine" : "behaviour tree");
         return;
     }

@@ -24,13 +24,7 @@ void GraphRunner::LogFailure(const GraphTask& task, const char* hook, const char
 }
 
 template <class F> bool GraphRunner::Guard(const GraphTask& task, const char* hook, F&& code) {
-    try {
-        code();
-        return true;
-    } catch (const std::exception& error) {
-        LogFailure(task, hook, error.what());
-        return false;
-    }
+    return engine::Guard([&](const char* what) { LogFailure(task, hook, what); }, code);
 }
 
 // --- life ---

@@ -36,6 +36,7 @@ struct State {
     bool hasPressure = false;
     std::array<Switch, static_cast<std::size_t>(Key::Count)> keys;
     std::string typed;
+    bool expectsText = false;
     std::array<Pad, 4> pads;
     int padCount = 0;
     bool hasLostAll = false;
@@ -48,12 +49,12 @@ State& TheState() {
 
 Switch* SwitchOf(State& state, const Input::Signal& signal) {
     const auto at = [&signal](auto& list) {
-        return signal.code >= 0 && signal.code < static_cast<int>(list.size()) ? &list[static_cast<std::size_t>(signal.code)] : nullptr;
+        return signal.code >= 0 && signal.code < static_cast<int>(list.size()) ? &list[signal.code] : nullptr;
     };
     switch (signal.kind) {
         case Input::Signal::Kind::PointerButton: return at(state.pointerButtons);
         case Input::Signal::Kind::Key: return at(state.keys);
-        case Input::Signal::Kind::PadButton: return at(state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].buttons);
+        case Input::Signal::Kind::PadButton: return at(state.pads[Clamp(signal.pad, 0, 3)].buttons);
         default: return nullptr;
     }
 }
@@ -123,12 +124,11 @@ bool Take(State& state, const Input::Signal& signal) {
         case Kind::Touch: return TakeTouch(state, signal);
         case Kind::Text:
             for (int key = 0; key <= static_cast<int>(Key::End); ++key)
-                if (ChangesText(key) && state.keys[static_cast<std::size_t>(key)].down) return false;
+                if (ChangesText(key) && state.keys[key].down) return false;
             state.typed += signal.text;
             break;
         case Kind::PadAxis:
-            if (signal.code >= 0 && signal.code < 8)
-                state.pads[static_cast<std::size_t>(Clamp(signal.pad, 0, 3))].axes[static_cast<std::size_t>(signal.code)] = signal.value;
+            if (signal.code >= 0 && signal.code < 8) state.pads[Clamp(signal.pad, 0, 3)].axes[signal.code] = signal.value;
             break;
         case Kind::PadCount:
             // One that is gone says no more that it was let go.
@@ -145,8 +145,7 @@ bool Any(const std::vector<Key>& keys, bool (*test)(Key)) { return std::any_of(k
 template <class F> bool AnyPad(const std::vector<int>& buttons, F test) {
     for (const Pad& pad : TheState().pads)
         for (const int button : buttons)
-            if (button >= 0 && button < static_cast<int>(pad.buttons.size()) && test(pad.buttons[static_cast<std::size_t>(button)]))
-                return true;
+            if (button >= 0 && button < static_cast<int>(pad.buttons.size()) && test(pad.buttons[button])) return true;
     return false;
 }
 
@@ -164,6 +163,7 @@ void Input::BeginFrame() {
     for (Touch& touch : state.touches) touch.phase = Touch::Phase::Still, touch.delta = Vec2(0);
     state.wheel = 0;
     state.typed.clear();
+    state.expectsText = false;
     state.hasLostAll = false;
     while (!state.queue.empty() && Take(state, state.queue.front())) state.queue.pop_front();
 }
@@ -174,9 +174,7 @@ void Input::Reset() { TheState() = State{}; }
 Vec2 Input::PointerPosition() { return TheState().touches.empty() ? TheState().pointer : TheState().touches.front().position; }
 
 static bool FirstTouchIs(Touch::Phase phase) { return !TheState().touches.empty() && TheState().touches.front().phase == phase; }
-static const Switch* PointerSwitch(int button) {
-    return button >= 0 && button < 3 ? &TheState().pointerButtons[static_cast<std::size_t>(button)] : nullptr;
-}
+static const Switch* PointerSwitch(int button) { return button >= 0 && button < 3 ? &TheState().pointerButtons[button] : nullptr; }
 
 bool Input::PointerDown(int button) {
     return (button == 0 && FirstTouchIs(Touch::Phase::Began)) || (PointerSwitch(button) && PointerSwitch(button)->down);
@@ -198,6 +196,8 @@ bool Input::KeyHeld(Key key) { return TheState().keys[static_cast<std::size_t>(k
 bool Input::KeyUp(Key key) { return TheState().keys[static_cast<std::size_t>(key)].up; }
 void Input::Swallow(Key key) { TheState().keys[static_cast<std::size_t>(key)].down = false; }
 const std::string& Input::Typed() { return TheState().typed; }
+void Input::ExpectText() { TheState().expectsText = true; }
+bool Input::IsTextExpected() { return TheState().expectsText; }
 int Input::Gamepads() { return TheState().padCount; }
 bool Input::HasLostAll() { return TheState().hasLostAll; }
 
@@ -207,7 +207,7 @@ float Input::Axis(std::string_view name) {
     float value = (Any(axis->positive, KeyHeld) ? 1.0f : 0.0f) - (Any(axis->negative, KeyHeld) ? 1.0f : 0.0f);
     for (const Pad& pad : TheState().pads) {
         if (axis->pad < 0 || axis->pad >= static_cast<int>(pad.axes.size())) break;
-        const float tilt = pad.axes[static_cast<std::size_t>(axis->pad)];
+        const float tilt = pad.axes[axis->pad];
         // A stick at rest is never quite still.
         const float beyond = std::max(0.0f, std::fabs(tilt) - axis->deadZone) / (1 - axis->deadZone);
         if (beyond > std::fabs(value)) value = std::copysign(beyond, axis->inverted ? -tilt : tilt);

@@ -41,6 +41,7 @@ public:
     static bool KeyUp(Key key);
     static void Swallow(Key key);        // it was meant for the caller alone: KeyDown is false for the rest of the frame
     static const std::string& Typed();   // text entered since the last frame
+    static void ExpectText();            // in each frame in which typing means text; else keys are keys
 
     // By the names of "Input/Bindings": keys and gamepad parts together.
     static float Axis(std::string_view name);   // −1..1, as smooth as the device
@@ -64,6 +65,7 @@ public:
     };
     static void Feed(Signal signal);
     static void BeginFrame();
+    static bool IsTextExpected();   // since the last BeginFrame()
     static void Reset();
 };
 

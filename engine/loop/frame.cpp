@@ -37,15 +37,11 @@ void RegisterEngine() {
 }
 
 void RunEngineFrame(double unscaledSeconds) {
-    static double untilStep = 0;   // scaled time that no step has covered yet
     Clock::BeginFrame(unscaledSeconds);
     RunPass(Pass::Input);
     RunPass(Pass::Services);
     World::RunStarts();
-    untilStep += Clock::Delta();
-    // A hair of tolerance, so that frames of exactly one step never skip or double one.
-    while (untilStep >= Clock::kStep * 0.999) {
-        untilStep = std::max(0.0, untilStep - Clock::kStep);
+    for (int step = 0; step < Clock::Steps(); ++step) {
         Clock::BeginFixedStep();
         World::RunFixedStep();
         Clock::EndFixedStep();

@@ -1,6 +1,7 @@
 #include "engine/loop/loop.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <thread>
 
@@ -107,6 +108,8 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
 }   // namespace
 
 int RunLoop(const LoopSettings& settings, const std::function<void()>& start) {
+    // One heap for all threads, before the first begins: those that decode pictures would each keep as much again.
+    mallopt(M_ARENA_MAX, 1);
     RegisterEngine();
     TheState() = {false, settings.offscreen, settings.frameRate};
     std::unique_ptr<Script> script;

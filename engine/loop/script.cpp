@@ -157,7 +157,8 @@ std::string Script::Run(const Line& line) {
     const Command& command = Commands().at(name);
     std::string answer = command.run(arguments);
     // What a script asks for may still be on its way to the screen.
-    if (!answer.empty() && command.kind == ScriptCommandKind::Waits && Clock::RealNow() - lineSince < kPatience) return kLater;
+    if (!answer.empty() && (command.kind == ScriptCommandKind::Waits || answer == kLater) && Clock::RealNow() - lineSince < kPatience)
+        return kLater;
     return answer == kLater ? "waited in vain" : answer;
 }
 

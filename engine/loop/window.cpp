@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <map>
 
@@ -27,7 +28,7 @@ namespace {
 
 constexpr float kNarrowest = 9.0f / 21, kWidest = 9.0f / 16;
 
-Key KeyOf(SDL_Keycode code) {
+Key NamedKey(SDL_Keycode code) {
     if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + (code - SDLK_a));
     if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + (code - SDLK_0));
     if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + (code - SDLK_F1));
@@ -55,7 +56,37 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
-int ButtonOf(int button) { return button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : 0; }
+// By what stands on it; where no key of the layout writes a letter (Russian, Greek), by the place of that letter.
+Key KeyOf(const SDL_Keysym& pressed) {
+    const Key named = NamedKey(pressed.sym);
+    if (named != Key::None) return named;
+    const auto place = pressed.scancode;
+    SDL_Keycode latin = SDLK_UNKNOWN;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) latin = SDLK_a + (place - SDL_SCANCODE_A);
+    else if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9) latin = SDLK_1 + (place - SDL_SCANCODE_1);
+    else if (place == SDL_SCANCODE_0) latin = SDLK_0;
+    return latin != SDLK_UNKNOWN && SDL_GetScancodeFromKey(latin) == SDL_SCANCODE_UNKNOWN ? NamedKey(latin) : Key::None;
+}
+
+// -1 for the buttons at the thumb.
+int ButtonOf(int button) { return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : -1; }
+
+// Small machines have old desktop graphics, and OpenGL ES as good as anybody's.
+bool OpenWindow(const std::string& title, int width, int height, SDL_Window*& window, SDL_GLContext& context) {
+    for (const bool embedded : {false, true}) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, embedded ? SDL_GL_CONTEXT_PROFILE_ES : SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, embedded ? 0 : 3);
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        context = window ? SDL_GL_CreateContext(window) : nullptr;
+        if (context) return true;
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    }
+    return false;
+}
+
+volatile std::sig_atomic_t hangUps = 0;   // the terminal that the game was started from has closed
 
 }   // namespace
 
@@ -63,6 +94,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // a finger is a finger
     if (height > width)
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");   // where devices turn, a tall picture stays tall
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");           // the desktop keeps its own effects
     const bool hasVideo = SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0;
     // Without a display SDL falls back to drivers that nobody can see.
     const std::string driver = hasVideo ? SDL_GetCurrentVideoDriver() : "";
@@ -70,9 +102,6 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         problem = "Korvanta needs a display, and there is none.";
         return nullptr;
     }
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);   // the picture is drawn elsewhere and copied
 
     // As tall as the desktop allows.
@@ -82,19 +111,15 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     auto window = std::unique_ptr<Window>(new Window);
     window->parts = std::make_unique<Parts>();
     auto& parts = *window->parts;
-    parts.window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, ToInt(static_cast<float>(width) * fit),
-                         ToInt(static_cast<float>(height) * fit), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (parts.window) parts.context = SDL_GL_CreateContext(parts.window);
-    if (!parts.context) {
-        problem = std::string("Korvanta needs OpenGL 3.3: ") + SDL_GetError();
+    if (!OpenWindow(title, ToInt(static_cast<float>(width) * fit), ToInt(static_cast<float>(height) * fit), parts.window, parts.context)) {
+        problem = std::string("Korvanta needs OpenGL 3.3 or OpenGL ES 3.0: ") + SDL_GetError();
         return nullptr;
     }
     SDL_GL_SetSwapInterval(1);
     if (!Graphics::OpenForWindow(SDL_GL_GetProcAddress, width, height, problem)) return nullptr;
     window->Fit();
     window->OpenPads();
-    SDL_StartTextInput();
+    std::signal(SIGHUP, [](int) { hangUps = 1; });
     if (auto icon = Picture::Read(Resources::Root() / "Look/window.png")) {
         SDL_Surface* surface =
             SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
@@ -143,6 +168,10 @@ bool Window::TakeEvents() {
         return Vec2(x * parts->density - parts->view.x, parts->view.height - (y * parts->density - parts->view.y));
     };
     const auto padIndex = [this](SDL_JoystickID id) { return static_cast<int>(std::distance(parts->pads.begin(), parts->pads.find(id))); };
+    // An input method keeps the letters that it gathers: it may have them only where text is meant.
+    if (Input::IsTextExpected() != (SDL_IsTextInputActive() == SDL_TRUE))
+        Input::IsTextExpected() ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (hangUps) return false;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -153,6 +182,7 @@ bool Window::TakeEvents() {
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
+                if (ButtonOf(event.button.button) < 0) break;
                 Input::Feed({.kind = Kind::PointerButton,
                              .code = ButtonOf(event.button.button),
                              .down = event.type == SDL_MOUSEBUTTONDOWN,
@@ -173,7 +203,7 @@ bool Window::TakeEvents() {
             }
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                if (const Key key = KeyOf(event.key.keysym); key != Key::None)
                     Input::Feed({.kind = Kind::Key, .code = static_cast<int>(key), .down = event.type == SDL_KEYDOWN});
                 break;
             case SDL_TEXTINPUT: Input::Feed({.kind = Kind::Text, .text = event.text.text}); break;

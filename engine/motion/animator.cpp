@@ -43,8 +43,7 @@ float* Animator::Find(std::string_view parameter, ParameterKind kind) const {
     AnimatorRunner* running = Runner();
     if (!running) return nullptr;
     const int index = controller->FindParameter(parameter);
-    if (index >= 0 && controller->parameters[static_cast<std::size_t>(index)].kind == kind)
-        return &running->values[static_cast<std::size_t>(index)];
+    if (index >= 0 && controller->parameters[index].kind == kind) return &running->values[index];
     controller->ReportMissing(EnumName(kind), parameter);
     return nullptr;
 }

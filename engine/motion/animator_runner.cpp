@@ -46,9 +46,8 @@ void AnimatorRunner::Enter(const Order& order) {
     state = order.state;
     blendTime = order.blend;
     blendClock = order.late;
-    isMirrored = State().mirror >= 0 && values[static_cast<std::size_t>(State().mirror)] != 0;
-    for (const int parameter : State().clear)
-        values[static_cast<std::size_t>(parameter)] = controller->parameters[static_cast<std::size_t>(parameter)].initial;
+    isMirrored = State().mirror >= 0 && values[State().mirror] != 0;
+    for (const int parameter : State().clear) values[parameter] = controller->parameters[parameter].initial;
     FindClips();
     const float length = Length();
     rounds = order.rounds + (length > 0 ? order.late * Pace() / length : 0);
@@ -77,7 +76,7 @@ void AnimatorRunner::Tell(void (StateBehaviour::*notice)(Animator&)) {
 
 bool AnimatorRunner::Holds(const AnimationController::Test& test) const {
     using enum AnimationController::Relation;
-    const float value = values[static_cast<std::size_t>(test.parameter)];
+    const float value = values[test.parameter];
     switch (test.relation) {
         case Equal: return value == test.value;
         case NotEqual: return value != test.value;
@@ -94,8 +93,7 @@ bool AnimatorRunner::TakeTransition(float seconds) {
         if (rounds < transition.after - kSameMoment) continue;
         if (!std::all_of(transition.when.begin(), transition.when.end(), [this](const auto& test) { return Holds(test); })) continue;
         for (const auto& test : transition.when)
-            if (controller->parameters[static_cast<std::size_t>(test.parameter)].kind == ParameterKind::Trigger)
-                values[static_cast<std::size_t>(test.parameter)] = 0;
+            if (controller->parameters[test.parameter].kind == ParameterKind::Trigger) values[test.parameter] = 0;
         // What ended within this step leaves the rest of it to the next state.
         const double late = transition.after > 0 && Pace() > 0 ? (rounds - transition.after) * Length() / Pace() : 0;
         Go({transition.target, 0, late > 0 && late <= seconds ? static_cast<float>(late) : 0, transition.blend});
@@ -150,7 +148,7 @@ void AnimatorRunner::FindClips() {
 AnimatorRunner::Mix AnimatorRunner::FindMix() const {
     const auto& parts = State().clips;
     if (parts.size() < 2 || State().blendBy < 0) return {};
-    const float value = values[static_cast<std::size_t>(State().blendBy)];
+    const float value = values[State().blendBy];
     std::size_t first = 0;
     while (first + 2 < parts.size() && parts[first + 1].at <= value) ++first;
     return {first, InverseLerp(parts[first].at, parts[first + 1].at, value)};
@@ -165,7 +163,7 @@ float AnimatorRunner::Length() const {
 
 float AnimatorRunner::Pace() const {
     const auto& speed = State().speed;
-    return std::max(0.0f, animator.speed * (speed.parameter < 0 ? speed.number : values[static_cast<std::size_t>(speed.parameter)]));
+    return std::max(0.0f, animator.speed * (speed.parameter < 0 ? speed.number : values[speed.parameter]));
 }
 
 bool AnimatorRunner::Loops() const { return State().loops.value_or(!clips.empty() && clips.front() && clips.front()->loops); }
@@ -188,7 +186,7 @@ void AnimatorRunner::Sample() {
 void AnimatorRunner::Mirror() {
     second = pose;
     for (std::size_t i = 0; i < pose.size(); ++i) {
-        const BonePlace& other = second[static_cast<std::size_t>(model->bones[i].twin)];
+        const BonePlace& other = second[model->bones[i].twin];
         pose[i] = {Mirrored(other.position), Mirrored(other.rotation), other.scale};
     }
 }
@@ -223,18 +221,18 @@ void AnimatorRunner::TurnHead(float seconds) {
 
     // The body below the head, in the model's space.
     const auto& bones = skeleton->model->bones;
-    BonePlace& place = skeleton->pose[static_cast<std::size_t>(head)];
-    const int chest = bones[static_cast<std::size_t>(head)].parent;
+    BonePlace& place = skeleton->pose[head];
+    const int chest = bones[head].parent;
     Quat above = kNoRotation;
     Vec3 neck = place.position;
-    for (int i = chest; i >= 0; i = bones[static_cast<std::size_t>(i)].parent) {
-        const BonePlace& bone = skeleton->pose[static_cast<std::size_t>(i)];
+    for (int i = chest; i >= 0; i = bones[i].parent) {
+        const BonePlace& bone = skeleton->pose[i];
         neck = bone.position + bone.rotation * (bone.scale * neck);
         above = bone.rotation * above;
     }
     // Bones may lie anyhow in a model that faces forward at rest: only how far they have turned since counts.
     const auto turnAtRest = [&bones](int bone) {
-        return bone < 0 ? kNoRotation : glm::quat_cast(glm::inverse(glm::mat3(bones[static_cast<std::size_t>(bone)].toBone)));
+        return bone < 0 ? kNoRotation : glm::quat_cast(glm::inverse(glm::mat3(bones[bone].toBone)));
     };
     const Quat body = above * glm::inverse(turnAtRest(chest));
 

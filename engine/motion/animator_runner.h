@@ -18,7 +18,7 @@ public:
     void LookAt(Vec3 point, float weight);
     void TurnHead(float seconds);
 
-    const AnimationController::State& State() const { return controller->states[static_cast<std::size_t>(state)]; }
+    const AnimationController::State& State() const { return controller->states[state]; }
     float Rounds() const { return static_cast<float>(rounds); }
     bool IsBlending() const { return blendClock < blendTime; }
 

@@ -152,7 +152,7 @@ private:
             const auto transition = ReadTransition(child);
             for (auto& [name, index] : controller.statesByName)
                 if (transition && std::find(text.except.begin(), text.except.end(), name) == text.except.end())
-                    controller.states[static_cast<std::size_t>(index)].transitions.push_back(*transition);
+                    controller.states[index].transitions.push_back(*transition);
         }
     }
 

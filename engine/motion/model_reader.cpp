@@ -139,7 +139,7 @@ BonePlace PlaceOf(const gltf::Node& node) {
     BonePlace place;
     if (node.matrix.size() == 16) {
         Mat4 matrix;
-        for (int i = 0; i < 16; ++i) matrix[i / 4][i % 4] = static_cast<float>(node.matrix[static_cast<std::size_t>(i)]);
+        for (int i = 0; i < 16; ++i) matrix[i / 4][i % 4] = static_cast<float>(node.matrix[i]);
         place.position = Vec3(matrix[3]);
         for (int i = 0; i < 3; ++i) {
             place.scale[i] = glm::length(Vec3(matrix[i]));
@@ -169,7 +169,7 @@ public:
             throw std::runtime_error(Format("{0} bones; at most {1} can be drawn", model.bones.size(), Mesh::kMostBones));
         PairBones();
         for (const gltf::Skin& skin : file.skins) ReadBinds(skin);
-        for (const auto& [node, place] : shown) AddMeshes(file.nodes[static_cast<std::size_t>(node)], place);
+        for (const auto& [node, place] : shown) AddMeshes(file.nodes[node], place);
         for (const gltf::Animation& animation : file.animations) AddClip(animation);
     }
 
@@ -185,12 +185,12 @@ private:
     // Bones are the joints of skins with all that places them, and what hangs on them without being seen.
     void AddNode(int index, int parent, const Mat4& above, bool isOnBone) {
         const gltf::Node& node = NodeAt(index);
-        if (std::exchange(visited[static_cast<std::size_t>(index)], true)) throw std::runtime_error("a node that stands in two places");
+        if (std::exchange(visited[index], true)) throw std::runtime_error("a node that stands in two places");
         const BonePlace place = PlaceOf(node);
         const Mat4 world = above * Placement(place.position, place.rotation, place.scale);
         if (node.mesh >= 0) shown.emplace_back(index, world);
         else if (isOnBone || HoldsJoint(index)) {
-            boneOf[static_cast<std::size_t>(index)] = static_cast<int>(model.bones.size());
+            boneOf[index] = static_cast<int>(model.bones.size());
             model.bones.push_back({node.name, parent, place, glm::inverse(world)});
             parent = static_cast<int>(model.bones.size()) - 1;
             isOnBone = true;
@@ -205,7 +205,7 @@ private:
             const int right = left == std::string::npos ? -1 : model.FindBone(std::string(model.bones[i].name).replace(left, 4, "Right"));
             if (right < 0) continue;
             model.bones[i].twin = right;
-            model.bones[static_cast<std::size_t>(right)].twin = static_cast<int>(i);
+            model.bones[right].twin = static_cast<int>(i);
         }
     }
 
@@ -322,10 +322,8 @@ private:
             for (int k = 3; k >= 0; --k) {
                 const int byte = k ? std::min(left, static_cast<int>(ToByte(sum > 0 ? shares[k] / sum : 0))) : left;
                 left -= byte;
-                mesh.skin[i].weights[static_cast<std::size_t>(k)] = static_cast<std::uint8_t>(byte);
-                if (byte)
-                    mesh.skin[i].bones[static_cast<std::size_t>(k)] =
-                        static_cast<std::uint8_t>(BoneOf(skin, static_cast<std::size_t>(bones.At(i - begin, k))));
+                mesh.skin[i].weights[k] = static_cast<std::uint8_t>(byte);
+                if (byte) mesh.skin[i].bones[k] = static_cast<std::uint8_t>(BoneOf(skin, static_cast<std::size_t>(bones.At(i - begin, k))));
             }
         }
     }

@@ -3,6 +3,7 @@
 #include "engine/loop/passes.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/cloth_net.h"
+#include "engine/motion/step_smoother.h"
 #include "engine/motion/virtual_camera.h"
 #include "engine/scene/world.h"
 
@@ -53,9 +54,11 @@ void RegisterMotion() {
     ComponentType::Register<CameraBrain>();
     ComponentType::Register<TargetGroup>();
     ComponentType::Register<ClothNet>();
+    ComponentType::Register<StepSmoother>();
     AddScriptCommand("animate", ScriptCommandKind::Once, Animate);
     AddPass(Pass::Motion, RunMotion);
     AddPass(Pass::Cameras, RunCameraBrains);
+    AddPass(Pass::Render, StepSmoother::PutBack);
 }
 
 }   // namespace engine

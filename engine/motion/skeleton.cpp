@@ -61,7 +61,7 @@ void Skeleton::Settle() {
     matrices.resize(pose.size());
     for (std::size_t i = 0; i < pose.size(); ++i) {
         matrices[i] = Placement(pose[i].position, pose[i].rotation, pose[i].scale);
-        if (const int parent = model->bones[i].parent; parent >= 0) matrices[i] = matrices[static_cast<std::size_t>(parent)] * matrices[i];
+        if (const int parent = model->bones[i].parent; parent >= 0) matrices[i] = matrices[parent] * matrices[i];
     }
     MoveFollowers();
     BendMesh();
@@ -75,11 +75,11 @@ void Skeleton::MoveFollowers() {
             if (const int bone = model->FindBone(child->Name()); bone >= 0) followers.emplace_back(child, bone);
     }
     for (const auto& [follower, bone] : followers) {
-        const glm::mat3 turn(matrices[static_cast<std::size_t>(bone)]);
+        const glm::mat3 turn(matrices[bone]);
         const Vec3 scale{glm::length(turn[0]), glm::length(turn[1]), glm::length(turn[2])};
         if (scale.x * scale.y * scale.z == 0) continue;   // it has no direction to follow
-        follower->SetLocalPlace(Vec3(matrices[static_cast<std::size_t>(bone)][3]),
-                                glm::quat_cast(glm::mat3(turn[0] / scale.x, turn[1] / scale.y, turn[2] / scale.z)), scale);
+        follower->SetLocalPlace(Vec3(matrices[bone][3]), glm::quat_cast(glm::mat3(turn[0] / scale.x, turn[1] / scale.y, turn[2] / scale.z)),
+                                scale);
     }
 }
 
@@ -97,8 +97,6 @@ void Skeleton::BendMesh() {
     }
 }
 
-Mat4 Skeleton::BoneMatrix(int bone) const {
-    return static_cast<std::size_t>(bone) < matrices.size() ? matrices[static_cast<std::size_t>(bone)] : Mat4(1);
-}
+Mat4 Skeleton::BoneMatrix(int bone) const { return static_cast<std::size_t>(bone) < matrices.size() ? matrices[bone] : Mat4(1); }
 
 }   // namespace engine

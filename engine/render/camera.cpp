@@ -19,6 +19,11 @@ static std::vector<SunLight*>& Suns() {
     return suns;
 }
 
+static std::vector<Sky*>& Skies() {
+    static std::vector<Sky*> skies;
+    return skies;
+}
+
 void Camera::Describe(Fields<Camera>& f) {
     f("depth", &Camera::depth);
     f("layers", &Camera::layers).type = &LayerMaskType();
@@ -116,6 +121,15 @@ SunLight* SunLight::Current() {
         std::find_if(Suns().begin(), Suns().end(), [](const SunLight* sun) { return sun->Owner().GetScene() == &Scenes::Active(); });
     return active != Suns().end() ? *active : Suns().empty() ? nullptr : Suns().front();
 }
+
+void Sky::Describe(Fields<Sky>& f) {
+    f("top", &Sky::top);
+    f("glow", &Sky::glow);
+}
+
+void Sky::OnEnable() { Skies().push_back(this); }
+void Sky::OnDisable() { std::erase(Skies(), this); }
+const Sky* Sky::Current() { return Skies().empty() ? nullptr : Skies().back(); }
 
 RenderQuality& Quality() {
     static RenderQuality quality;

@@ -25,7 +25,7 @@ public:
     float depth = 0;
     std::uint32_t layers = 0xFFFFFFFF;
     Clear clear = Clear::Color;
-    Color background{0, 0, 0, 1};   // also the sky's lower colour
+    Color background{0, 0, 0, 1};   // also the sky's glow, as long as there is no Sky
     Color skyTop{0, 0, 0, 1};
     bool isOrthographic = false;
     float orthographicSize = 5;   // half the height
@@ -66,6 +66,17 @@ public:
     Color rim{1, 0.82f, 0.55f, 1};
     float rimStrength = 0.3f;
     float shadowDistance = 40;   // metres around what a camera looks at
+};
+
+// The evening over a ground, for all cameras that clear with the sky: dark above, glowing at the horizon.
+class Sky final : public Component {
+public:
+    static void Describe(Fields<Sky>& f);
+    void OnEnable() override;
+    void OnDisable() override;
+    static const Sky* Current();   // the one that came last; may be null
+
+    Color top{0, 0, 0, 1}, glow{0, 0, 0, 1};
 };
 
 enum class ShadowQuality { Off, Hard, Soft };

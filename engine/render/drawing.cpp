@@ -1,5 +1,7 @@
 #include "engine/render/drawing.h"
 
+#include "engine/base/clock.h"
+#include "engine/render/gl/context.h"
 #include "engine/render/gl/device.h"
 #include "engine/render/graphics.h"
 #include "engine/render/overlays.h"
@@ -21,39 +23,62 @@ struct Stage {
     gl::RenderbufferName color, depth;
     int samples = 1;
     std::unique_ptr<RenderTexture> plain;
-    long long lastUse = 0;
+    double lastUse = 0;
 
     unsigned Framebuffer() { return samples > 1 ? framebuffer.Get() : plain->Framebuffer(); }
 };
 
+std::vector<Stage>& Stages() {
+    static auto* stages = new std::vector<Stage>;
+    return *stages;
+}
+
 Stage& FindStage(int width, int height, int samples) {
-    static auto& stages = *new std::array<Stage, 4>;
-    static long long uses = 0;
-    Stage* oldest = &stages[0];
-    for (Stage& stage : stages) {
-        if (stage.plain && stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples &&
-            (samples == 1 || stage.framebuffer.Get()))
-            return stage.lastUse = ++uses, stage;
-        if (stage.lastUse < oldest->lastUse) oldest = &stage;
+    auto& stages = Stages();
+    auto found = std::find_if(stages.begin(), stages.end(), [&](const Stage& stage) {
+        return stage.plain->Width() == width && stage.plain->Height() == height && stage.samples == samples &&
+               (samples == 1 || stage.framebuffer.Get());
+    });
+    if (found == stages.end()) {
+        found = stages.emplace(stages.end());
+        found->plain = std::make_unique<RenderTexture>(width, height);
+        found->samples = samples;
+        if (samples > 1)
+            gl::BuildSampledTarget(found->framebuffer.Make(), found->color.Make(), found->depth.Make(), width, height, samples);
     }
-    oldest->plain = std::make_unique<RenderTexture>(width, height);
-    oldest->samples = samples;
-    if (samples > 1) gl::BuildSampledTarget(oldest->framebuffer.Make(), oldest->color.Make(), oldest->depth.Make(), width, height, samples);
-    oldest->lastUse = ++uses;
-    return *oldest;
+    found->lastUse = Clock::UnscaledNow();
+    return *found;
+}
+
+// They are as large as the screen, and each size of the window needs its own.
+void DropOldStages() {
+    std::erase_if(Stages(), [](const Stage& stage) { return stage.lastUse < Clock::UnscaledNow() - 1; });
 }
 
 Color Premultiplied(const Color& c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
 
-// Two colours, from the top down to three fifths of the view; behind everything, so only what is left of it is drawn.
+// How high on the view, from -1 to 1, something lies that is so many degrees above the horizon.
+float HeightInView(const Camera& camera, float degrees) {
+    const float up = glm::degrees(std::asin(Clamp(camera.Owner().Forward().y, -1, 1)));
+    return std::tan(glm::radians(Clamp(degrees - up, -85, 85))) / std::tan(glm::radians(camera.fieldOfView / 2));
+}
+
+// The glow lies where the ground ends, and is gone at a fixed height above that, wherever the camera looks: grounds are
+// small worlds, whose edge one sees from above. The sky is behind everything, so only what is left of the view is drawn.
 void DrawSky(const Camera& camera) {
+    constexpr float kGlowHeight = 11, kGround = 80;   // degrees, metres
     static Mesh& sky = *new Mesh;
-    const auto top = ToBytes(camera.skyTop), low = ToBytes(camera.background);
-    if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[2].color != low) {
+    const Sky* const evening = Sky::Current();
+    const auto top = ToBytes(evening ? evening->top : camera.skyTop), glow = ToBytes(evening ? evening->glow : camera.background);
+    const float edge = -glm::degrees(std::atan(std::max(0.0f, camera.Owner().Position().y) / kGround));
+    const float horizon = camera.isOrthographic ? -1 : HeightInView(camera, edge);
+    const float dark = camera.isOrthographic ? 1 : HeightInView(camera, edge + kGlowHeight);
+    if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[4].color != glow || sky.vertices[2].position.y != dark ||
+        sky.vertices[4].position.y != horizon) {
         sky.vertices.clear();
-        for (const float y : {1.0f, -0.2f, -1.0f})
-            for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y == 1 ? top : low});
-        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4};
+        for (const float y : {std::max(1.0f, dark), dark, horizon, std::min(-1.0f, horizon)})
+            for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y >= dark ? top : glow});
+        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4, 4, 5, 7, 4, 7, 6};
         sky.Apply(true);
     }
     gl::Program& program = ProgramFor({.shader = Shader::Unlit, .isSolid = true});
@@ -106,7 +131,8 @@ void DrawCamera(Camera& camera) {
     list.view = {camera.Projection() * camera.View(), owner.Position(), owner.Right(), owner.Up(), owner.Forward(), camera.isOrthographic};
     const Frustum frustum(list.view.viewProjection);
     for (Renderer* renderer : Renderer::All())
-        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && frustum.Sees(renderer->WorldBounds()))
+        if (!renderer->isHidden && (camera.layers >> renderer->Owner().layer & 1) && !renderer->Owner().IsVeiled() &&
+            frustum.Sees(renderer->WorldBounds()))
             World::Guard(*renderer, "drawing", [&] { renderer->Draw(list); });
 
     // Without a sun of its own a scene is lit from the left front of somebody who looks along +z.
@@ -133,7 +159,9 @@ void DrawCamera(Camera& camera) {
         gl::ClearDepth();
         if (camera.clear != Camera::Clear::Sky) gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
         DrawWorld(camera, list, light);
-        if (isOpaque && scale == 1) {
+        // OpenGL ES copies several samples to the very place that they have here, and nowhere else.
+        const bool canMove = samples == 1 || gl::IsDesktop() || (pixels.x == 0 && pixels.y == 0);
+        if (isOpaque && scale == 1 && canMove) {
             gl::Copy(stage.Framebuffer(), whole, target, pixels);
         } else {
             if (samples > 1) gl::Copy(stage.Framebuffer(), whole, stage.plain->Framebuffer(), whole);
@@ -149,6 +177,8 @@ void DrawCamera(Camera& camera) {
 void DrawFrame() {
     if (!Graphics::IsOpen()) return;
     gl::ForgetState();
+    DropOldStages();
+    Texture::ReleaseUnseen();
     // What no camera clears must not show the frame before. A clear that another follows would cost as much as that.
     const auto& cameras = Camera::All();
     const auto first = std::find_if(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->target; });

@@ -44,6 +44,11 @@ void Graphics::SetScreenDrawn(bool on) { screenDrawn = on; }
 bool Graphics::IsScreenDrawn() { return screenDrawn; }
 std::string Graphics::Description() { return IsOpen() ? gl::DescribeContext() : "no graphics"; }
 
+bool Graphics::DrawsInSoftware() {
+    const std::string driver = Description();
+    return driver.find("llvmpipe") != driver.npos || driver.find("softpipe") != driver.npos;
+}
+
 void Graphics::Present(int windowWidth, int windowHeight, const Area& view) {
     if (!IsOpen()) return;
     const gl::Pixels area{RoundToInt(view.x), windowHeight - RoundToInt(view.Top()), RoundToInt(view.width), RoundToInt(view.height)};

@@ -28,6 +28,7 @@ public:
     // Copies the frame into the window's own buffer, on plum. The view counts from the top left.
     static void Present(int windowWidth, int windowHeight, const Area& view);
     static std::string Description();   // driver, for bug reports
+    static bool DrawsInSoftware();      // there is no graphics card: each sample costs processor time
 };
 
 }   // namespace engine

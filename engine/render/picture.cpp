@@ -4,6 +4,8 @@
 #include <stb_image_resize.h>
 #include <stb_image_write.h>
 
+#include <fstream>
+
 #include "engine/base/files.h"
 
 namespace engine {
@@ -28,6 +30,19 @@ void Picture::Set(int x, int y, Color color) {
     p[0] = ToByte(color.r), p[1] = ToByte(color.g), p[2] = ToByte(color.b), p[3] = ToByte(color.a);
 }
 
+// More pixels mean a damaged header, not a picture of ours.
+static bool IsSane(int width, int height) { return width >= 1 && height >= 1 && width <= 16384 * 4096 / height; }
+
+std::optional<std::pair<int, int>> Picture::SizeOf(const std::filesystem::path& file) {
+    int width = 0, height = 0, channels = 0;
+    if (!stbi_info(file.c_str(), &width, &height, &channels) || !IsSane(width, height)) return std::nullopt;
+    std::ifstream content(file, std::ios::binary);
+    std::array<char, 4> end{};
+    if (!content.seekg(-8, std::ios::end).read(end.data(), 4) || std::string_view(end.data(), 4) != "IEND")
+        return std::nullopt;   // cut off
+    return std::pair(width, height);
+}
+
 Picture Picture::Resized(int newWidth, int newHeight) const {
     Picture resized(newWidth, newHeight);
     if (!IsEmpty() && !resized.IsEmpty())
@@ -37,11 +52,9 @@ Picture Picture::Resized(int newWidth, int newHeight) const {
 }
 
 std::optional<Picture> Picture::Decode(ByteView png) {
-    constexpr int kMostPixels = 16384 * 4096;   // more is a damaged header, not a picture of ours
     int width = 0, height = 0, channels = 0;
     const int size = static_cast<int>(png.size());
-    if (!stbi_info_from_memory(png.data(), size, &width, &height, &channels) || width < 1 || height < 1 || width > kMostPixels / height)
-        return std::nullopt;
+    if (!stbi_info_from_memory(png.data(), size, &width, &height, &channels) || !IsSane(width, height)) return std::nullopt;
     const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(stbi_load_from_memory(png.data(), size, &width, &height, &channels, 4),
                                                             stbi_image_free);
     if (!decoded) return std::nullopt;

@@ -21,6 +21,7 @@ struct Picture {
     Color At(int x, int y) const;
     void Set(int x, int y, Color color);
 
+    static std::optional<std::pair<int, int>> SizeOf(const std::filesystem::path& file);   // without reading the rest
     Picture Resized(int newWidth, int newHeight) const;
 
     static std::optional<Picture> Decode(ByteView png);

@@ -13,6 +13,7 @@ void RegisterRender() {
     RegisterMaterials();
     ComponentType::Register<Camera>();
     ComponentType::Register<SunLight>();
+    ComponentType::Register<Sky>();
     ComponentType::Register<MeshRenderer>();
     ComponentType::Register<SkinnedMeshRenderer>();
     ComponentType::Register<SpriteRenderer>();

@@ -28,7 +28,7 @@ public:
     std::shared_ptr<Material> material;
     int sortingOrder = 0;   // among blended things of a camera: the lower goes first
     bool castsShadow = true;
-    bool isHidden = false;   // by transitions: whoever switches the component itself need not know
+    bool isHidden = false;   // by whoever shows it in another way: the component goes on
 
     // Puts its triangles on the list. Called for each camera that sees its layer.
     virtual void Draw(DrawList& list) = 0;

@@ -15,7 +15,7 @@ struct ShadowMap {
 };
 
 bool CastsFor(const Camera& camera, const Renderer& renderer) {
-    return renderer.castsShadow && !renderer.isHidden && (camera.layers >> renderer.Owner().layer & 1);
+    return renderer.castsShadow && !renderer.isHidden && (camera.layers >> renderer.Owner().layer & 1) && !renderer.Owner().IsVeiled();
 }
 
 // The corners of what the camera sees, from its near end to `reach`, between two heights.

@@ -1,11 +1,38 @@
 #include "engine/render/texture.h"
 
+#include "engine/base/background.h"
+#include "engine/base/log.h"
+#include "engine/render/gl/context.h"
 #include "engine/render/gl/device.h"
+#include "engine/render/graphics.h"
 
 namespace engine {
 
 Texture::Texture(Picture picture, Filter filter, Wrap wrap)
     : filter(filter), wrap(wrap), width(picture.width), height(picture.height), picture(std::move(picture)) {}
+
+// Those from files that are in graphics memory now.
+static std::vector<Texture*>& Sent() {
+    static auto* sent = new std::vector<Texture*>;
+    return *sent;
+}
+static std::int64_t drawnFrames = 0;
+
+Texture::~Texture() {
+    if (!file.empty()) std::erase(Sent(), this);
+}
+
+void Texture::ReleaseUnseen() {
+    constexpr int kPatience = 200;   // frames: screens that come again soon find their pictures
+    ++drawnFrames;
+    const auto released = std::erase_if(Sent(), [](Texture* texture) {
+        if (texture->lastSeen + kPatience > drawnFrames) return false;
+        texture->handle.Free();
+        texture->solid.Free();
+        return true;
+    });
+    if (released) InBackground(gl::ReturnMemory);
+}
 
 // Both live until the end of the process: others may hold them while all else is being taken down.
 std::shared_ptr<Texture> Texture::White() {
@@ -13,31 +40,82 @@ std::shared_ptr<Texture> Texture::White() {
     return *white;
 }
 
-static Picture Checkered() {
-    Picture picture(16, 16, Color::FromHex(0xFF00FF));
-    for (int y = 0; y < 16; ++y)
-        for (int x = 0; x < 16; ++x)
+static Picture Checkered(int width, int height) {
+    Picture picture(width, height, Color::FromHex(0xFF00FF));
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
             if ((x / 4 + y / 4) % 2) picture.Set(x, y, Color::FromHex(0x000000));
     return picture;
 }
 
 std::shared_ptr<Texture> Texture::Missing() {
-    static auto* const missing = new std::shared_ptr<Texture>(std::make_shared<Texture>(Checkered(), Filter::Nearest, Wrap::Repeat));
+    static auto* const missing = new std::shared_ptr<Texture>(std::make_shared<Texture>(Checkered(16, 16), Filter::Nearest, Wrap::Repeat));
     return *missing;
 }
 
+// Screens name many more pictures than they ever show: only the size is read until one is looked at.
 std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
-    auto picture = Picture::Read(file);
-    if (!picture) return nullptr;
-    auto texture = std::make_shared<Texture>(std::move(*picture));
+    const auto size = Picture::SizeOf(file);
+    if (!size) return nullptr;
+    auto texture = std::make_shared<Texture>();
+    texture->width = size->first;
+    texture->height = size->second;
     texture->file = file;
     return texture;
 }
 
+namespace {
+
+// As graphics memory wants it: the bottom row first, colours multiplied by their opacity or a mask's red alone.
+struct Prepared {
+    std::unique_ptr<std::uint8_t[]> bytes;
+    bool hasOpacity = false;
+};
+
+Prepared Prepare(const Picture& picture, bool multiplied, bool isMask) {
+    Prepared made{std::make_unique_for_overwrite<std::uint8_t[]>(picture.pixels.size() / (isMask ? 4 : 1))};
+    std::uint8_t* to = made.bytes.get();
+    const auto row = static_cast<std::size_t>(picture.width) * 4;
+    for (std::size_t end = picture.pixels.size(); end > 0; end -= row)
+        for (std::size_t i = end - row; i < end; i += 4) {
+            const std::uint8_t* from = &picture.pixels[i];
+            if (isMask) {
+                *to++ = from[0];
+                continue;
+            }
+            const unsigned opacity = from[3];
+            made.hasOpacity |= opacity != 255;
+            for (int k = 0; k < 3; ++k)
+                *to++ = opacity == 255 || !multiplied ? from[k] : static_cast<std::uint8_t>((from[k] * opacity + 127) / 255);
+            *to++ = from[3];
+        }
+    return made;
+}
+
+}   // namespace
+
+struct Texture::Coming {
+    std::future<std::optional<Prepared>> prepared;
+};
+
+void Texture::Fetch() const {
+    if (coming || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() || !Graphics::IsScreenDrawn()) return;
+    coming = std::make_shared<Coming>();
+    coming->prepared = InBackground([file = file, isMask = isMask, width = width, height = height]() -> std::optional<Prepared> {
+        const auto read = Picture::Read(file);
+        if (!read || read->width != width || read->height != height) return std::nullopt;
+        return Prepare(*read, true, isMask);
+    });
+}
+
 void Texture::Restore() const {
     if (!picture.IsEmpty() || file.empty()) return;
-    if (auto again = Picture::Read(file); again && again->width == width && again->height == height) picture = std::move(*again);
-    else picture = Picture(width, height);
+    if (auto read = Picture::Read(file); read && read->width == width && read->height == height) {
+        picture = std::move(*read);
+    } else {
+        ReportContent(file.string(), 0, "this picture is damaged");
+        picture = Checkered(width, height);
+    }
 }
 
 Color Texture::GetPixel(int x, int y) const {
@@ -54,6 +132,7 @@ void Texture::SetPixel(int x, int y, Color color) {
 
 Picture& Texture::Pixels() {
     Restore();
+    std::erase(Sent(), this);
     file.clear();   // from now on they are not what the file says
     return picture;
 }
@@ -70,38 +149,32 @@ void Texture::Apply() {
     changed = true;
 }
 
-void Texture::Upload(gl::TextureName& to, bool multiplied) const {
-    const auto row = static_cast<std::size_t>(width) * 4;
-    std::vector<std::uint8_t> pixels(picture.pixels.size());
-    for (std::size_t y = 0; y < static_cast<std::size_t>(height); ++y)   // the bottom row goes first
-        std::copy_n(picture.pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row,
-                    pixels.end() - static_cast<std::ptrdiff_t>((y + 1) * row));
-    for (std::size_t i = 0; multiplied && i < pixels.size(); i += 4) {
-        const unsigned opacity = pixels[i + 3];
-        if (opacity == 255) continue;
-        for (std::size_t k = 0; k < 3; ++k) pixels[i + k] = static_cast<std::uint8_t>((pixels[i + k] * opacity + 127) / 255);
+void Texture::Upload(gl::TextureName& to, bool multiplied) {
+    std::optional<Prepared> prepared;
+    if (const auto fetched = std::exchange(coming, nullptr); fetched && picture.IsEmpty() && multiplied) prepared = fetched->prepared.get();
+    if (!prepared) {
+        Restore();
+        prepared = Prepare(picture, multiplied, isMask);
     }
-    gl::FillTexture(to.Make(), width, height, pixels.data(),
-                    {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
+    hasOpacity = prepared->hasOpacity;
+    const auto fill = isMask ? gl::FillMask : gl::FillTexture;
+    fill(to.Make(), width, height, prepared->bytes.get(),
+         {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
 }
 
 unsigned Texture::Handle(bool forSolid) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
+    lastSeen = drawnFrames;
+    if (!file.empty() && !handle.Get()) Sent().push_back(this);
     if (changed || filter != sentFilter || wrap != sentWrap || !handle.Get()) {
-        Restore();
-        hasOpacity = false;
-        for (std::size_t i = 3; i < picture.pixels.size() && !hasOpacity; i += 4) hasOpacity = picture.pixels[i] != 255;
-        Upload(handle, hasOpacity);
+        Upload(handle, true);
         solid.Free();
         changed = false;
         sentFilter = filter, sentWrap = wrap;
     }
     const bool needsSolid = forSolid && hasOpacity;
-    if (needsSolid && !solid.Get()) {
-        Restore();
-        Upload(solid, false);
-    }
-    if (!file.empty()) picture.pixels = {};
+    if (needsSolid && !solid.Get()) Upload(solid, false);
+    if (!file.empty()) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
     return needsSolid ? solid.Get() : handle.Get();
 }
 
@@ -120,9 +193,11 @@ void RenderTexture::Resize(int newWidth, int newHeight) {
 unsigned RenderTexture::Framebuffer() {
     if (!gl::ContextNumber()) return 0;
     if (!framebuffer.Get()) {
+        const auto place = gl::Leave();   // it may be shown before anybody has drawn into it: in the middle of other drawing
         gl::FillTexture(handle.Make(), width, height, nullptr, {filter == Filter::Linear, wrap == Wrap::Repeat, false});
         gl::BuildTarget(framebuffer.Make(), handle.Get(), hasDepth ? depth.Make() : 0, width, height);
         Clear(cleared);
+        gl::ComeBack(place);
     }
     return framebuffer.Get();
 }

@@ -17,9 +17,10 @@ public:
     enum class Wrap { Clamp, Repeat };
 
     explicit Texture(Picture picture = {}, Filter filter = Filter::Linear, Wrap wrap = Wrap::Clamp);
+    ~Texture() override;
     static std::shared_ptr<Texture> White();
     static std::shared_ptr<Texture> Missing();   // the checkered one, in place of what is damaged or not there
-    static std::shared_ptr<Texture> Read(const std::filesystem::path& file);   // null when it is no picture
+    static std::shared_ptr<Texture> Read(const std::filesystem::path& file);   // null when it is no picture; decoded at its first use
 
     int Width() const { return width; }
     int Height() const { return height; }
@@ -33,11 +34,16 @@ public:
 
     Filter filter = Filter::Linear;
     Wrap wrap = Wrap::Clamp;
-    bool hasSmallCopies = true;   // for drawing it small; set before it is first drawn. Distance fields lose by them
+    // Set before it is first drawn:
+    bool hasSmallCopies = true;   // for drawing it small; distance fields lose by them
+    bool isMask = false;          // only its red is ever read: a quarter of the memory
+
+    void Fetch() const;   // it will soon be drawn: decodes it meanwhile, beside the game's thread
 
     // For the render room: uploads when needed. Colours are multiplied by their opacity, as blending wants them;
     // a solid surface takes them as they are.
     virtual unsigned Handle(bool forSolid = false);
+    static void ReleaseUnseen();   // once for each frame that is drawn: what comes from a file can be read again
 
 protected:
     int width = 0, height = 0;
@@ -45,11 +51,14 @@ protected:
 
 private:
     void Restore() const;
-    void Upload(gl::TextureName& to, bool multiplied) const;
+    void Upload(gl::TextureName& to, bool multiplied);
 
+    struct Coming;
     mutable Picture picture;
-    std::filesystem::path file;   // where the pixels can be read again: they are not kept beside those in graphics memory
-    gl::TextureName solid;        // only where it differs
+    mutable std::shared_ptr<Coming> coming;   // while it is decoded
+    std::filesystem::path file;               // where the pixels can be read again: they are not kept beside those in graphics memory
+    gl::TextureName solid;                    // only where it differs
+    std::int64_t lastSeen = 0;                // frame
     bool hasOpacity = false, changed = true;
     Filter sentFilter = Filter::Linear;
     Wrap sentWrap = Wrap::Clamp;

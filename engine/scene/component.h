@@ -30,9 +30,10 @@ public:
     Object& Owner() const { return *owner; }
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool on);
-    bool IsRunning() const { return running; }   // enabled, on an object that is active in the scene
-    bool IsReady() const { return ready; }       // running, started, its scene not about to be replaced: passes run only these
-    std::string ToText() const;                  // "Name (Class)", for log lines
+    bool IsRunning() const { return running; }               // enabled, on an object that is active in the scene
+    bool IsReady() const { return ready; }                   // running, started, its scene not about to be replaced: passes run only these
+    bool IsEnding() const { return life >= Life::Ending; }   // its last hooks run or have run
+    std::string ToText() const;                              // "Name (Class)", for log lines
 
     // In the order they are called.
     virtual void OnCreate() {}      // once, when the object first becomes active
@@ -82,6 +83,7 @@ struct ComponentType {
     const FieldList* fields = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;   // null for abstract classes
     void* (*data)(Component&) = nullptr;                // the object that the fields' offsets start from
+    bool (*isBaseOf)(const Component&) = nullptr;       // or the component's own class
     std::uint32_t hooks = 0;
     FrameOrder order = FrameOrder::Rest;
 
@@ -114,6 +116,7 @@ template <class T> const ComponentType& ComponentType::Of() {
         made.fields = &FieldsOf<T>();
         RememberFields(made.id, *made.fields);
         made.data = [](Component& component) -> void* { return static_cast<T*>(&component); };
+        made.isBaseOf = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
         if constexpr (std::is_default_constructible_v<T>)
             made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         if constexpr (requires { T::frameOrder; }) made.order = T::frameOrder;

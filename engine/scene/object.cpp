@@ -43,6 +43,12 @@ void Object::SetLayerDeep(int newLayer) {
     for (Object* child : children) child->SetLayerDeep(newLayer);
 }
 
+bool Object::IsVeiled() const {
+    const Object* object = this;
+    while (object && !object->isVeiled) object = object->parent;
+    return object;
+}
+
 // --- activity and the tree ---
 
 void Object::SetActive(bool on) {

@@ -44,6 +44,10 @@ public:
     int layer = 0;
     void SetLayerDeep(int newLayer);
 
+    // Goes on as ever, but neither it nor anything below it is seen or touched: for what waits to come or has gone.
+    bool isVeiled = false;
+    bool IsVeiled() const;   // itself or something above it
+
     // Activity
     bool IsActiveSelf() const { return activeSelf; }
     bool IsActive() const { return active; }     // itself and all above it, in a scene

@@ -105,7 +105,7 @@ bool StepGuarded(Component& owner, Routine& routine) {
 
 int StartRoutine(Component& owner, Routine routine) {
     static int lastId = 0;
-    if (!owner.Owner().IsActive()) {
+    if (!owner.Owner().IsActive() || owner.IsEnding()) {
         Log::Warning("{0} is not active and cannot start a routine", owner.ToText());
         return 0;
     }

@@ -99,7 +99,7 @@ Routine::Waiting WaitUnscaled(float seconds);
 Routine::Waiting WaitReal(float seconds);   // goes on while the process was suspended
 Routine::Waiting WaitUntil(Routine::Condition condition);
 
-// Runs the routine's first part at once. The number stops it; 0 when the component's object is not active.
+// Runs the routine's first part at once. The number stops it; 0 when the component ends or its object is not active.
 int StartRoutine(Component& owner, Routine routine);
 void StopRoutine(int id);
 void StopRoutines(Component& owner);

@@ -199,7 +199,6 @@ void Scenes::Clear() {
     auto& state = TheState();
     state.requests.clear();
     state.unloading.clear();
-    state.loaded.Clear();
     for (Scene* scene : All()) End(*scene);
     state.kept.ending = true;
     while (!state.kept.roots.empty()) World::End(*state.kept.roots.front());

@@ -128,8 +128,35 @@ void TreeReader::ReadContent(Object& object, const XmlNode& node, Object& childr
             continue;
         }
         Component* existing = type == attributes ? ComponentOf(object, type) : nullptr;
-        Remember(child, existing ? *existing : object.Attach(*type));
+        Remember(child, existing ? *existing : node.name == "Use" ? AttachInside(object, *type) : object.Attach(*type));
     }
+}
+
+Component& TreeReader::AttachInside(Object& object, const ComponentType& type) {
+    Component& made = object.Attach(type);
+    for (Component* old : object.Components())
+        if (&TypeOf(*old) != &type && TypeOf(*old).isBaseOf(made)) {
+            TakePlace(made, *old, object);
+            break;
+        }
+    return made;
+}
+
+// With all that the old one was filled with, and all links that lead to it.
+void TreeReader::TakePlace(Component& next, Component& old, Object& tree) {
+    const ComponentType& type = TypeOf(old);
+    CopyFields(type.data(next), type.data(old), *type.fields);
+    next.SetEnabled(old.IsEnabled());
+    RelinkTree(tree, {{&old, &next}});
+    for (auto& [id, part] : ids)
+        if (part == &old) part = &next;
+    for (const auto& inner : innerIds)
+        for (auto& [id, part] : *inner)
+            if (part == &old) part = &next;
+    auto& components = tree.components;
+    components.pop_back();
+    *std::ranges::find(components, &old) = &next;
+    delete &old;
 }
 
 void TreeReader::Adopt(Object& child, Object& parent) {

@@ -19,7 +19,8 @@ using IdMap = std::map<std::string, Tracked*, std::less<>>;
 //     <Use template="Kit/Button" name="Take" label.text="Take"/>  a copy of another file; `inner.field` sets parts of it
 //   </Object>
 //
-// Objects inside a Use go below its part with the id "content", else below its root.
+// Objects inside a Use go below its part with the id "content", else below its root. A component inside a Use takes the
+// place of the copy's component that it derives from.
 class TreeReader final : public LinkScope {
 public:
     explicit TreeReader(std::string_view file) : file(file) {}
@@ -43,6 +44,8 @@ private:
     Object* ReadObject(const XmlNode& node);
     Object* ReadUse(const XmlNode& node);
     void ReadContent(Object& object, const XmlNode& node, Object& childrenBelow);
+    Component& AttachInside(Object& object, const ComponentType& type);
+    void TakePlace(Component& next, Component& old, Object& tree);
     void Remember(const XmlNode& node, Tracked& part, const IdMap* inner = nullptr);
     void FillObject(Object& object, const XmlNode& node, const IdMap* inner);
     void FillComponent(Component& component, const XmlNode& node);

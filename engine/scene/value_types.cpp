@@ -41,7 +41,7 @@ template <class V, int N> std::optional<V> ReadVector(std::string_view text) {
     const auto numbers = ReadNumbers<N>(text, true);
     if (!numbers) return std::nullopt;
     V vector;
-    for (int i = 0; i < N; ++i) vector[i] = (*numbers)[static_cast<std::size_t>(i)];
+    for (int i = 0; i < N; ++i) vector[i] = (*numbers)[i];
     return vector;
 }
 

@@ -156,8 +156,15 @@ void World::End(Object& tree) {
     tree.ending = true;
     // What a disable hook puts elsewhere lives on there: pools take back what is theirs.
     Settle(tree);
+    EndParts(tree);
+    Scenes::Unlink(tree);
+    TheState().ended.emplace_back(&tree);
+}
+
+bool World::EndParts(Object& tree) {
+    bool any = false;
     // Last hooks may bring in more; this goes on until each part has had its own.
-    for (bool more = true; more;) {
+    for (bool more = true; more; any |= more) {
         more = false;
         for (Object* object : TreeOf(tree)) {
             if (!object->IsBelow(tree)) continue;
@@ -170,7 +177,6 @@ void World::End(Object& tree) {
             }
         }
     }
-    Scenes::Unlink(tree);
     for (Object* object : TreeOf(tree)) {
         for (Component* component : object->components) {
             component->life = Component::Life::Ended;
@@ -178,7 +184,7 @@ void World::End(Object& tree) {
         }
         Expire(*object);
     }
-    TheState().ended.emplace_back(&tree);
+    return any;
 }
 
 // --- passes ---
@@ -255,6 +261,12 @@ void World::RunDeletions() {
         }
     }
     if (state.ended.empty()) return;
+    // Code that has closed its own screen goes on, and may have put more below it since.
+    for (bool more = true; more;) {
+        more = false;
+        for (std::size_t i = 0; i < state.ended.size(); ++i)
+            if (auto* tree = dynamic_cast<Object*>(state.ended[i].get())) more |= EndParts(*tree);
+    }
     for (auto& list : state.lists) list.DropEnded();
     std::erase_if(state.awaitingStart, [](const Component* component) { return component->life == Component::Life::Ended; });
     const auto memory = std::exchange(state.ended, {});   // what dies now may end others

@@ -1,7 +1,7 @@
 #pragma once
-#include <exception>
 #include <span>
 
+#include "engine/base/guard.h"
 #include "engine/scene/object.h"
 
 namespace engine {
@@ -23,11 +23,7 @@ public:
 
     // Runs somebody's code: what it throws is logged with the component, and the frame goes on.
     template <class F> static void Guard(const Component& component, const char* doing, F&& code) {
-        try {
-            code();
-        } catch (const std::exception& error) {
-            LogFailure(component, doing, error.what());
-        }
+        engine::Guard([&](const char* what) { LogFailure(component, doing, what); }, code);
     }
     static void LogFailure(const Component& component, const char* doing, const char* what);
 
@@ -41,6 +37,7 @@ public:
 private:
     static void UpdateReady(Component& component);
     static void SayFarewell(Component& component);
+    static bool EndParts(Object& tree);   // whether any had still to end
 };
 
 void CountTreeChange();

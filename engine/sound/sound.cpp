@@ -3,21 +3,24 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 #include <sndfile.h>
 
 #include <cmath>
-#include <cstdlib>
+#include <mutex>
 
+#include "engine/base/background.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/loop/passes.h"
 #include "engine/scene/value_types.h"
+#include "engine/sound/speakers.h"
 
 namespace engine {
 
 namespace {
 
-constexpr int kRate = 44100;
+constexpr int kRate = Speakers::kRate;
 constexpr float kLongClip = 20;   // seconds; longer ones are read as they play
 
 struct SoundFile {
@@ -44,14 +47,17 @@ struct Voice {
     double played = 0;       // and that have left the queue
 };
 
+// Everything is mixed here, and then heard, kept or dropped: so a sound goes on whatever becomes of the speakers.
 struct Mixer {
-    Sound::Device kind = Sound::Device::Silent;
+    Sound::Device kind = Sound::Device::Rendered;
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     LPALCRENDERSAMPLESSOFT render = nullptr;
+    std::mutex ending;   // held while the speakers take samples
     std::vector<Voice> voices;
     double owed = 0;   // samples to render, with their fraction
     std::vector<float> scratch, rendered;
+    bool records = false;   // somebody has asked for what was played
 };
 
 Mixer& TheMixer() {
@@ -59,34 +65,31 @@ Mixer& TheMixer() {
     return *mixer;
 }
 
-// Asked first: the sound system fills the log with its own complaints when there is nothing to open.
-bool HasSoundCard() {
-    std::error_code error;
-    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
-    const std::filesystem::path sockets = runtime ? runtime : "/nowhere";
-    return std::getenv("PULSE_SERVER") || std::filesystem::exists("/dev/snd", error) || std::filesystem::exists(sockets / "pulse", error) ||
-           std::filesystem::exists(sockets / "pipewire-0", error);
-}
-
 bool OpenLoopback(Mixer& mixer) {
     const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
     mixer.render = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
     if (!open || !mixer.render) return false;
     mixer.device = open(nullptr);
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, 0};
+    const ALCint channels = mixer.kind == Sound::Device::Real ? ALC_STEREO_SOFT : ALC_MONO_SOFT;
+    // No sound echoes in a room here; being ready for it would take a megabyte.
+    const ALCint format[] = {
+        ALC_FORMAT_CHANNELS_SOFT, channels, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, ALC_MAX_AUXILIARY_SENDS, 0, 0};
     if (mixer.device) mixer.context = alcCreateContext(mixer.device, format);
     return mixer.context != nullptr;
 }
 
 }   // namespace
 
+struct SoundClip::Samples {
+    std::future<std::vector<std::int16_t>> all;
+};
+
 // Keeps the sources of the device in step with the components that use them.
 class SoundDevice {
 public:
     static Voice* VoiceOf(const SoundSource& source) {
         auto& voices = TheMixer().voices;
-        return source.voice >= 0 && source.voice < static_cast<int>(voices.size()) ? &voices[static_cast<std::size_t>(source.voice)]
-                                                                                   : nullptr;
+        return source.voice >= 0 && source.voice < static_cast<int>(voices.size()) ? &voices[source.voice] : nullptr;
     }
 
     static Voice* Take(SoundSource& source) {
@@ -118,12 +121,21 @@ public:
             for (const ALuint buffer : voice.buffers)
                 if (Fill(voice, buffer, source.loops)) alSourceQueueBuffers(voice.source, 1, &buffer);
         } else {
-            alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(source.clip->buffer));
+            alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(BufferOf(*source.clip)));
             alSourcei(voice.source, AL_LOOPING, source.loops);
             alSourcef(voice.source, AL_SEC_OFFSET, from);
         }
         alSourcef(voice.source, AL_GAIN, source.volume);
         alSourcePlay(voice.source);
+    }
+
+    static ALuint BufferOf(SoundClip& clip) {
+        if (const auto samples = std::exchange(clip.samples, nullptr)) {
+            const auto all = samples->all.get();
+            alGenBuffers(1, &clip.buffer);
+            alBufferData(clip.buffer, FormatOf(clip.channels), all.data(), static_cast<ALsizei>(all.size() * 2), clip.rate);
+        }
+        return clip.buffer;
     }
 
     // Reads the next half second. False at the end of a clip that does not loop.
@@ -273,35 +285,39 @@ static std::shared_ptr<SoundClip> LoadClip(const ResourceFile& resource) {
         return nullptr;
     }
     if (clip->length > kLongClip || !TheMixer().context) return clip;
-    std::vector<std::int16_t> samples(static_cast<std::size_t>(file.info.frames * clip->channels));
-    sf_readf_short(file.file, samples.data(), file.info.frames);
-    alGenBuffers(1, &clip->buffer);
-    alBufferData(clip->buffer, FormatOf(clip->channels), samples.data(), static_cast<ALsizei>(samples.size() * 2), clip->rate);
+    clip->samples = std::make_shared<SoundClip::Samples>();
+    clip->samples->all = InBackground([path = resource.file] {
+        const SoundFile whole(path);
+        std::vector<std::int16_t> samples(static_cast<std::size_t>(whole.info.frames * whole.info.channels));
+        if (whole.file) sf_readf_short(whole.file, samples.data(), whole.info.frames);
+        return samples;
+    });
     return clip;
 }
 
 // --- the device ---
 
+// For the speakers, on their thread.
+static void Render(float* samples, int frames) {
+    auto& mixer = TheMixer();
+    const std::lock_guard lock(mixer.ending);
+    if (mixer.device) mixer.render(mixer.device, samples, frames);
+    else std::fill_n(samples, 2 * frames, 0.0f);
+}
+
 void Sound::Open(Device kind) {
     Close();
     auto& mixer = TheMixer();
     mixer.kind = kind;
-    if (kind == Device::Real) {
-        if (HasSoundCard()) mixer.device = alcOpenDevice(nullptr);
-        if (mixer.device) mixer.context = alcCreateContext(mixer.device, nullptr);
-        if (!mixer.context) {
-            Log::Warning("No sound device: the game plays silently");
-            if (mixer.device) alcCloseDevice(mixer.device);
-            mixer.kind = Device::Silent;
-        }
-    }
-    // Without ears to reach, sounds still run their time: the samples are made and dropped.
-    if (!mixer.context && !OpenLoopback(mixer)) Log::Error("OpenAL cannot render without a device: no sound will run");
+    if (!OpenLoopback(mixer)) Log::Error("OpenAL cannot mix: no sound will run");
     if (mixer.context) alcMakeContextCurrent(mixer.context);
+    if (mixer.context && kind == Device::Real) Speakers::Open(Render);
 }
 
 void Sound::Close() {
     auto& mixer = TheMixer();
+    if (mixer.kind == Device::Real) Speakers::Close();
+    const std::lock_guard lock(mixer.ending);
     if (mixer.context) {
         for (Voice& voice : mixer.voices) {
             SoundDevice::Halt(voice);
@@ -312,29 +328,35 @@ void Sound::Close() {
         alcDestroyContext(mixer.context);
     }
     if (mixer.device) alcCloseDevice(mixer.device);
-    mixer = {};
+    mixer.device = nullptr;
+    mixer.context = nullptr;
+    mixer.kind = Device::Rendered;
+    mixer.voices.clear();
+    mixer.rendered.clear();
+    mixer.records = false;
 }
 
 void Sound::Update(double seconds) {
     auto& mixer = TheMixer();
     if (!mixer.context) return;
     SoundDevice::Update(mixer);
-    if (mixer.kind == Device::Real) return;
-    // After a long absence nobody waits for what would have been heard.
-    mixer.owed += std::min(seconds, 1.0) * kRate;
+    if (mixer.kind == Device::Real && Speakers::Ask()) return;
+    // Without ears to reach, sounds still run their time: the samples are made and dropped.
+    mixer.owed += std::min(seconds, 1.0) * kRate;   // after a long absence nobody waits for what would have been heard
     const auto count = static_cast<std::size_t>(mixer.owed);
     mixer.owed -= static_cast<double>(count);
-    mixer.scratch.resize(count);
+    mixer.scratch.resize(count * (mixer.kind == Device::Real ? 2 : 1));
     mixer.render(mixer.device, mixer.scratch.data(), static_cast<ALCsizei>(count));
-    if (mixer.kind == Device::Rendered && mixer.rendered.size() < 600u * kRate)
-        mixer.rendered.insert(mixer.rendered.end(), mixer.scratch.begin(), mixer.scratch.end());
+    if (mixer.records) mixer.rendered.insert(mixer.rendered.end(), mixer.scratch.begin(), mixer.scratch.end());
 }
 
-Sound::Device Sound::Kind() { return TheMixer().kind; }
 void Sound::SetMasterVolume(float volume) {
     if (TheMixer().context) alListenerf(AL_GAIN, std::max(0.0f, volume));
 }
-std::vector<float> Sound::TakeRendered() { return std::exchange(TheMixer().rendered, {}); }
+std::vector<float> Sound::TakeRendered() {
+    TheMixer().records = true;
+    return std::exchange(TheMixer().rendered, {});
+}
 
 void RegisterSound() {
     ComponentType::Register<SoundSource>();

@@ -17,7 +17,11 @@ public:
     float length = 0;   // seconds
     int channels = 1, rate = 44100;
     std::filesystem::path file;
-    unsigned buffer = 0;   // for the sound room
+
+    // For the sound room
+    struct Samples;
+    std::shared_ptr<Samples> samples;   // while it is decoded, and until it is first played
+    unsigned buffer = 0;
 };
 
 // Plays one clip at a time.
@@ -44,16 +48,16 @@ private:
     float pausedAt = -1;   // seconds; below 0 when it is not paused
 };
 
-// The device. A silent one keeps time when there is none, so that nothing waits for a sound in vain.
+// What the player hears. Sounds run their time also while there is no device, so that nothing waits for one in vain.
 class Sound {
 public:
-    enum class Device { Real, Silent, Rendered };   // Rendered: frame by frame, by the simulated clock
+    enum class Device { Real, Rendered };   // Rendered: frame by frame, by the simulated clock
     static void Open(Device device);
     static void Close();
     static void Update(double seconds);   // unscaled; the engine does this once a frame
-    static Device Kind();
     static void SetMasterVolume(float volume);
-    // What a Rendered device has played since the last call: mono samples at 44,100 a second.
+    // What a Rendered device has played since the last call: mono samples at 44,100 a second. The first call begins
+    // to keep them.
     static std::vector<float> TakeRendered();
 };
 

@@ -114,7 +114,7 @@ bool GameAppManager::CloseTopGui() {
             return true;
         }
         auto* target = ui->GetActiveGUIComponent<BackKeyTarget>(name);
-        if (!target || !target->OnBackKey()) ui->ExecuteTransition("back", false);
+        if (!target || !target->OnBackKey()) ui->ExecuteTransition({.name = "back"});
         return true;
     }
     return false;
@@ -125,22 +125,24 @@ void GameAppManager::GoBack() {
     const auto* flow = ui->TransitionManager();
     if (flow->HasTransition(flow->CurrentState(), "back")) {
         auto* screen = ui->GetActiveGUIComponent<BackKeyTarget>(flow->CurrentState());
-        if (!screen || !screen->OnBackKey()) ui->ExecuteTransition("back", false);
+        if (!screen || !screen->OnBackKey()) ui->ExecuteTransition({.name = "back"});
     } else if (ui->GetActiveGUI("HUD") && MatchManager::IsAvailable()) {
         SEAM("opens the pause screen of the match");
     } else if (StringUtil::Compare(flow->CurrentState(), "mainmenu") == 0) {
         AskToExit();
     } else {
         const std::string last = flow->GetLastStateName();
-        ui->ExecuteTransition(last.empty() ? "mainmenu" : last, false);
+        ui->ExecuteTransition({.name = last.empty() ? "mainmenu" : last});
     }
 }
 
 void GameAppManager::AskToExit() {
     const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
     UserDataManager::Instance().Save(true);
-    NorlUIMsgBoxManager::Instance()->ShowPopup("ConfirmPopup", text("ExitDescription", "Are you sure?"), text("ExitTitle", "Exit Game"),
-                                               nullptr, {this, &GameAppManager::OnExitPopupClosed});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = text("ExitTitle", "Exit Game"),
+                                                .text = text("ExitDescription", "Are you sure?"),
+                                                .onClose = {this, &GameAppManager::OnExitPopupClosed}});
 }
 
 void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {

@@ -34,9 +34,18 @@ namespace korvanta {
 
 namespace {
 constexpr double kSignInSeconds = 60;
+constexpr double kFrameShare = 0.008;   // seconds of a frame that loading may take before the next is shown
 }   // namespace
 
 void GameLoader::Update() {
+    const double end = Clock::RealNow() + kFrameShare;
+    for (auto before = GameLoaderStep::NotInited; before != loaderStep && !Finished() && Clock::RealNow() <= end;) {
+        before = loaderStep;
+        RunStep();
+    }
+}
+
+void GameLoader::RunStep() {
     using Step = GameLoaderStep;
     switch (loaderStep) {
         case Step::AuthenticateSocial: AuthenticateSocial(); break;

@@ -40,7 +40,7 @@ enum class GameLoaderStep {
     LoadingFinished = 25
 };
 
-// Brings the game from its first scene to the main menu, a step a frame.
+// Brings the game from its first scene to the main menu. In a frame it takes steps until one waits or much time has gone.
 class GameLoader final : public Singleton<GameLoader> {
 public:
     void StartLoading() { loaderStep = GameLoaderStep::AuthenticateSocial; }
@@ -56,6 +56,7 @@ private:
     // For answers: one that comes late, when its step is over, changes nothing.
     bool Leave(GameLoaderStep waiting, GameLoaderStep next);
 
+    void RunStep();
     void AuthenticateSocial();
     void OnSocialAuthenticated(bool success);
     void ReadServerDateTime();

@@ -12,11 +12,13 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/norl_ui_panel.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
+
+static constexpr float kRoomyWidth = 640;   // of the canvas
 
 void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("teamName", &MainMenuScreen::teamName).Required();
@@ -27,16 +29,6 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("playCost", &MainMenuScreen::playCost).Required();
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
-    f.Operation("OpenTeam", &MainMenuScreen::OpenTeam);
-    f.Operation("OpenCards", &MainMenuScreen::OpenCards);
-    f.Operation("OpenPacks", &MainMenuScreen::OpenPacks);
-    f.Operation("OpenCareer", &MainMenuScreen::OpenCareer);
-    f.Operation("OpenShop", &MainMenuScreen::OpenShop);
-    f.Operation("OpenPenalties", &MainMenuScreen::OpenPenalties);
-    f.Operation("OpenGames", &MainMenuScreen::OpenGames);
-    f.Operation("OpenDaily", &MainMenuScreen::OpenDaily);
-    f.Operation("OpenEvents", &MainMenuScreen::OpenEvents);
-    f.Operation("OpenSettings", &MainMenuScreen::OpenSettings);
 }
 
 void MainMenuScreen::InitCommon() {
@@ -48,36 +40,35 @@ void MainMenuScreen::InitCommon() {
 void MainMenuScreen::Refresh() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!profile) return;
-    const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};   // "12 450"
-    const auto grouped = [&format](int amount) { return format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals); };
+    // Narrow phones have no room for all digits.
+    const bool isNarrow = norlUI->Panels().front()->Owner().Get<Rect>()->Size().x < kRoomyWidth;
+    const auto written = [isNarrow](int amount) {
+        static const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};   // "12 450"
+        return isNarrow && amount >= 10000 ? Format("{0}K", amount / 1000)
+                                           : format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals);
+    };
     auto& texts = NorlUILocalization::Instance();
     teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
                                                              : profile->teamName));
-    skullies->SetText(grouped(profile->softCurrency));
-    gems->SetText(grouped(profile->hardCurrency));
-    energy->SetText(Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + GetEnergyDrinksRest(*profile)));
+    skullies->SetText(written(profile->softCurrency));
+    gems->SetText(written(profile->hardCurrency));
+    energy->SetText(isNarrow ? std::to_string(profile->energyDrinks)
+                             : Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + GetEnergyDrinksRest(*profile)));
 
     const auto& cups = TournamentMasterList::Instance().Entries();
     if (cups.empty()) return;
     const int playing = IsPlayingATournament(*profile) ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
     const auto& cup = *cups[static_cast<std::size_t>(Clamp(playing, 0, static_cast<int>(cups.size()) - 1))];
-    cupName->SetText(texts.GetText("Cups", cup.Id, cup.CupName));
+    cupName->SetMeshText("Cups", cup.Id);   // which follows the language
     auto& matches = TournamentsTeamsMasterList::Instance();
     nextMatch->SetTags({matches.GetRivalsCount(cup.Id)});
     const auto first = std::ranges::find(matches.Entries(), cup.Id, [](const auto& match) { return match->TournamentId; });
     playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
 }
 
-void MainMenuScreen::PlayButtonDown() { SEAM("plays the next match of the career"); }
-
-void MainMenuScreen::Open(const char* transition, const char* gui) {
-    auto* ui = NorlUIManager::Instance();
-    const auto screens = ui->GetNorlUIPrefabs();
-    if (std::ranges::find(screens, gui) == screens.end()) {
-        SEAM("opens the screen behind this button");
-        return;
-    }
-    ui->ExecuteTransition(transition, false);
+void MainMenuScreen::PlayButtonDown() {
+    SEAM("plays the next match of the career");
+    Toast::ShowNotBuiltYet();
 }
 
 }   // namespace korvanta

@@ -13,17 +13,6 @@ public:
     static void Describe(Fields<MainMenuScreen>& f);
 
     void PlayButtonDown();
-    // Ways to screens by the name of their transition
-    void OpenTeam() { Open("teamscreen", "TeamScreen"); }
-    void OpenCards() { Open("cardsscreen", "CardsScreen"); }
-    void OpenPacks() { Open("boosterpackscreen", "BoosterPackScreen"); }
-    void OpenCareer() { Open("nodesmapscreen", "NodesMapScreen"); }
-    void OpenShop() { Open("shopscreen", "ShopScreen"); }
-    void OpenPenalties() { Open("minigamescreen", "MiniGameScreen"); }
-    void OpenGames() { Open("minigamescreen", "MiniGameScreen"); }
-    void OpenDaily() { Open("missionsscreen", "MissionsScreen"); }
-    void OpenEvents() { Open("eventsscreen", "EventsScreen"); }
-    void OpenSettings() { Open("settingsscreen", "SettingsScreen"); }
 
     Ref<NorlUIMeshText> teamName, skullies, gems, energy, cupName, nextMatch, playCost;
 
@@ -32,7 +21,6 @@ protected:
     void OnNorlUIRefresh() override { Refresh(); }
 
 private:
-    void Open(const char* transition, const char* gui);
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
 };

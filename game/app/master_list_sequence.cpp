@@ -41,7 +41,7 @@ void MasterListSequence::ContinueReadingMasterLists() {
 bool MasterListSequence::CheckIfUpdateIsNecessary() {
     const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
         auto* popups = NorlUIMsgBoxManager::Instance();
-        auto* popup = popups ? popups->ShowPopup(VersionNotificationPopup::POPUP_NAME, onClose) : nullptr;
+        auto* popup = popups ? popups->ShowPopup({.name = VersionNotificationPopup::POPUP_NAME, .onClose = onClose}) : nullptr;
         if (auto* notice = dynamic_cast<VersionNotificationPopup*>(popup)) notice->SetLayout(type);
         return true;
     };

@@ -1,6 +1,8 @@
 #include "game/app/quality_manager.h"
 
+#include "engine/loop/loop.h"
 #include "engine/render/camera.h"
+#include "engine/render/graphics.h"
 #include "game/data/storage/local_storage.h"
 
 namespace korvanta {
@@ -38,6 +40,10 @@ void QualityManager::Apply() const {
             render.samples = 4;
             break;
     }
+    // Without a graphics card these two cost most of a frame. The few pictures that scripts take may have them.
+    if (!engine::Graphics::DrawsInSoftware() || engine::IsOffscreen()) return;
+    render.shadowMapSize = std::min(render.shadowMapSize, 1024);
+    render.samples = 1;
 }
 
 }   // namespace korvanta

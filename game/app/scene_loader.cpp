@@ -27,7 +27,7 @@ void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
-    NorlUIManager::Instance()->ExecuteTransition(transition.empty() ? "mainmenu" : transition, false);
+    NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition)});
 }
 
 void SceneLoader::LoadNodesMap() {
@@ -35,8 +35,8 @@ void SceneLoader::LoadNodesMap() {
     Clock::SetScale(1);
     Scenes::LoadAdditive(NODES_MAP_SCENE);
     Enter(GameAppStates::MANAGING);
-    NorlUIManager::Instance()->ActivateGUI(GENERIC_LOADING_SCREEN);
-    NorlUIManager::Instance()->ExecuteTransition("mainmenu", false);
+    NorlUIManager::Instance()->ActivateGUI({.name = GENERIC_LOADING_SCREEN});
+    NorlUIManager::Instance()->ExecuteTransition({.name = "mainmenu"});
 }
 
 void SceneLoader::LoadMatchScene(MatchModeType matchType) {
@@ -54,9 +54,9 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
-    ui->ActivateGUI(MATCH_LOADING_SCREEN);
+    ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
     if (ui->GetActiveGUI("HUD")) SEAM("shows the HUD of the match's mode");
-    else ui->ExecuteTransition("hud", false);
+    else ui->ExecuteTransition({.name = "hud"});
     LoadMatchScene();
 }
 
@@ -83,7 +83,7 @@ std::string SceneLoader::GetStadiumNameByLevel() const {
 }
 
 void SceneLoader::LoadStadium(std::string stadium) {
-    NorlUIManager::Instance()->ActivateGUI(GENERIC_LOADING_SCREEN);
+    NorlUIManager::Instance()->ActivateGUI({.name = GENERIC_LOADING_SCREEN});
     isLoadingStadium = true;
     currentStadiumScene = std::move(stadium);
     Scenes::Load(currentStadiumScene);

@@ -29,7 +29,7 @@ void ShowBackendURL::OnStart() {
 void SetGlobalTransitions::OnStart() {
     auto* flow = NorlUIManager::Instance()->TransitionManager();
     const auto add = [flow](const char* from, const char* to, const char* name) {
-        flow->AddTransition(from, to, name, true, true, true, false, false);
+        flow->AddTransition({.Name = name, .FromGUI = from, .SwitchToGUI = to, .SaveCurrentState = true});
     };
     for (const char* from : {"LeaderboardScreen", "SettingsScreen", "ShopScreen", "CupRewardsScreen", "TeamScreen", "MissionsScreen",
                              "FixtureScreen", "CupsScreen", "CardsScreen", "BoosterPackScreen", "MatchInfoScreen", "CharacterScreen",

@@ -1,5 +1,6 @@
 #include "game/app/starter_scene_downloading_bar.h"
 
+#include "engine/canvas/slider.h"
 #include "engine/scene/value_types.h"
 
 namespace korvanta {
@@ -18,7 +19,8 @@ void StarterSceneDownloadingBar::SetTotalNumberOfCatalogsToDownload(int total) {
 
 void StarterSceneDownloadingBar::UpdateNumberOfDownloadedCatalogs() {
     ++numOfDownloadedCatalogs;
-    imgBar->SetFillAmount(static_cast<float>(numOfDownloadedCatalogs) / static_cast<float>(totalNumOfCatalogs));
+    const float share = static_cast<float>(numOfDownloadedCatalogs) / static_cast<float>(totalNumOfCatalogs);
+    if (auto* bar = imgFrame->Owner().Get<ProgressBar>()) bar->SetValue(share);   // it glides there: most come all at once
 }
 
 }   // namespace korvanta

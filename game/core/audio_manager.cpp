@@ -41,7 +41,7 @@ void AudioManager::GetSoundList() {
     if (lists.empty()) Log::Error("SoundManager. No sound lists found!");
     soundASList.assign(lists.size(), nullptr);
     for (SoundList* list : lists)
-        if (list->GetFirstIdNum() < static_cast<int>(lists.size())) soundASList[static_cast<std::size_t>(list->GetFirstIdNum())] = list;
+        if (list->GetFirstIdNum() < static_cast<int>(lists.size())) soundASList[list->GetFirstIdNum()] = list;
 }
 
 SoundProp* AudioManager::GetSoundProp(int sndId) {
@@ -58,6 +58,7 @@ SoundProp* AudioManager::GetSoundPropByName(std::string_view sndName) {
     return nullptr;
 }
 
+SoundProp* AudioManager::CurrentMusic() { return currentMusicId < 0 ? nullptr : GetSoundProp(currentMusicId); }
 SoundProp* AudioManager::SoundOn(const SoundSource& source) { return source.clip ? GetSoundPropByName(source.clip->Name()) : nullptr; }
 
 void AudioManager::MoveToCamera() {
@@ -134,7 +135,7 @@ void AudioManager::PlaySoundFadeIn(int sndId, float fadeInTime, SoundManagerCall
     source.volume = 0;
     MoveToCamera();
     source.Play();
-    AddFade(&source, 0, SoundLevel(*sound), fadeInTime, std::move(cbfn));
+    AddFade({&source, 0, SoundLevel(*sound), fadeInTime, std::move(cbfn)});
 }
 
 bool AudioManager::IsPlayingSound(SndId id) {
@@ -151,11 +152,11 @@ void AudioManager::StopSound(int channelIdx) {
         GetChannelById(channelIdx)->Stop();
 }
 
-SoundSource* AudioManager::GetChannelById(int id) { return fxASList[static_cast<std::size_t>(id)].Get(); }
+SoundSource* AudioManager::GetChannelById(int id) { return fxASList[id].Get(); }
 
 void AudioManager::FadeOutSound(int channelIdx, float inSecs, SoundManagerCallback cbfn) {
     SoundSource* source = GetChannelById(channelIdx);
-    AddFade(source, source->volume, 0, inSecs, std::move(cbfn));
+    AddFade({source, source->volume, 0, inSecs, std::move(cbfn), true});
 }
 
 // --- music ---
@@ -165,23 +166,23 @@ void AudioManager::PlayMusic(std::string_view sndName, bool fadeOutCurrent) { Pl
 
 void AudioManager::PlayMusic(SoundProp* sp, bool fadeOutCurrent) {
     if (!sp) return;
-    currentMusicSndProp = sp;
+    currentMusicId = sp->id;
     if (fadeOutCurrent && musicAS->IsPlaying()) FadeOutMusic(1, {this, &AudioManager::PlayMusicAfterFadeOut});
     else PlayMusicAfterFadeOut();
 }
 
 void AudioManager::StartMusic(float volume) {
+    const SoundProp* music = CurrentMusic();
+    if (!music) return;
     MoveToCamera();
     musicAS->Stop();
-    musicAS->clip = currentMusicSndProp->audioClip;
-    musicAS->loops = currentMusicSndProp->loop;
+    musicAS->clip = music->audioClip;
+    musicAS->loops = music->loop;
     musicAS->volume = volume;
     musicAS->Play();
 }
 
-void AudioManager::PlayMusicAfterFadeOut() {
-    if (currentMusicSndProp) StartMusic(MusicLevel());
-}
+void AudioManager::PlayMusicAfterFadeOut() { StartMusic(MusicLevel()); }
 
 void AudioManager::PlayMusicFadeIn(std::string_view sndName, float fadeInTime, SoundManagerCallback cbfn) {
     if (const SoundProp* sound = GetSoundPropByName(sndName)) PlayMusicFadeIn(sound->id, fadeInTime, std::move(cbfn));
@@ -191,14 +192,14 @@ void AudioManager::PlayMusicFadeIn(std::string_view sndName, float fadeInTime, S
 void AudioManager::PlayMusicFadeIn(int sndId, float fadeInTime, SoundManagerCallback cbfn) {
     SoundProp* sound = GetSoundProp(sndId);
     if (!sound) return;
-    currentMusicSndProp = sound;
+    currentMusicId = sndId;
     StartMusic(0);
-    AddFade(musicAS, 0, MusicLevel(), fadeInTime, std::move(cbfn));
+    AddFade({musicAS, 0, MusicLevel(), fadeInTime, std::move(cbfn)});
 }
 
 void AudioManager::FadeOutMusic(float inSecs, SoundManagerCallback cbfn) {
     const Ref<SoundSource> source = playingIntro ? musicIntroAS : musicAS;
-    AddFade(source, source->volume, 0, inSecs, std::move(cbfn));
+    AddFade({source, source->volume, 0, inSecs, std::move(cbfn), true});
 }
 
 void AudioManager::StopMusic() {
@@ -250,8 +251,9 @@ void AudioManager::PauseAll(bool pauseThem) {
 
 // --- fades ---
 
-void AudioManager::AddFade(Ref<SoundSource> source, float from, float to, float seconds, SoundManagerCallback cbfn) {
-    asFades.push_back({to, from, seconds, Clock::RealNow(), source, std::move(cbfn)});
+void AudioManager::AddFade(FadeAudioSource fade) {
+    fade.initialTime = Clock::RealNow();
+    asFades.push_back(std::move(fade));
 }
 
 void AudioManager::EndFadesNow() {
@@ -284,17 +286,30 @@ float AudioManager::SoundLevel(const SoundProp& sound) const {
     return SoundConfigParams::soundVolume * SoundConfigParams::masterVolume * static_cast<float>(sound.volume) / 100;
 }
 
-float AudioManager::MusicLevel() const {
-    const float own = currentMusicSndProp ? static_cast<float>(currentMusicSndProp->volume) / 100 : 1;
+float AudioManager::MusicLevel() {
+    const SoundProp* music = CurrentMusic();
+    const float own = music ? static_cast<float>(music->volume) / 100 : 1;
     return SoundConfigParams::musicVolume * SoundConfigParams::masterVolume * own;
+}
+
+void AudioManager::SetLevel(SoundSource& source, float level) {
+    bool fades = false;
+    for (FadeAudioSource& fade : asFades) {
+        if (!(fade.audioSrc == &source)) continue;
+        fades = true;
+        if (!fade.fadesOut) fade.targetVolume = level;
+    }
+    if (!fades) source.volume = level;
 }
 
 void AudioManager::RefreshSoundVolume() {
     for (const auto& channel : fxASList)
-        if (const SoundProp* sound = channel ? SoundOn(*channel) : nullptr) channel->volume = SoundLevel(*sound);
+        if (const SoundProp* sound = channel ? SoundOn(*channel) : nullptr) SetLevel(*channel, SoundLevel(*sound));
 }
 
-void AudioManager::RefreshMusicVolume() { musicAS->volume = musicIntroAS->volume = MusicLevel(); }
+void AudioManager::RefreshMusicVolume() {
+    for (const auto& source : {musicAS, musicIntroAS}) SetLevel(*source, MusicLevel());
+}
 
 void AudioManager::SetMasterVolume(float volume, bool save) {
     SoundConfigParams::masterVolume = volume;

@@ -71,12 +71,14 @@ public:
 
 private:
     struct FadeAudioSource {
-        float targetVolume, initialVolume, fadeInSecs;
-        double initialTime;
         Ref<SoundSource> audioSrc;
+        float initialVolume, targetVolume, fadeInSecs;
         SoundManagerCallback fnCb;
+        bool fadesOut = false;
+        double initialTime = 0;
     };
-    void AddFade(Ref<SoundSource> source, float from, float to, float seconds, SoundManagerCallback cbfn);
+    void AddFade(FadeAudioSource fade);
+    static void SetLevel(SoundSource& source, float level);   // at once, or as the end of the fade that brings it in
     void RunFades();
     void EndFadesNow();
     int GetChannelIdx(const SoundProp& sp);
@@ -84,10 +86,11 @@ private:
     void StartMusic(float volume);
     void MoveToCamera();
     float SoundLevel(const SoundProp& sound) const;
-    float MusicLevel() const;
+    float MusicLevel();
     void RefreshSoundVolume();
     void RefreshMusicVolume();
     SoundProp* SoundOn(const SoundSource& source);
+    SoundProp* CurrentMusic();
 
     // One for the process: a second manager object goes on where the first stopped.
     static inline std::array<Ref<SoundSource>, Channels> fxASList;
@@ -95,7 +98,7 @@ private:
     static inline std::vector<Ref<SoundList>> soundASList;
     static inline Event<> fadeOutAllSoundsCallback;
     static inline std::vector<FadeAudioSource> asFades;   // oldest first
-    static inline SoundProp* currentMusicSndProp = nullptr;
+    static inline int currentMusicId = -1;                // its table may end before the manager does
     static inline bool fadingAllSounds = false, playingIntro = false, initialized = false;
 };
 

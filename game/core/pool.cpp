@@ -6,13 +6,11 @@ namespace korvanta {
 
 void PooledObject::OnRetrieve(ExtendablePool<PooledObject>& newPool) {
     pool = newPool;
-    const auto telling = listeners;
-    for (auto* listener : telling) listener->OnRetrieve(*this);
+    TellListeners(listeners, [this](auto& listener) { listener.OnRetrieve(*this); });
 }
 
 void PooledObject::OnReturn() {
-    const auto telling = listeners;
-    for (auto* listener : telling) listener->OnReturn(*this);
+    TellListeners(listeners, [this](auto& listener) { listener.OnReturn(*this); });
 }
 
 void PooledObject::Return() {
@@ -20,6 +18,7 @@ void PooledObject::Return() {
 }
 
 void PooledObject::AddListener(PooledObjectListener* l) {
+    std::erase(listeners, nullptr);
     if (std::find(listeners.begin(), listeners.end(), l) == listeners.end()) listeners.push_back(l);
 }
 

@@ -28,6 +28,13 @@ public:
     virtual void OnObjectReturned(T& obj) = 0;
 };
 
+// Listeners may die while a pool lives on; they may also come and go while they are told.
+template <class L, class F> void TellListeners(const std::vector<Ref<L>>& listeners, F&& tell) {
+    const auto telling = listeners;
+    for (const auto& listener : telling)
+        if (L* alive = listener.Get()) tell(*alive);
+}
+
 // Idle copies of one template, handed out last in first out; more are made when none is left.
 template <class T> class ExtendablePool : public Tracked {
 public:
@@ -60,7 +67,7 @@ public:
         if (!obj) return nullptr;
         obj->Owner().SetActive(true);
         obj->OnRetrieve(*this);
-        for (auto* listener : listeners) listener->OnObjectRetrieved(*obj);
+        TellListeners(listeners, [obj](auto& listener) { listener.OnObjectRetrieved(*obj); });
         return obj;
     }
 
@@ -68,7 +75,7 @@ public:
         if (!Ref<T>(obj) || !parent || HasAlreadyReturnedObject(*obj)) return;
         obj->OnReturn();
         PutAway(*obj);
-        for (auto* listener : listeners) listener->OnObjectReturned(*obj);
+        TellListeners(listeners, [obj](auto& listener) { listener.OnObjectReturned(*obj); });
     }
 
     bool HasAlreadyReturnedObject(const T& obj) const {
@@ -87,7 +94,10 @@ public:
 
     int PoolSize() const { return poolSize; }
     int AvailableElements() const { return static_cast<int>(pool.size()); }
-    void AddListener(PoolListener<T>* listener) { listeners.push_back(listener); }
+    void AddListener(PoolListener<T>* listener) {
+        std::erase(listeners, nullptr);
+        listeners.push_back(listener);
+    }
 
 protected:
     void PutAway(T& obj) {
@@ -101,7 +111,7 @@ protected:
     int poolSize = 0;   // made since the pool was last emptied
     Ref<Object> parent;
     std::vector<Ref<T>> pool;
-    std::vector<PoolListener<T>*> listeners;
+    std::vector<Ref<PoolListener<T>>> listeners;
 };
 
 class PooledObject;
@@ -124,7 +134,7 @@ public:
 
 private:
     Ref<ExtendablePool<PooledObject>> pool;
-    std::vector<PooledObjectListener*> listeners;
+    std::vector<Ref<PooledObjectListener>> listeners;
 };
 
 // Copies whole objects, and gives them the component that pools need.

@@ -39,8 +39,7 @@ SoundProp* SoundList::GetSoundPropByName(std::string_view soundName) {
 }
 
 SoundProp* SoundList::GetSoundPropById(int sndId) {
-    return soundList && sndId >= 0 && sndId < static_cast<int>(soundList->size()) ? &(*soundList)[static_cast<std::size_t>(sndId)]
-                                                                                  : nullptr;
+    return soundList && sndId >= 0 && sndId < static_cast<int>(soundList->size()) ? &(*soundList)[sndId] : nullptr;
 }
 
 int SoundList::GetSoundIdByName(std::string_view soundName) {

@@ -119,12 +119,11 @@ std::string StringUtil::DoubleToTextUnit(double b, bool abbreviation) {
     const int zeros = GetZerosCount(b);
     if (zeros < 6 || zeros > 308) return "";
     const int n = zeros / 3 - 1;
-    if (n <= 10)
-        return abbreviation ? std::string(1, kPrefixAbbreviation[static_cast<std::size_t>(n - 1)]) : std::string(kPrefix[n - 1]) + "illion";
+    if (n <= 10) return abbreviation ? std::string(1, kPrefixAbbreviation[n - 1]) : std::string(kPrefix[n - 1]) + "illion";
     const int tens = n / 10 + 8, units = n % 10;
-    const std::string abbreviatedTens(1, kPrefixAbbreviation[static_cast<std::size_t>(tens)]);
+    const std::string abbreviatedTens(1, kPrefixAbbreviation[tens]);
     if (units == 0) return abbreviation ? abbreviatedTens : std::string(kPrefix[tens]) + "illion";
-    if (abbreviation) return kPrePrefixAbbreviation[static_cast<std::size_t>(units - 1)] + abbreviatedTens;
+    if (abbreviation) return kPrePrefixAbbreviation[units - 1] + abbreviatedTens;
     return kPreprefix[units - 1] + ToLower(kPrefix[tens]) + "illion";
 }
 

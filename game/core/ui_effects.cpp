@@ -50,6 +50,12 @@ void Pulse::OnFrame() {
 
 // --- scale effects ---
 
+void ScaleStepper::Describe(Fields<ScaleStepper>& f) {
+    f("scaleModifier", &ScaleStepper::scaleModifier).Range(0, 100);
+    f.Operation("ScaleUp", &ScaleStepper::ScaleUp);
+    f.Operation("ScaleDown", &ScaleStepper::ScaleDown);
+}
+
 void ScaleStepper::OnFrame() {
     if (!mustScale) return;
     currentTime += scaledTime ? Clock::Delta() : Clock::UnscaledDelta();
@@ -60,7 +66,10 @@ void ScaleStepper::OnFrame() {
     ScaleAnimationEnded();
 }
 
-void ScalePopupEffect::Describe(Fields<ScalePopupEffect>& f) { f.Operation("Pop", &ScalePopupEffect::Pop); }
+void ScalePopupEffect::Describe(Fields<ScalePopupEffect>& f) {
+    f.Base<ScaleStepper>();
+    f.Operation("Pop", &ScalePopupEffect::Pop);
+}
 
 void ScalePopupEffect::ScaleUp() {
     isScalingUp = true;

@@ -40,6 +40,7 @@ private:
 class ScaleStepper : public Component {
 public:
     static constexpr float MAX_SCALE = 1.3f, SCALE_TIME = 0.3f;
+    static void Describe(Fields<ScaleStepper>& f);
     void OnFrame() override;
     virtual void ScaleUp() { Begin(scaleModifier * MAX_SCALE); }
     virtual void ScaleDown() { Begin(scaleModifier); }
@@ -56,7 +57,10 @@ private:
     bool mustScale = false, scaledTime;
 };
 
-class ScaleEffect : public ScaleStepper {};
+class ScaleEffect : public ScaleStepper {
+public:
+    static void Describe(Fields<ScaleEffect>& f) { f.Base<ScaleStepper>(); }
+};
 
 // Grows, then shrinks back.
 class ScalePopupEffect final : public ScaleStepper {
@@ -76,6 +80,7 @@ private:
 // Up and down for ever; stands still with the match.
 class LoopScaleEffect final : public ScaleStepper {
 public:
+    static void Describe(Fields<LoopScaleEffect>& f) { f.Base<ScaleStepper>(); }
     LoopScaleEffect() : ScaleStepper(true) {}
     void ScaleUp() override;
     void ScaleDown() override;

@@ -119,8 +119,8 @@ void EmblemCache::GenerateTournamentEmblems() {
 void EmblemCache::GenerateUserEmblem(bool generateSmallVersion, UserEmblemGenerationDone generationDone) {
     const auto& user = UserDataManager::Instance();
     UserDataEmblem& emblem = *user.UserDataEmblem();
-    if (emblem.GetEmblemDataJson().empty()) emblem.SetEmblemDataJson(DefinitionFrom64(DefaultEmblem));
-    GenerateCustomEmblem(engine::ToText(user.UserDataInfo()->userId), emblem.GetEmblemDataJson(), std::move(generationDone),
+    if (emblem.emblemDataJson.empty()) emblem.emblemDataJson = DefinitionFrom64(DefaultEmblem);
+    GenerateCustomEmblem(engine::ToText(user.UserDataInfo()->userId), emblem.emblemDataJson, std::move(generationDone),
                          generateSmallVersion);
 }
 

@@ -2,7 +2,11 @@
 
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
+#include "game/identity/color_palette_manager.h"
+#include "game/identity/emblem_catalogs.h"
 
 namespace korvanta {
 
@@ -50,6 +54,25 @@ void EmblemDataDefinition::Describe(Fields<EmblemDataDefinition>& f) {
     f("patternRotation", &E::patternRotation);
     f("labels", &E::labels);
     f("decos", &E::decos);
+}
+
+EmblemDataDefinition EmblemDataDefinition::Random() {
+    const auto pick = [](const auto& parts) { return parts.GetEntriesKeys().empty() ? "" : engine::Random::Pick(parts.GetEntriesKeys()); };
+    const auto color = [] { return ColorPaletteManager::Instance()->GetColorRandom(); };
+    const Color color1 = color();
+    Color color2 = color();
+    // A pattern in two shades of the same would not be seen.
+    const auto areAlike = [&] { return glm::distance(Vec3(color1.r, color1.g, color1.b), Vec3(color2.r, color2.g, color2.b)) < 0.35f; };
+    for (int tries = 0; tries < 10 && areAlike(); ++tries) color2 = color();
+
+    EmblemDataDefinition crest;
+    crest.shapeEntryId = pick(EmblemShapesMasterList::Instance());
+    crest.shapeColor = ColorEx::ConvertFromColor(color());
+    crest.patternEntryId = pick(EmblemPatternsMasterList::Instance());
+    crest.patternColor1 = ColorEx::ConvertFromColor(color1);
+    crest.patternColor2 = ColorEx::ConvertFromColor(color2);
+    crest.shapeScale = crest.patternScale = 1;
+    return crest;
 }
 
 std::optional<EmblemDataDefinition> EmblemDataDefinition::FromJson(std::string_view json) {

@@ -47,6 +47,7 @@ struct EmblemDataDefinition {
     std::vector<LabelDataDefinition> labels;
     std::vector<DecorationDataDefinition> decos;
 
+    static EmblemDataDefinition Random();                                         // a shape and a pattern in colours of the palette
     static std::optional<EmblemDataDefinition> FromJson(std::string_view json);   // none, and a line in the log, for what is no such text
     std::string ToJson() const;                                                   // in ASCII, since it also travels as Base64 of that
 };

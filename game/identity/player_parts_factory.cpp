@@ -63,7 +63,8 @@ void PlayerPartChoice::CreateNew(int option) {
 void PlayerPartChoice::CreateNew() {
     auto mesh = MeshOf(current);
     if (!mesh || !rig.GetAttachProxyBone()) return;
-    worn = PlayerPartsFactory::PutOn(*rig.GetAttachProxyBone(), Format("{0}{1:00}", kind.name, current), std::move(mesh), rig.PlayerMaterial());
+    worn = PlayerPartsFactory::PutOn(*rig.GetAttachProxyBone(), Format("{0}{1:00}", kind.name, current), std::move(mesh),
+                                     rig.PlayerMaterial());
 }
 
 void PlayerPartChoice::Remove() {
@@ -73,8 +74,7 @@ void PlayerPartChoice::Remove() {
 
 // --- who is shown ---
 
-PlayerPartsFactory::PlayerPartsFactory()
-    : hair(*this, kHair), beard(*this, kBeard), attach(*this, kAttach), eyebrows(*this, kEyebrows) {}
+PlayerPartsFactory::PlayerPartsFactory() : hair(*this, kHair), beard(*this, kBeard), attach(*this, kAttach), eyebrows(*this, kEyebrows) {}
 
 void PlayerPartsFactory::Describe(Fields<PlayerPartsFactory>& f) {
     f("playerMesh", &PlayerPartsFactory::playerMesh);
@@ -110,7 +110,8 @@ void PlayerPartsFactory::SetMeshPlayer() {
 
 void PlayerPartsFactory::EnableTeeth() {
     if (attachProxyBone)
-        teeth = PutOn(*attachProxyBone, "Teeth01", PlayerAssetsLoader::LoadNumberedAsset<Mesh>(Config::TEETH_MESH_PATH, "Teeth", 1), nullptr);
+        teeth =
+            PutOn(*attachProxyBone, "Teeth01", PlayerAssetsLoader::LoadNumberedAsset<Mesh>(Config::TEETH_MESH_PATH, "Teeth", 1), nullptr);
 }
 
 void PlayerPartsFactory::DisableTeeth() {
@@ -156,7 +157,8 @@ TexturePtr PlayerPartsFactory::SetShirtTexture(int idx, const TexturePtr& tex) {
     return TextureUtil::Blit(tex, BodyTexture(), Config::SHIRT_SECTION_X, Config::SHIRT_SECTION_Y);
 }
 
-TexturePtr PlayerPartsFactory::SetShirtNumber(std::string_view number, const TexturePtr& shirtNumbersTex, const TexturePtr& playerTex) const {
+TexturePtr PlayerPartsFactory::SetShirtNumber(std::string_view number, const TexturePtr& shirtNumbersTex,
+                                              const TexturePtr& playerTex) const {
     if (!shirtNumbersTex || !playerTex) return playerTex;
     ShirtNumberInfo::Draw(number, std::as_const(*shirtNumbersTex).Pixels(), playerTex->Pixels());
     playerTex->Apply();
@@ -181,12 +183,13 @@ void PlayerPartsFactory::ApplyFullShirtTexture(const TeamData& teamData, bool ed
         Log::Warning("There is no shirt pattern {0}: the player keeps the one he wears", pattern);
         return;
     }
-    TexturePtr painted = SetShirtTexture(
-        pattern, TextureUtil::ColorizeMultiply(shirt, ColorEx::ConvertFromInt(color1), ColorEx::ConvertFromInt(color2)));
+    TexturePtr painted =
+        SetShirtTexture(pattern, TextureUtil::ColorizeMultiply(shirt, ColorEx::ConvertFromInt(color1), ColorEx::ConvertFromInt(color2)));
     painted = SetShirtNumber(playerNumber, PlayerAssetsLoader::Instance()->ShirtNumbersTex, painted);
     const auto user = UserDataManager::Instance().UserDataInfo();
     if (user && EmblemCache::IsAvailable())
-        painted = SetEmblem(EmblemCache::Instance()->GetSmallEmblemTexture(std::to_string(user->userId)), painted, teamData.emblemAlignment);
+        painted =
+            SetEmblem(EmblemCache::Instance()->GetSmallEmblemTexture(std::to_string(user->userId)), painted, teamData.emblemAlignment);
     ApplyTexture(painted);
 }
 

@@ -77,9 +77,9 @@ void ShirtNumberInfo::Draw(std::string_view number, const Picture& digits, Pictu
 // --- the team's shirt ---
 
 TexturePtr PlayerFactory::CreateTeamPlayerShirt(const TeamData& teamData, bool isGoalKeeper) const {
-    auto shirt = std::make_shared<Texture>(
-        isGoalKeeper ? InShirt(teamData.gkShirtPattern, teamData.gkShirtColor1, teamData.gkShirtColor2, true)
-                     : InShirt(teamData.shirtPattern, teamData.shirtColor1, teamData.shirtColor2, false));
+    auto shirt =
+        std::make_shared<Texture>(isGoalKeeper ? InShirt(teamData.gkShirtPattern, teamData.gkShirtColor1, teamData.gkShirtColor2, true)
+                                               : InShirt(teamData.shirtPattern, teamData.shirtColor1, teamData.shirtColor2, false));
     if (teamData.emblemId.empty() && teamData.teamId.empty()) {
         Log::Info("teamData.emblem is null or empty. Will not paste emblem on shirt");
         return shirt;
@@ -88,8 +88,8 @@ TexturePtr PlayerFactory::CreateTeamPlayerShirt(const TeamData& teamData, bool i
 }
 
 TexturePtr PlayerFactory::CreateTeamPlayerShirtFromPlayerData(const PlayerAppearance& playerDef) const {
-    auto shirt = std::make_shared<Texture>(
-        InShirt(playerDef.shirtPattern, playerDef.shirtColor1, playerDef.shirtColor2, playerDef.isGoalKeeper));
+    auto shirt =
+        std::make_shared<Texture>(InShirt(playerDef.shirtPattern, playerDef.shirtColor1, playerDef.shirtColor2, playerDef.isGoalKeeper));
     const auto& user = UserDataManager::Instance();
     if (!EmblemCache::IsAvailable() || !user.UserDataInfo() || !user.UserDataTeamKit()) return shirt;
     return SetEmblem(EmblemCache::Instance()->GetSmallEmblemTexture(std::to_string(user.UserDataInfo()->userId)), shirt,
@@ -119,7 +119,8 @@ static void Dress(Picture& body, const PlayerAppearance& look) {
     };
     wearNumbered(Config::HAIR_TEXTURES_PATH, "Hair", look.hairNum, look.hairColor, Config::HAIR_SECTION_X, Config::HAIR_SECTION_Y);
     if (!look.isFemale)
-        wearNumbered(Config::BEARD_TEXTURES_PATH, "Beard", look.beardNum, look.beardColor, Config::BEARD_SECTION_X, Config::BEARD_SECTION_Y);
+        wearNumbered(Config::BEARD_TEXTURES_PATH, "Beard", look.beardNum, look.beardColor, Config::BEARD_SECTION_X,
+                     Config::BEARD_SECTION_Y);
     wear(assets.HeadTexture, "Head", look.skinColor, Config::HEAD_SECTION_X, Config::HEAD_SECTION_Y);
     wear(assets.ArmsTexture, "ArmsLegs", look.skinColor, Config::ARMS_SECTION_X, Config::ARMS_SECTION_Y);
     wear(assets.ShortsTexture, "Shorts", look.shortsColor, Config::SHORTS_SECTION_X, Config::SHORTS_SECTION_Y);

@@ -24,9 +24,9 @@ void PortraitGenerator::Initialize() {
     if (generatorMode == PortraitGeneratorMode::FOR_GAME) return;
     TeamMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerAppearanceMasterList::Instance().ReadMasterList(nullptr, false, {this, [this](bool) {
-                                                              for (const auto& button : {cmdCreateAll, cmdCreateOne})
-                                                                  if (button) button->SetInteractable(true);
-                                                          }});
+                                                                               for (const auto& button : {cmdCreateAll, cmdCreateOne})
+                                                                                   if (button) button->SetInteractable(true);
+                                                                           }});
 }
 
 // --- a run ---
@@ -114,7 +114,8 @@ std::shared_ptr<Sprite> PortraitGenerator::GeneratePortraitForPlayer(const std::
 // --- for makers ---
 
 static std::filesystem::path FileFor(const std::string& name) {
-    return Resources::Root() / PlayersResourcesManager::PORTRAITS_DIR / (std::string(PlayersResourcesManager::PORTRAITS_PREFIX) + name + ".png");
+    return Resources::Root() / PlayersResourcesManager::PORTRAITS_DIR /
+           (std::string(PlayersResourcesManager::PORTRAITS_PREFIX) + name + ".png");
 }
 
 // Names come from tables that a server may have sent.

@@ -38,18 +38,18 @@ TeamCatalog::TeamCatalog() : tduser(MakeFakeTeam(kFakeUser, "emblem_evilteam2"))
 std::shared_ptr<TeamData> TeamCatalog::GetUserTeamDataUniform() {
     const auto& user = UserDataManager::Instance();
     const UserDataTeamKit& kit = *user.UserDataTeamKit();
-    tduser->emblemId = user.UserDataEmblem()->GetEmblemId();
-    tduser->shirtPattern = kit.GetShirtPattern();
-    tduser->shirtColor1 = kit.GetShirtColor1();
-    tduser->shirtColor2 = kit.GetShirtColor2();
-    tduser->gkShirtPattern = kit.GetGkShirtPattern();
-    tduser->gkShirtColor1 = kit.GetGkShirtColor1();
-    tduser->gkShirtColor2 = kit.GetGkShirtColor2();
-    tduser->shortColor = kit.GetShortColor();
-    tduser->socksColor = kit.GetSocksColor();
-    tduser->gkShortColor = kit.GetGkShortColor();
-    tduser->gkSocksColor = kit.GetGkSocksColor();
-    tduser->emblemAlignment = kit.GetEmblemAlignment();
+    tduser->emblemId = user.UserDataEmblem()->emblemId;
+    tduser->shirtPattern = kit.shirtPattern;
+    tduser->shirtColor1 = kit.shirtColor1;
+    tduser->shirtColor2 = kit.shirtColor2;
+    tduser->gkShirtPattern = kit.gkShirtPattern;
+    tduser->gkShirtColor1 = kit.gkShirtColor1;
+    tduser->gkShirtColor2 = kit.gkShirtColor2;
+    tduser->shortColor = kit.shortColor;
+    tduser->socksColor = kit.socksColor;
+    tduser->gkShortColor = kit.gkShortColor;
+    tduser->gkSocksColor = kit.gkSocksColor;
+    tduser->emblemAlignment = kit.emblemAlignment;
     return tduser;
 }
 

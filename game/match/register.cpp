@@ -3,12 +3,16 @@
 #include "engine/scene/component.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/player_look_at.h"
+#include "game/match/players/player_mover.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
+#include "game/match/world/decoration_manager.h"
 #include "game/match/world/field.h"
 #include "game/match/world/field_grid.h"
 #include "game/match/world/force_field.h"
@@ -23,6 +27,7 @@ namespace korvanta {
 void RegisterMatch() {
     ComponentType::Register<Ball>();
     ComponentType::Register<BallTrail>();
+    ComponentType::Register<DecorationManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();
@@ -37,6 +42,9 @@ void RegisterMatch() {
     ComponentType::Register<PathSplineMover>();
     ComponentType::Register<PhysicsTriggerInfo>();
     ComponentType::Register<PlayerLogic>();
+    ComponentType::Register<PlayerLookAt>();
+    ComponentType::Register<PlayerMover>();
+    ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
     ComponentType::Register<Stadium>();
     ComponentType::Register<Team>();

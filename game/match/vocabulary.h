@@ -134,5 +134,29 @@ enum class PlayerActionType {
     GoalKeeperWalkLateralToPoint = 27
 };
 enum class PassType { Ground = 0, Air = 1, PassToKick = 2 };
+enum class SuperKickType {
+    IceShootChilena = 0,
+    FireShootScorpion = 1,
+    Tornado = 2,
+    KillerShootKarateKid = 3,
+    PoisonShootScissor = 4,
+    ThunderSuperHead = 5
+};
+enum class DribbleType { Random = 0, Roulette = 1, JumpDribble = 2, Bicycle = 3, ManySteps = 4, RollJump = 5, BallHead = 6, Vertical = 7 };
+enum class FallDownType { Stumble = 0, FallDown = 1, FallDownHard = 2 };
+enum class CatchRes { Miss = 0, Catch = 1, Bounce = 2, Goal = 3 };   // what came of a keeper's save
+
+// Effects on a player
+enum class PlayerFX {
+    None = -1,
+    CircularLight = 0,
+    Tornado = 1,
+    Poison = 2,
+    IceAreaEffect = 3,
+    FireAreaEffect = 4,
+    CircularAura = 5,
+    SmokeTrail = 6,
+    TotalNum = 7
+};
 
 }   // namespace korvanta

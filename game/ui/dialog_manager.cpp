@@ -7,6 +7,7 @@
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/ui/dialog_msg_box.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -28,7 +29,10 @@ void DialogManager::StartDialog(const std::string& dialogId, float newDelay, boo
     currentEntryIndex = -1;
     currentDialogEntry = DialogsMasterList::Instance().GetEntryById(dialogId);
     currentDialogId = currentDialogEntry ? dialogId : "";
-    if (!currentDialogEntry) return;
+    if (!currentDialogEntry) {
+        Log::Error("DialogManager. There is no dialog {0}", dialogId);
+        return;
+    }
     fullBlockerAlpha = fullAlpha;
     if (newDelay > 0) openingDialogWithDelay = true, delay = newDelay;
     else StartDialogNow();
@@ -56,17 +60,20 @@ void DialogManager::StartDialogNow() {
 void DialogManager::LoadAndShowDialogPopup() {
     lastPopupSize = currentDialogEntry->size;
     auto* popups = NorlUIMsgBoxManager::Instance();
-    NorlUIMsgBox* popup =
-        popups ? popups->ShowPopup(lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup", false) : nullptr;
+    const char* name = lastPopupSize == DialogSize::SMALL ? "DialogPopupSimple" : "DialogPopup";
+    if (popups && popups->IsShowing(name)) NorlUIManager::Instance()->DeactivateGUI(name);   // still on its way out
+    NorlUIMsgBox* popup = popups ? popups->ShowPopup({.name = name, .deactivateBackGUIs = false}) : nullptr;
     currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
     if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup))
         fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();
 }
 
-// At once: the next dialog may use the same popup in this very call.
 void DialogManager::ClosePopup() {
     const auto closing = std::exchange(currentMsgBox, nullptr);
-    if (closing) closing->Close(MsgBoxResult::No, true);
+    if (!closing) return;
+    // Another popup may lie above it, which stays.
+    if (NorlUIMsgBoxManager::Instance()->CurrentPopup() == closing.Get()) closing->Close(MsgBoxResult::No);
+    else NorlUIManager::Instance()->DeactivateGUI(closing->Owner().Name());
 }
 
 void DialogManager::ShowNextText() {

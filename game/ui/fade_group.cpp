@@ -14,14 +14,8 @@ void FadeGroup::OnCreate() {
     if (transition->IsTransitioning()) group->alpha = 0;   // on its way already
 }
 
-void FadeGroup::OnTransitionStart() {
-    using States = NorlUITransition::States;
-    appears = transition->CurrentState == States::Intro || transition->CurrentState == States::WaitingIntro;
-    OnUpdate(0);
-}
-
 void FadeGroup::OnUpdate(float normalizedTime) {
-    if (group) group->alpha = Clamp01(appears ? normalizedTime : 1 - normalizedTime);
+    if (group) group->alpha = Clamp01(transition->IsOnHiddenSide() ? 1 - normalizedTime : normalizedTime);
 }
 
 }   // namespace korvanta

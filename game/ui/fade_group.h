@@ -13,15 +13,14 @@ public:
 
     Ref<NorlUITransition> transition;
 
-    void OnTransitionStart() override;
+    void OnTransitionStart() override { OnUpdate(0); }
     void OnTweenStart() override {}
     void OnUpdate(float normalizedTime) override;
     void OnTweenEnd() override {}
-    void OnTransitionEnd() override { OnUpdate(1); }
+    void OnTransitionEnd() override {}
 
 private:
     Ref<CanvasGroup> group;
-    bool appears = true;
 };
 
 }   // namespace korvanta

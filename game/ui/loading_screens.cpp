@@ -1,7 +1,5 @@
 #include "game/ui/loading_screens.h"
 
-#include <algorithm>
-
 #include "engine/base/clock.h"
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
@@ -41,7 +39,7 @@ void GenericLoadingScreen::InitCommon() {
 }
 
 void ProcessingScreen::Show() {
-    if (auto* guis = NorlUIManager::Instance()) guis->ActivateGUI(GUI_NAME);
+    if (auto* guis = NorlUIManager::Instance()) guis->ActivateGUI({.name = GUI_NAME});
 }
 
 void ProcessingScreen::Hide() {
@@ -64,9 +62,8 @@ void ScreenAfterLoading::InitCommon() {
     accumTime = 0;
     musicStarted = AudioManager::Instance()->IsMusicPlaying();
     NorlUIManager& manager = *NorlUIManager::Instance();
-    const auto screens = manager.GetNorlUIPrefabs();
-    if (std::ranges::find(screens, kTopBarGuiName) == screens.end()) SEAM("shows the top bar");
-    else if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI(kTopBarGuiName);
+    if (!manager.HasPrefab(kTopBarGuiName)) SEAM("shows the top bar");
+    else if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI({.name = kTopBarGuiName});
 }
 
 void ScreenAfterLoading::OnFrame() {

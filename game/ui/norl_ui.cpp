@@ -26,6 +26,7 @@ void NorlUI::OnCreate() {
         if (panel->Owner().Parent() != &Owner()) Log::Error("Panel is not child of GUI! {0}", ToText());
         panels.push_back(panel);
     }
+    if (panels.empty()) Log::Error("{0} has no NorlUIPanel: nothing of it is seen", ToText());
     UpdateChildTransitions();
     for (const auto& panel : panels) panel->Init(*this);
     for (const auto& camera : extraCameras)
@@ -41,13 +42,18 @@ void NorlUI::SetName(const std::string& name) {
 }
 
 void NorlUI::SetActive(bool active) {
-    if (Active() == active) return;
+    if (Active() == active) return active ? BringBack() : void();
     Owner().SetActive(active);
     for (const auto& panel : panels)
         if (panel) panel->Owner().SetActive(active);
     if (!RestorePanelsOnHide) return;
     if (active) AddPanelsAndCamerasToManager();
     else RemovePanelsAndCamerasFromManager();
+}
+
+void NorlUI::BringBack() {
+    for (const auto& transition : childTransitions)
+        if (transition && transition->StartOnEnable && transition->IsOnHiddenSide()) transition->StartIntroTransition();
 }
 
 void NorlUI::SetCheckEvents(bool value) {

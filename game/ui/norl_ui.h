@@ -56,7 +56,7 @@ public:
 
     // For the manager and the screen flow
     void SetName(const std::string& name);
-    void SetActive(bool active);
+    void SetActive(bool active);   // also what has gone from one that is active comes back
     void SetCheckEvents(bool value);
     void DispatchInitNorlUI(const NorlUIParameters& parameters);
     void DispatchRefreshNorlUI() { Tell(RefreshEvent); }
@@ -74,6 +74,7 @@ public:
 
 private:
     void Tell(const Event<NorlUI&>& event);
+    void BringBack();
 
     std::vector<Ref<NorlUITransition>> restoreTransitions, childTransitions;
     std::vector<Ref<NorlUIPanel>> panels;

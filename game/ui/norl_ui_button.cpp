@@ -25,7 +25,7 @@ void NorlUIButton::OnClicked() {
     if (ScreenTransition.empty()) return;
     const Ref<NorlUIButton> self = this;   // the new screen may take the place of this one's
     BeforeTransitionCallback();
-    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition(ScreenTransition, nullptr);
+    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition({.name = ScreenTransition});
     if (self) AfterTransitionCallback();
 }
 
@@ -47,7 +47,7 @@ void NorlUIPopupButton::OnCreate() {
 void NorlUIPopupButton::Open() {
     const Ref<NorlUIPopupButton> self = this;
     BeforePopupCallback();
-    if (auto* popups = NorlUIMsgBoxManager::Instance()) popups->ShowPopup(popupToOpen);
+    if (auto* popups = NorlUIMsgBoxManager::Instance()) popups->ShowPopup({.name = popupToOpen});
     if (self) AfterPopupCallback();
 }
 

@@ -138,6 +138,11 @@ bool NorlUILocalization::ExistsXml(std::string_view xml) {
     return !xml.empty() && (locale.contains(xml) || Resources::Exists(TablePath(currentLanguage, xml), ".xml"));
 }
 
+void NorlUILocalization::FindAwaitedTables() {
+    if (awaiting.empty() || std::exchange(treeSeen, Object::TreeChanges()) == Object::TreeChanges()) return;
+    std::erase_if(awaiting, [](NorlUILocalizedText* text) { return text->FindTable(); });
+}
+
 void NorlUILocalization::Reset() {
     locale.clear();
     languages.clear();

@@ -13,6 +13,7 @@
 namespace korvanta {
 
 class NorlUIMeshText;
+class NorlUILocalizedText;
 class NorlUIText;
 
 struct NorlUITranslation {
@@ -78,6 +79,11 @@ public:
     void RemoveActiveNorlUIText(NorlUIText& text);
     void RemoveActiveNorlUIText(NorlUIMeshText& text);
 
+    // Pooled rows are made outside any screen: their texts wait until they stand on one.
+    void AwaitTable(NorlUILocalizedText& text) { awaiting.push_back(&text); }
+    void ForgetAwaiting(NorlUILocalizedText& text) { std::erase(awaiting, &text); }
+    void FindAwaitedTables();   // each frame
+
     void Reset();   // reads all tables anew
     void SetDebugLanguage(NorlUILanguage language);
     bool DebugFieldsVisible() const { return debugFieldsVisible; }
@@ -109,6 +115,8 @@ private:
     std::optional<NorlUINumberFormatInfo> numberFormatInfo;
     std::vector<Ref<NorlUIText>> activeTexts;
     std::vector<Ref<NorlUIMeshText>> activeMeshTexts;
+    std::vector<NorlUILocalizedText*> awaiting;
+    std::uint64_t treeSeen = 0;
     bool debugFieldsVisible = false;
 };
 

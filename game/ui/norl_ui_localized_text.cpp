@@ -45,11 +45,19 @@ void NorlUILocalizedText::OnInit(const std::shared_ptr<NorlUIScreenParameters>&)
 
 void NorlUILocalizedText::Localize(std::string_view xml, std::string_view textId) {
     float scale = 1;
+    const bool awaits = xml.empty() && !textId.empty();
+    if (awaits && !awaitsTable) {
+        if (GetNorlUI()) Log::Error("{0}: no table for the text {1}: its screen has no NorlUITextRoot", Shown().ToText(), textId);
+        else NorlUILocalization::Instance().AwaitTable(*this), awaitsTable = true;
+    }
     if (xml.empty() || textId.empty()) {
         localizedText = originalText;
     } else {
         auto& texts = NorlUILocalization::Instance();
-        localizedText = texts.GetText(xml, textId, Format("!MISSING {0}.{1}!", xml, textId));
+        if (std::exchange(awaitsTable, false)) texts.ForgetAwaiting(*this);
+        const std::string missing = Format("!MISSING {0}.{1}!", xml, textId);
+        localizedText = texts.GetText(xml, textId, missing);
+        if (localizedText == missing) Log::Error("There is no text {0}.{1}", xml, textId);
         scale = texts.GetTextScale(xml, textId, 1);
         // Through copies: the arguments may be these very fields.
         std::string newXML(xml), newId(textId);
@@ -64,7 +72,9 @@ void NorlUILocalizedText::Localize(std::string_view xml, std::string_view textId
         label.MarkText();
     }
 
-    if (!hasTags) {
+    if (awaitsTable) {
+        Shown().SetText(localizedText);
+    } else if (!hasTags) {
         if (dynamicVars || tagsValues) ReportTags("Text doesn't have tags!");
         Shown().SetText(localizedText);
     } else if (dynamicVars) {
@@ -89,7 +99,7 @@ bool NorlUILocalizedText::GetTags(std::string_view text, std::vector<std::string
 }
 
 void NorlUILocalizedText::SetTags(std::vector<NorlUITextValue> values) {
-    if (!initialized) {
+    if (!initialized || awaitsTable) {
         dynamicVars = std::move(values);
         return;
     }
@@ -97,19 +107,20 @@ void NorlUILocalizedText::SetTags(std::vector<NorlUITextValue> values) {
     if (values.size() != tagsKeys.size())
         return ReportTags(Format("Missing tags values, {0} where given but {1} where required", values.size(), tagsKeys.size()));
     if (!tagsValues) tagsValues.emplace();
+    std::erase_if(*tagsValues, [this](const auto& value) { return std::ranges::find(tagsKeys, value.first) == tagsKeys.end(); });
     for (std::size_t i = 0; i < values.size(); ++i) tagsValues->insert_or_assign(tagsKeys[i], std::move(values[i]));
     UpdateTextFromTags();
     AfterTags();
 }
 
 NorlUILocalizedText& NorlUILocalizedText::SetTag(std::string_view key, NorlUITextValue value) {
-    if (initialized && !hasTags) {
+    if (initialized && !awaitsTable && !hasTags) {
         ReportTags("Text doesn't have tags!");
         return *this;
     }
     if (!tagsValues) tagsValues.emplace();
     tagsValues->insert_or_assign(std::string(key), std::move(value));
-    if (initialized) UpdateTextFromTags();
+    if (initialized && !awaitsTable) UpdateTextFromTags();
     return *this;
 }
 
@@ -127,6 +138,17 @@ void NorlUILocalizedText::UpdateTextFromTags() {
     }
     if (isComplete) Shown().SetText(std::move(filled));
     else ShowUnfilled(filled);
+}
+
+NorlUILocalizedText::~NorlUILocalizedText() {
+    if (awaitsTable) NorlUILocalization::Instance().ForgetAwaiting(*this);
+}
+
+bool NorlUILocalizedText::FindTable() {
+    if (!Shown().IsRunning() || (GetLocaleXML().empty() && !GetNorlUI())) return false;
+    awaitsTable = false;
+    RefreshText();   // which says so, when the screen names no table
+    return true;
 }
 
 std::string NorlUILocalizedText::GetLocaleXML() const {

@@ -20,7 +20,7 @@ class NorlUIScreenParameters;
 class NorlUILocalizedText {
 public:
     static void Describe(Fields<NorlUILocalizedText>& f);
-    virtual ~NorlUILocalizedText() = default;
+    virtual ~NorlUILocalizedText();
 
     // The values of all placeholders, in the order in which the text names them. Those that come before the text is
     // first shown are kept until then. Names that other people typed go through EscapeMarkup first.
@@ -29,6 +29,7 @@ public:
     static bool GetTags(std::string_view text, std::vector<std::string>& tagsKeys);   // "{name}"; "{{" begins none
 
     void RefreshText();
+    bool FindTable();   // whether it need not wait for one any longer
     virtual void OnRefreshLanguage(std::string_view language);
     virtual void OnInit(const std::shared_ptr<NorlUIScreenParameters>& parameters);
     virtual void Init();
@@ -63,7 +64,7 @@ private:
     std::vector<std::string> tagsKeys;
     std::optional<std::map<std::string, NorlUITextValue, std::less<>>> tagsValues;
     std::optional<std::vector<NorlUITextValue>> dynamicVars;   // came before the text was initialised
-    bool hasTags = false, initialized = false, debugFieldsVisible = false;
+    bool hasTags = false, initialized = false, awaitsTable = false, debugFieldsVisible = false;
     std::string lastDisableLanguage;
 };
 

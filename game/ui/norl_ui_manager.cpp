@@ -42,6 +42,7 @@ void NorlUIManager::OnFrame() {
 }
 
 void NorlUIManager::OnLateFrame() {
+    NorlUILocalization::Instance().FindAwaitedTables();
     if (lateUpdatedInitCalled) return;
     lateUpdatedInitCalled = true;
     LateUpdateInit();
@@ -51,7 +52,8 @@ void NorlUIManager::LateUpdateInit() {
     PrecreateGUIs();
     if (transitionManager) {
         transitionManager->Init();
-        if (const std::string first = transitionManager->InitialState; !first.empty()) ActivateGUI(first, false, false, true, nullptr);
+        if (const std::string first = transitionManager->InitialState; !first.empty())
+            ActivateGUI({.name = first, .init = GUIRequest::Init::Always});
     }
     for (const auto& callback : std::exchange(lateUpdateInitCallbacks, {})) callback();
 }
@@ -60,7 +62,7 @@ void NorlUIManager::LateUpdateInit() {
 
 static std::vector<std::string> NamesIn(std::string_view list) {
     const auto names = Resources::Load<TextAsset>(std::string(NorlUIManager::GUICommonPrefabsDir) + std::string(list));
-    return names ? StringUtil::SplitStringArray(names->text, ';') : std::vector<std::string>();
+    return names ? Split(names->text, "; \t\r\n", false) : std::vector<std::string>();
 }
 
 std::vector<std::string> NorlUIManager::GetNorlUIPrefabs() const { return NamesIn("/prefabs"); }
@@ -98,13 +100,16 @@ void NorlUIManager::Precreate(const Prefabs& prefabs, bool arePopups) {
     }
 }
 
+std::shared_ptr<Template> NorlUIManager::FindPrefab(std::string_view guiName) const {
+    for (const Prefabs* prefabs : {&guiPrefabs, &popupsPrefabs}) {
+        const auto found = std::ranges::find(*prefabs, guiName, &Prefabs::value_type::first);
+        if (found != prefabs->end()) return found->second;
+    }
+    return nullptr;
+}
+
 NorlUI* NorlUIManager::CreateGUIFromPrefab(const std::string& guiName, bool createHidden) {
-    const auto find = [&guiName](const Prefabs& prefabs) {
-        const auto found = std::ranges::find(prefabs, guiName, &Prefabs::value_type::first);
-        return found == prefabs.end() ? nullptr : found->second;
-    };
-    std::shared_ptr<Template> prefab = find(guiPrefabs);
-    if (!prefab) prefab = find(popupsPrefabs);
+    const std::shared_ptr<Template> prefab = FindPrefab(guiName);
     if (!prefab) {
         Log::Error("GUI prefab not found:  {0}", guiName);
         return nullptr;
@@ -144,28 +149,26 @@ void NorlUIManager::Register(const std::string& guiName, NorlUI& gui) {
     else activeGuis.emplace_back(guiName, gui);
 }
 
-NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, const NorlUIParameters& parameters) {
-    return ActivateGUI(guiName, false, false, IsActive(guiName), parameters);
-}
-
-NorlUI* NorlUIManager::ActivateGUIWithLastParameters(const std::string& guiName, bool disableOthers, bool hideOthers) {
+NorlUI* NorlUIManager::ActivateGUIWithLastParameters(const std::string& guiName) {
     const auto last = lastActiveGuisParameteres.find(guiName);
-    return ActivateGUI(guiName, disableOthers, hideOthers, false, last == lastActiveGuisParameteres.end() ? nullptr : last->second);
+    return ActivateGUI(
+        {.name = guiName, .parameters = last == lastActiveGuisParameteres.end() ? nullptr : last->second, .init = GUIRequest::Init::IfNew});
 }
 
-NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit,
-                                   const NorlUIParameters& parameters) {
-    Ref<NorlUI> gui = GetActiveGUI(guiName);
-    if (!gui) gui = CreateGUIFromPrefab(guiName, false);
-    const bool needsInit = gui && !gui->Initialized();
-    DisableOrHideOtherGUIs(gui.Get(), disableOthers, hideOthers);
+NorlUI* NorlUIManager::ActivateGUI(const GUIRequest& request) {
+    using Init = GUIRequest::Init;
+    Ref<NorlUI> gui = GetActiveGUI(request.name);
+    const bool isShown = gui && gui->Active();
+    if (!gui) gui = CreateGUIFromPrefab(request.name, false);
+    const bool inits = gui && (!gui->Initialized() || request.init == Init::Always || (isShown && request.init == Init::IfNewOrShown));
+    DisableOrHideOtherGUIs(gui.Get(), request.disableOthers, request.hideOthers);
     if (!gui) return nullptr;
-    Register(guiName, *gui);
+    Register(request.name, *gui);
     gui->SetActive(true);
     gui->SetCheckEvents(true);
-    if (forceInit || needsInit) {
-        lastActiveGuisParameteres[guiName] = parameters;
-        gui->DispatchInitNorlUI(parameters);
+    if (inits) {
+        lastActiveGuisParameteres[request.name] = request.parameters;
+        gui->DispatchInitNorlUI(request.parameters);
     } else {
         gui->DispatchRefreshNorlUI();
     }
@@ -174,17 +177,17 @@ NorlUI* NorlUIManager::ActivateGUI(const std::string& guiName, bool disableOther
 
 void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers) {
     if (!disableOthers && !hideOthers) return;
-    const auto stays = [&](const std::string& name, const Ref<NorlUI>& other) {
-        return !other || other == gui || (transitionManager && transitionManager->Keeps(name));
+    const auto stays = [&](const Ref<NorlUI>& other) {
+        return !other || other == gui || (transitionManager && transitionManager->Keeps(*other));
     };
     const auto isHidden = [&](const NorlUI& other) { return hideOthers && !other.AlwaysVisible; };
     // Popups that go now give back the input they took, before it is switched off for good.
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         for (const auto& [name, other] : GetActiveGUIs())
-            if (!stays(name, other) && isHidden(*other))
+            if (!stays(other) && isHidden(*other))
                 if (auto* popup = other->Owner().Get<NorlUIMsgBox>()) popups->Leave(*popup);
     for (const auto& [name, other] : GetActiveGUIs()) {
-        if (stays(name, other)) continue;
+        if (stays(other)) continue;
         if (disableOthers && !other->AlwaysCheckEvents) other->SetCheckEvents(false);
         if (!isHidden(*other)) continue;
         if (other->DestroyOnHide) other->DispatchDestroyNorlUI();
@@ -194,7 +197,7 @@ void NorlUIManager::DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool
 
 void NorlUIManager::HideOthers(NorlUI* gui) {
     for (const auto& [name, other] : GetActiveGUIs())
-        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(name)))
+        if (other && other != gui && !other->IsPopup() && !other->AlwaysVisible && !(transitionManager && transitionManager->Keeps(*other)))
             Hide(name, other);
 }
 
@@ -237,9 +240,8 @@ bool NorlUIManager::IsTheOnlyGUIActive(std::string_view guiName) const {
 
 NorlUITransitionManager* NorlUIManager::TransitionManager() const { return transitionManager.Get(); }
 
-void NorlUIManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue,
-                                      const NorlUIParameters& parameters) {
-    if (transitionManager) transitionManager->ExecuteTransition(transition, callback, enqueue, parameters);
+void NorlUIManager::ExecuteTransition(const TransitionRequest& request) {
+    if (transitionManager) transitionManager->ExecuteTransition(request);
 }
 
 std::shared_ptr<Font> NorlUIManager::GetLanguageFont(const std::shared_ptr<Font>& fromFont) const {

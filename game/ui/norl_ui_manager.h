@@ -17,7 +17,25 @@ namespace korvanta {
 
 class NorlUICanvas;
 class NorlUITransitionManager;
-using OnTransitionExecEnd = Callback<bool>;   // with whether there was such a transition
+using OnTransitionExecEnd = Callback<bool>;   // with whether there was such a way
+
+// A GUI that somebody wants to see: ActivateGUI({.name = "CupScreen", .parameters = cup})
+struct GUIRequest {
+    enum class Init { IfNewOrShown, IfNew, Always };   // else it is refreshed, without the parameters
+
+    std::string name;
+    NorlUIParameters parameters = nullptr;
+    bool disableOthers = false, hideOthers = false;
+    Init init = Init::IfNewOrShown;
+};
+
+// A way of the screen flow that somebody wants to go: ExecuteTransition({.name = "back"})
+struct TransitionRequest {
+    std::string name;                        // in any case
+    NorlUIParameters parameters = nullptr;   // for the screen that it shows
+    bool enqueue = false;                    // waits for the one that runs; else it is lost meanwhile
+    OnTransitionExecEnd onEnd = {};
+};
 
 // Every screen and popup by name: makes them, shows them, hides them, and keeps the canvases they are drawn on.
 class NorlUIManager final : public SceneSingleton<NorlUIManager> {
@@ -31,16 +49,15 @@ public:
     enum class NorlUIMode { GAME_MODE, UI_FLOW_MODE };
     using InitCallback = Callback<>;
 
-    // Showing and hiding. A GUI that is shown anew gets the parameters; one that was only hidden is refreshed without.
-    NorlUI* ActivateGUI(const std::string& guiName, const NorlUIParameters& parameters = nullptr);   // one that is shown begins anew
-    NorlUI* ActivateGUI(const std::string& guiName, bool disableOthers, bool hideOthers, bool forceInit,
-                        const NorlUIParameters& parameters);
-    NorlUI* ActivateGUIWithLastParameters(const std::string& guiName, bool disableOthers, bool hideOthers);
+    // Showing and hiding
+    NorlUI* ActivateGUI(const GUIRequest& request);   // null when there is none
+    NorlUI* ActivateGUIWithLastParameters(const std::string& guiName);
     void DeactivateGUI(std::string_view guiName);
     void DisableOrHideOtherGUIs(NorlUI* gui, bool disableOthers, bool hideOthers);
     void HideOthers(std::string_view guiName) { HideOthers(GetActiveGUI(guiName)); }
     void HideOthers(NorlUI* gui);
     NorlUI* CreateGUIFromPrefab(const std::string& guiName, bool createHidden);
+    bool HasPrefab(std::string_view guiName) const { return FindPrefab(guiName) != nullptr; }
 
     // Which there are, shown or hidden, the oldest first
     using GuiList = std::vector<std::pair<std::string, Ref<NorlUI>>>;
@@ -55,12 +72,7 @@ public:
     bool IsOnUIFlowMode() const { return norlUIMode == NorlUIMode::UI_FLOW_MODE; }
 
     // The screen flow
-    void ExecuteTransition(std::string_view transition, bool enqueue) { ExecuteTransition(transition, nullptr, enqueue, nullptr); }
-    void ExecuteTransition(std::string_view transition, const NorlUIParameters& parameters) {
-        ExecuteTransition(transition, nullptr, false, parameters);
-    }
-    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback, bool enqueue,
-                           const NorlUIParameters& parameters);
+    void ExecuteTransition(const TransitionRequest& request);
     NorlUITransitionManager* TransitionManager() const;   // may be null
 
     // For parts of a GUI that must wait until all of it stands; and for all who must wait for the first screen.
@@ -112,6 +124,7 @@ protected:
 
 private:
     using Prefabs = std::vector<std::pair<std::string, std::shared_ptr<Template>>>;   // in the list's order
+    std::shared_ptr<Template> FindPrefab(std::string_view guiName) const;
     void Precreate(const Prefabs& prefabs, bool arePopups);
     void SetUpCanvases();
     void Register(const std::string& guiName, NorlUI& gui);

@@ -24,40 +24,41 @@ NorlUIMsgBox* NorlUIMsgBoxManager::GetShowingPopup(std::string_view popupType) c
 
 // --- opening ---
 
-NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const std::string& popupType, const std::optional<std::string>& text,
-                                             const std::optional<std::string>& title, const std::shared_ptr<Sprite>& icon,
-                                             const OnMsgBoxCloseHandler& onClose, std::shared_ptr<NorlUIMsgBoxParameters> parameters,
-                                             bool deactivateBackGUIs) {
-    const auto fail = [&onClose]() -> NorlUIMsgBox* {
-        onClose(nullptr, MsgBoxResult::Error);
+NorlUIMsgBox* NorlUIMsgBoxManager::ShowPopup(const PopupRequest& request) {
+    const auto fail = [&request]() -> NorlUIMsgBox* {
+        request.onClose(nullptr, MsgBoxResult::Error);
         return nullptr;
     };
-    if (std::ranges::find(validPopupsIds, popupType) == validPopupsIds.end()) {
-        Log::Error("Invalid popup id {0}", popupType);
+    if (std::ranges::find(validPopupsIds, request.name) == validPopupsIds.end()) {
+        Log::Error("Invalid popup id {0}", request.name);
         return fail();
     }
-    if (IsShowing(popupType)) {
-        Log::Error("Can't show the same popup more than once: {0}", popupType);
+    if (IsShowing(request.name)) {
+        Log::Error("Can't show the same popup more than once: {0}", request.name);
         return fail();
     }
-    if (deactivateBackGUIs) DeactivateBackGUIs();
-    const std::size_t depth = deactivatedCheckEventsStack.size();
-    if (!parameters) parameters = std::make_shared<NorlUIMsgBoxParameters>();
-    parameters->text = text;
-    parameters->title = title;
-    parameters->icon = icon;
-    NorlUI* gui = NorlUIManager::Instance()->ActivateGUI(popupType, false, false, true, parameters);
+    if (request.deactivateBackGUIs) DeactivateBackGUIs();
+    const std::size_t depth = deactivatedCheckEventsStack.size(), place = popupsStack.size();
+    const auto parameters = request.parameters ? request.parameters : std::make_shared<NorlUIMsgBoxParameters>();
+    parameters->text = request.text;
+    parameters->title = request.title;
+    parameters->icon = request.icon;
+    NorlUI* gui =
+        NorlUIManager::Instance()->ActivateGUI({.name = request.name, .parameters = parameters, .init = GUIRequest::Init::Always});
     NorlUIMsgBox* popup = gui ? gui->Owner().Get<NorlUIMsgBox>() : nullptr;
     if (!popup) {
-        Log::Error("Missing NorlUIPopup component in {0}", popupType);
-        if (deactivateBackGUIs) ReactivateBackGUIs();
+        Log::Error("Missing NorlUIPopup component in {0}", request.name);
+        if (request.deactivateBackGUIs) ReactivateBackGUIs();
         return fail();
     }
-    if (deactivateBackGUIs && depth <= deactivatedCheckEventsStack.size()) deactivatedCheckEventsStack[depth - 1].by = popup;
-    if (onClose) popup->PopupCloseEvent.Add(onClose);
-    if (NorlUIMsgBox* below = CurrentPopup()) below->HideBlocker();
-    popupsStack.push_back(popup);
-    popup->ShowBlocker();
+    if (request.deactivateBackGUIs && depth <= deactivatedCheckEventsStack.size()) deactivatedCheckEventsStack[depth - 1].by = popup;
+    if (request.onClose) popup->PopupCloseEvent.Add(request.onClose);
+    // What it has opened itself while it was set up lies above it.
+    const auto above = popupsStack.begin() + static_cast<std::ptrdiff_t>(std::min(place, popupsStack.size()));
+    const bool isOnTop = above == popupsStack.end();
+    if (NorlUIMsgBox* below = isOnTop ? CurrentPopup() : popup) below->HideBlocker();
+    popupsStack.insert(above, popup);
+    if (isOnTop) popup->ShowBlocker();
     return popup;
 }
 

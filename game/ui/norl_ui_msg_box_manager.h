@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,6 +9,17 @@
 
 namespace korvanta {
 
+// A popup that somebody wants to see:
+//   ShowPopup({.name = "ConfirmPopup", .title = title, .text = question, .onClose = {this, &Menu::OnExit}});
+struct PopupRequest {
+    std::string name;
+    std::optional<std::string> title = {}, text = {};   // none leaves the popup's own
+    std::shared_ptr<Sprite> icon = nullptr;
+    OnMsgBoxCloseHandler onClose = {};
+    std::shared_ptr<NorlUIMsgBoxParameters> parameters = nullptr;   // of the popup's own kind; title, text and icon go into them
+    bool deactivateBackGUIs = true;
+};
+
 // The open popups, one above the other. What lies behind one takes no input until it closes.
 class NorlUIMsgBoxManager final : public Component {
 public:
@@ -14,21 +27,7 @@ public:
     void OnEnable() override;
     static NorlUIMsgBoxManager* Instance();   // may be null
 
-    // Null, after an Error to onClose, when it cannot be shown. Text, title and icon replace those in the parameters.
-    NorlUIMsgBox* ShowPopup(const std::string& popupType) { return ShowPopup(popupType, {}, {}, nullptr, {}, nullptr, true); }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, bool deactivateBackGUIs) {
-        return ShowPopup(popupType, {}, {}, nullptr, {}, nullptr, deactivateBackGUIs);
-    }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, const std::shared_ptr<NorlUIMsgBoxParameters>& parameters) {
-        return ShowPopup(popupType, {}, {}, nullptr, {}, parameters, true);
-    }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, const OnMsgBoxCloseHandler& onClose,
-                            const std::shared_ptr<NorlUIMsgBoxParameters>& parameters = nullptr) {
-        return ShowPopup(popupType, {}, {}, nullptr, onClose, parameters, true);
-    }
-    NorlUIMsgBox* ShowPopup(const std::string& popupType, const std::optional<std::string>& text, const std::optional<std::string>& title,
-                            const std::shared_ptr<Sprite>& icon = nullptr, const OnMsgBoxCloseHandler& onClose = {},
-                            std::shared_ptr<NorlUIMsgBoxParameters> parameters = nullptr, bool deactivateBackGUIs = true);
+    NorlUIMsgBox* ShowPopup(const PopupRequest& request);   // null, after an Error to onClose, when it cannot be shown
 
     NorlUIMsgBox* CurrentPopup() const { return popupsStack.empty() ? nullptr : popupsStack.back().Get(); }
     std::string CurrentPopupName() const { return CurrentPopup() ? CurrentPopup()->Owner().Name() : std::string(); }

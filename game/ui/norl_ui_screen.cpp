@@ -24,7 +24,11 @@ void NorlUIScreenBase::OnNorlUIRefreshInternal(NorlUI&) {
     WaitForShowTransitions(true);
 }
 
-void NorlUIScreenBase::OnAboutToBeHiddenInternal(NorlUI&) { OnAboutToBeHidden(); }
+void NorlUIScreenBase::OnAboutToBeHiddenInternal(NorlUI&) {
+    if (waitingTransitionsCount > 0) StopListening();   // what ends now is its way out
+    waitingTransitionsCount = 0;
+    OnAboutToBeHidden();
+}
 
 void NorlUIScreenBase::WaitForShowTransitions(bool refresh) {
     if (waitingTransitionsCount > 0) StopListening();   // shown anew meanwhile: each end counts once

@@ -9,7 +9,8 @@
 
 namespace korvanta {
 
-// A list of pooled rows of one kind: a derived class says how many there are and fills each. Shown by Show().
+// A list of pooled rows of one kind: a derived class says how many there are and fills each. Shown by Show(). Hidden or
+// switched off it gives its rows back: one that stands in a tab is shown anew whenever the tab opens.
 template <class TItem> class NorlUIScrollList : public NorlUIScrollBase {
 public:
     static void Describe(Fields<NorlUIScrollList>& f) {
@@ -78,7 +79,8 @@ protected:
     }
     void Report(const std::string& text, const Component& about) const override { Log::Error("{0} ({1})", text, about.ToText()); }
     void FoundParts() override {
-        if (!maskObject->template Get<RectMask>()) Report("Missing RectMask on the mask object", *this);
+        if (!maskObject->template Get<RectMask>() && !viewObject->template Get<RectMask>())
+            Report("Missing RectMask on the mask object or on the view object", *this);
         if (!poolItemTemplate) return;
         LoadPool(*poolItemTemplate);
         if (!poolItemTemplate->template Get<TItem>())

@@ -2,8 +2,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/button.h"
-#include "engine/canvas/graphic.h"
-#include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -59,8 +57,7 @@ void NorlUITransition::ComeOnEnable() {
         if (otherTransitions.size() > 1) return;
         Show();
         SetPanelInput(true);
-        CurrentState = States::Intro;
-        OnStopTransition();
+        OnSkipIntro();
     } else if (firstTime) {
         // Invisible until its first frame, so that all of a new screen begins together.
         CurrentState = States::WaitingIntro;
@@ -69,6 +66,11 @@ void NorlUITransition::ComeOnEnable() {
     } else {
         StartIntroTransition();
     }
+}
+
+void NorlUITransition::OnSkipIntro() {
+    CurrentState = States::Intro;
+    OnStopTransition();
 }
 
 bool NorlUITransition::SkipsIntro() const {
@@ -160,6 +162,8 @@ void NorlUITransition::StopTransition() {
     if (CurrentState == States::Hide) {
         if (DeactivateOnHide && Owner().Get<NorlUI>()) NorlUIManager::Instance()->DeactivateGUI(Owner().Name());
         else Hide();
+    } else {
+        EnableRenderers(true);   // it may have been hidden when somebody asked for its last picture
     }
     TransitionEndEvent(onTransitionEndEvent);
 }
@@ -169,11 +173,6 @@ bool NorlUITransition::IsTransitioning() const { return IsRunning() && CurrentSt
 bool NorlUITransition::GoesTo(const std::string& state) const { return Allow(ExecOutroOnlyToStates, ExecOutroNeverToStates, state); }
 
 // --- what is seen and touched ---
-
-void NorlUITransition::EnableRenderers(bool enable) {
-    for (Renderer* renderer : Owner().GetAllBelow<Renderer>(true)) renderer->isHidden = !enable;
-    for (Graphic* graphic : Owner().GetAllBelow<Graphic>(true)) graphic->isHidden = !enable;
-}
 
 void NorlUITransition::Show() {
     if (DeactivateOnHide) SetActive(true);
@@ -216,7 +215,7 @@ void NorlUITransitionButton::OnClick() {
     BeforeTransitionCallback();
     if (!soundClip.empty())
         if (auto* audio = AudioManager::Instance()) audio->PlaySound(soundClip);
-    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition(screenTransition, false);
+    if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition({.name = screenTransition});
     AfterTransitionCallback();
 }
 

@@ -58,7 +58,7 @@ public:
     }
     bool GoesTo(const std::string& state) const;   // whether the screen flow may play its outro on the way there
     void SetActive(bool isActive) { Owner().SetActive(isActive); }
-    void EnableRenderers(bool enable);
+    void EnableRenderers(bool enable) { Owner().isVeiled = !enable; }
     void Update(float dt);   // a frame of this length, at most 25 ms of it
 
 protected:
@@ -67,6 +67,7 @@ protected:
     virtual void OnResetTransition() {}   // the pose that CurrentState implies
     virtual void OnStartTransition() {}
     virtual void OnStopTransition() {}   // to Show or Hide, whichever lies ahead
+    virtual void OnSkipIntro();          // to Show, as if it had come
     virtual void OnUpdate(float) {}      // StopTransition() when it is done
 
     float deltaTime = 0;     // of this frame, at most 25 ms

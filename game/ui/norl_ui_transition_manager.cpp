@@ -3,9 +3,11 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -45,24 +47,35 @@ bool NorlUITransitionManager::IsExtraGui(const std::string& state, const std::st
     return extras != activeGuisOnState.end() && std::ranges::find(extras->second, gui) != extras->second.end();
 }
 
+bool NorlUITransitionManager::Keeps(const NorlUI& gui) const {
+    const bool isNew = !present.empty() && std::ranges::find(present, Ref<const NorlUI>(gui)) == present.end();
+    return executingTransition && (isNew || IsExtraGui(currentState, gui.Owner().Name()));
+}
+
 // --- leaving ---
 
-void NorlUITransitionManager::ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& whenDone, bool enqueue,
-                                                const NorlUIParameters& parameters) {
-    const std::string name = ToLower(transition);
+void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request) {
+    const std::string name = ToLower(request.name);
     if (executingTransition) {
-        if (enqueue && std::ranges::find(queuedTransitions, name, &QueuedTransition::Transition) == queuedTransitions.end())
-            queuedTransitions.push_back({name, whenDone, parameters});
+        const bool isQueued = std::ranges::any_of(queuedTransitions, [&](const auto& one) { return ToLower(one.name) == name; });
+        if (request.enqueue && !isQueued) queuedTransitions.push_back(request);
+        if (!request.enqueue) Log::Info("Transition {0} is ignored: another one runs", name);
         return;
     }
     if (!HasTransition(currentState, name)) {
         Log::Warning("Transition {0} from {1} doesn't exist.", name, currentState);
-        whenDone(false);
+        request.onEnd(false);
         return;
     }
-    callback = whenDone;
-    executingTransition = true;
     Transition& t = fsm[currentState][name];
+    if (!t.SwitchToGUI.empty() && !NorlUIManager::Instance()->HasPrefab(t.SwitchToGUI)) {
+        SEAM("leads to all screens of the flow");
+        Toast::ShowNotBuiltYet();
+        request.onEnd(false);
+        return;
+    }
+    callback = request.onEnd;
+    executingTransition = true;
     currentTransition = &t;
     if (t.SaveCurrentState) SaveCurrentState();
     if (t.ClearCallStack) ClearCallStack();
@@ -74,7 +87,7 @@ void NorlUITransitionManager::ExecuteTransition(std::string_view transition, con
         t.Parameters = nullptr;
     } else if (!t.State.empty()) {
         targetState = t.State;
-        t.Parameters = parameters;
+        t.Parameters = request.parameters;
     }
     CollectOutros(t, targetState);
     if (transitions.empty()) {
@@ -159,9 +172,11 @@ void NorlUITransitionManager::ShowAlwaysVisible(NorlUI& gui, const std::string& 
 }
 
 void NorlUITransitionManager::StartCrossfade(const Transition& t) {
+    NotePresent();
     if (!t.State.empty()) SetCurrentState(t.State);
     if (!t.SwitchToGUI.empty()) {
-        NorlUI* gui = NorlUIManager::Instance()->ActivateGUI(t.SwitchToGUI, t.DisableOthers, false, true, t.Parameters);
+        NorlUI* gui = NorlUIManager::Instance()->ActivateGUI(
+            {.name = t.SwitchToGUI, .parameters = t.Parameters, .disableOthers = t.DisableOthers, .init = GUIRequest::Init::Always});
         if (!gui) return;
         gui->SetCheckEvents(false);
         ShowAlwaysVisible(*gui, t.State);
@@ -182,9 +197,13 @@ void NorlUITransitionManager::DoTransition(const Transition& t, bool ignoreCross
         if (crossfades) {
             if (NorlUI* gui = manager.GetActiveGUI(t.SwitchToGUI)) {
                 manager.DisableOrHideOtherGUIs(gui, t.DisableOthers, t.HideOthers);
-                gui->SetCheckEvents(true);
+                GiveInput(*gui, true);
             }
-        } else if (NorlUI* gui = manager.ActivateGUI(t.SwitchToGUI, t.DisableOthers, t.HideOthers, true, t.Parameters)) {
+        } else if (NorlUI* gui = manager.ActivateGUI({.name = t.SwitchToGUI,
+                                                      .parameters = t.Parameters,
+                                                      .disableOthers = t.DisableOthers,
+                                                      .hideOthers = t.HideOthers,
+                                                      .init = GUIRequest::Init::Always})) {
             ShowAlwaysVisible(*gui, t.State);
         }
     } else if (t.RestoreLastGUIState) {
@@ -192,15 +211,17 @@ void NorlUITransitionManager::DoTransition(const Transition& t, bool ignoreCross
     } else if (t.HideOthers) {
         manager.HideOthers(nullptr);
     }
+    present.clear();
     currentTransition = nullptr;
     executingTransition = false;
     if (!t.State.empty()) SetCurrentState(t.State);
     std::exchange(callback, {})(true);
 
     if (queuedTransitions.empty()) return;
-    const QueuedTransition next = queuedTransitions.front();
+    TransitionRequest next = queuedTransitions.front();
     queuedTransitions.pop_front();
-    ExecuteTransition(next.Transition, next.Callback, false, next.Parameters);
+    next.enqueue = false;
+    ExecuteTransition(next);
 }
 
 void NorlUITransitionManager::Load() {
@@ -227,7 +248,7 @@ void NorlUITransitionManager::UpdateExtraGuis(const std::string& newState) {
     const auto extras = activeGuisOnState.find(newState);
     if (extras == activeGuisOnState.end()) return;
     for (const std::string& name : std::vector(extras->second)) {
-        manager.ActivateGUI(name, false, false, false, nullptr);
+        manager.ActivateGUI({.name = name, .init = GUIRequest::Init::IfNew});
         if (std::ranges::find(activeExtraGuis, name) == activeExtraGuis.end()) activeExtraGuis.push_back(name);
     }
 }
@@ -254,6 +275,16 @@ void NorlUITransitionManager::ClearCallStack() {
         if (gui) gui->ClearTransitionStates();
 }
 
+void NorlUITransitionManager::NotePresent() {
+    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs()) present.push_back(gui);
+}
+
+// What a popup has switched off comes back with its end.
+void NorlUITransitionManager::GiveInput(NorlUI& gui, bool on) {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    if (!popups || !popups->IsSwitchedOff(gui)) gui.SetCheckEvents(on);
+}
+
 // At once, or in two halves around a crossfade: first what was saved comes, in the end all else goes.
 void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfadeEnd) {
     if (lastStates.empty()) return;
@@ -264,6 +295,7 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
         lastStates.pop_back();
         lastStatesNames.pop_back();
     }
+    if (present.empty()) NotePresent();
     std::vector<std::string> kept;
     std::vector<Ref<NorlUI>> toRefresh;
     if (!crossfadeStart)
@@ -277,7 +309,7 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
         if (crossfadeEnd) break;
         Ref<NorlUI> gui = manager.GetActiveGUI(one.Gui);
         const bool isNew = !gui;
-        if (isNew) gui = manager.ActivateGUIWithLastParameters(one.Gui, false, false);
+        if (isNew) gui = manager.ActivateGUIWithLastParameters(one.Gui);
         if (!gui) continue;
         if (one.Visible && gui->AlwaysVisible) {
             ShowAlwaysVisible(*gui, state);
@@ -285,13 +317,13 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
             gui->SetActive(true);
             gui->RestoreTransitionStates();
         }
-        if (!gui->AlwaysCheckEvents || one.Active) gui->SetCheckEvents(one.Active);
+        if (!gui->AlwaysCheckEvents || one.Active) GiveInput(*gui, one.Active);
         kept.push_back(one.Gui);
         if (!isNew && gui->Active() && (!crossfadeStart || gui->AlwaysVisible || one.Visible)) toRefresh.push_back(gui);
     }
     if (!crossfadeStart)
         for (const auto& [name, gui] : manager.GetActiveGUIs())
-            if (std::ranges::find(kept, name) == kept.end() && !IsExtraGui(currentState, name)) manager.DeactivateGUI(name);
+            if (gui && std::ranges::find(kept, name) == kept.end() && !gui->AlwaysVisible && !Keeps(*gui)) manager.DeactivateGUI(name);
     SetCurrentState(state);
     for (const auto& gui : toRefresh)
         if (gui) gui->DispatchRefreshNorlUI();
@@ -299,40 +331,11 @@ void NorlUITransitionManager::RestoreLastState(bool crossfadeStart, bool crossfa
 
 // --- registering ---
 
-void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName,
-                                            bool disableOthers, bool hideOthers, bool saveState, bool restoreState,
-                                            const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic,
-                                            bool clearCallStack, bool crossfade, const std::string& state) {
-    const std::string name = ToLower(transitionName);
-    const Transition made{name,      fromGUI,      toGUI,       disableOthers, hideOthers,     saveState, restoreState,
-                          loadScene, loaderScreen, fadeToBlack, fadeOutMusic,  clearCallStack, crossfade, state.empty() ? toGUI : state,
-                          nullptr};
-    if (!fsm[fromGUI].emplace(name, made).second) Log::Error("Transition {0} from {1} to {2} already exists.", name, fromGUI, toGUI);
-}
-
-void NorlUITransitionManager::AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName,
-                                            bool disable, bool hide, bool saveState, bool clearStack, bool crossfade) {
-    AddTransition(fromGUI, toGUI, transitionName, disable, hide, saveState, false, "", false, false, false, clearStack, crossfade, "");
-}
-
-void NorlUITransitionManager::AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI,
-                                                          std::string_view transitionName, bool disable, bool hide, bool crossfade) {
-    AddTransition(fromGUI, toGUI, transitionName, disable, hide, false, false, "", false, false, false, true, crossfade, "");
-}
-
-void NorlUITransitionManager::AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide,
-                                                   bool crossfade) {
-    AddTransition(fromGUI, "", transitionName, disable, hide, false, true, "", false, false, false, false, crossfade, "");
-}
-
-void NorlUITransitionManager::AddHideCurrent(const std::string& fromGUI, const std::string& toState, std::string_view transitionName) {
-    AddTransition(fromGUI, "", transitionName, true, true, false, false, "", false, false, false, false, false, toState);
-}
-
-void NorlUITransitionManager::AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent,
-                                                     const std::string& loadScene, bool loaderScreen, bool fadeToBlack, bool fadeOutMusic) {
-    AddTransition(fromGUI, fromGUI, transitionName, false, hideCurrent, false, false, loadScene, loaderScreen, fadeToBlack, fadeOutMusic,
-                  true, false, "");
+void NorlUITransitionManager::AddTransition(Transition transition) {
+    transition.Name = ToLower(transition.Name);
+    if (transition.State.empty()) transition.State = transition.SwitchToGUI;
+    const auto [place, isNew] = fsm[transition.FromGUI].try_emplace(transition.Name, transition);
+    if (!isNew) Log::Error("Transition {0} from {1} to {2} already exists.", transition.Name, transition.FromGUI, transition.SwitchToGUI);
 }
 
 void NorlUITransitionManager::AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis) {
@@ -374,26 +377,41 @@ void NorlUITransitionManager::LoadStateMachine(const std::string& file) {
     }
 }
 
-void NorlUITransitionManager::RegisterTransition(const std::string& name, const BraceTable& transition) {
-    const auto& fromGUI = Need<std::string>(transition, "fromgui");
-    const auto& toGUI = Need<std::string>(transition, "togui");
-    const bool clearStack = Need<bool>(transition, "clearstack"), disable = Need<bool>(transition, "disable");
-    const bool fadeOutMusic = Need<bool>(transition, "fadeoutmusic"), fadeToBlack = Need<bool>(transition, "fadetoblack");
-    const bool hide = Need<bool>(transition, "hide"), loaderScreen = Need<bool>(transition, "loaderscreen");
-    const bool* crossfades = Find<bool>(transition, "crossfade");
-    const std::string* loadScene = Find<std::string>(transition, "loadscene");
-    const bool saveState = Need<bool>(transition, "savestate"), crossfade = crossfades && *crossfades;
-    switch (static_cast<TransitionType>(static_cast<int>(Need<float>(transition, "type")))) {
+void NorlUITransitionManager::RegisterTransition(const std::string& name, const BraceTable& table) {
+    const auto is = [&table](std::string_view key, bool otherwise = false) {
+        const bool* value = Find<bool>(table, key);
+        return value ? *value : otherwise;
+    };
+    const auto text = [&table](std::string_view key) {
+        const std::string* value = Find<std::string>(table, key);
+        return value ? *value : std::string();
+    };
+    const float* number = Find<float>(table, "type");
+    const auto type = static_cast<TransitionType>(number ? static_cast<int>(*number) : 0);
+    Transition t{.Name = name, .FromGUI = Need<std::string>(table, "fromgui")};
+    t.DisableOthers = is("disable", true), t.HideOthers = is("hide", true), t.Crossfade = is("crossfade");
+    switch (type) {
         case TransitionType::Normal:
-            if (clearStack) AddTransitionClearCallStack(fromGUI, toGUI, name, disable, hide, crossfade);
-            else AddTransition(fromGUI, toGUI, name, disable, hide, saveState, false, crossfade);
+            t.SwitchToGUI = Need<std::string>(table, "togui");
+            t.ClearCallStack = is("clearstack");
+            t.SaveCurrentState = is("savestate") && !t.ClearCallStack;
             break;
-        case TransitionType::Restore: AddRestoreTransition(fromGUI, name, disable, hide, crossfade); break;
+        case TransitionType::Restore: t.RestoreLastGUIState = true; break;
         case TransitionType::LoadScene:
-            AddLoadSceneTransition(fromGUI, name, hide, loadScene ? *loadScene : "", loaderScreen, fadeToBlack, fadeOutMusic);
+            t.SwitchToGUI = t.FromGUI;
+            t.DisableOthers = t.Crossfade = false;
+            t.ClearCallStack = true;
+            t.LoadScene = text("loadscene");
+            t.LoaderScreen = is("loaderscreen"), t.Fade = is("fadetoblack"), t.FadeOutMusic = is("fadeoutmusic");
             break;
-        case TransitionType::HideCurrent: AddHideCurrent(fromGUI, toGUI, name); break;
+        case TransitionType::HideCurrent:
+            t.State = Need<std::string>(table, "togui");
+            t.DisableOthers = t.HideOthers = true;
+            t.Crossfade = false;
+            break;
+        default: return;
     }
+    AddTransition(std::move(t));
 }
 
 }   // namespace korvanta

@@ -23,13 +23,17 @@ public:
     static void Describe(Fields<NorlUITransitionManager>& f);
     void OnFrame() override;
 
+    // One way out of a state: AddTransition({.Name = "shopscreen", .FromGUI = "MainMenu", .SwitchToGUI = "ShopScreen"})
     struct Transition {
-        std::string Name, FromGUI, SwitchToGUI;
-        bool DisableOthers = false, HideOthers = false, SaveCurrentState = false, RestoreLastGUIState = false;
-        std::string LoadScene;
-        bool LoaderScreen = false, Fade = false, FadeOutMusic = false, ClearCallStack = false, Crossfade = false;
-        std::string State;
-        NorlUIParameters Parameters;
+        std::string Name, FromGUI, SwitchToGUI = {};
+        bool DisableOthers = true, HideOthers = true;
+        bool SaveCurrentState = false;      // "back" leads here
+        bool RestoreLastGUIState = false;   // "back" itself: leads to what was saved last
+        bool ClearCallStack = false, Crossfade = false;
+        std::string LoadScene = {};
+        bool LoaderScreen = false, Fade = false, FadeOutMusic = false;
+        std::string State = {};   // the new one, when it is not the screen's
+        NorlUIParameters Parameters = nullptr;
     };
     enum class TransitionType { Normal, Restore, LoadScene, HideCurrent };          // as transition files number them
     using ChangeStateCallback = Callback<const std::string&, const std::string&>;   // last and new state
@@ -43,25 +47,13 @@ public:
     bool IsExecutingTransition() const { return executingTransition; }
     bool IsWaitingTransition() const;
     bool HasTransition(const std::string& fromGUI, std::string_view transitionName) const;
-    bool Keeps(const std::string& gui) const { return executingTransition && IsExtraGui(currentState, gui); }   // whatever the switch hides
-    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }      // where "back" would lead
+    bool Keeps(const NorlUI& gui) const;                                                                     // whatever the switch hides
+    std::string GetLastStateName() const { return lastStatesNames.empty() ? "" : lastStatesNames.back(); }   // where "back" would lead
 
-    // By its name in any case. One that is asked for while another runs is lost unless it queues.
-    void ExecuteTransition(std::string_view transition, const OnTransitionExecEnd& callback = {}, bool enqueue = false,
-                           const NorlUIParameters& parameters = nullptr);
+    void ExecuteTransition(const TransitionRequest& request);
     void SetCurrentState(std::string state);
 
-    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disableOthers,
-                       bool hideOthers, bool saveState, bool restoreState, const std::string& loadScene, bool loaderScreen,
-                       bool fadeToBlack, bool fadeOutMusic, bool clearCallStack, bool crossfade, const std::string& state);
-    void AddTransition(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable, bool hide,
-                       bool saveState, bool clearStack, bool crossfade);
-    void AddTransitionClearCallStack(const std::string& fromGUI, const std::string& toGUI, std::string_view transitionName, bool disable,
-                                     bool hide, bool crossfade);
-    void AddRestoreTransition(const std::string& fromGUI, std::string_view transitionName, bool disable, bool hide, bool crossfade);
-    void AddHideCurrent(const std::string& fromGUI, const std::string& toState, std::string_view transitionName);
-    void AddLoadSceneTransition(const std::string& fromGUI, std::string_view transitionName, bool hideCurrent, const std::string& loadScene,
-                                bool loaderScreen, bool fadeToBlack, bool fadeOutMusic);
+    void AddTransition(Transition transition);
     void AddActiveGUIOnState(const std::string& state, const std::vector<std::string>& guis);   // shown as long as it lasts
 
     ChangeStateCallback OnChangeStateCallback;
@@ -72,11 +64,6 @@ private:
     struct GUIStates {
         std::string Gui;
         bool Active, Visible;
-    };
-    struct QueuedTransition {
-        std::string Transition;
-        OnTransitionExecEnd Callback;
-        NorlUIParameters Parameters;
     };
 
     void LoadStateMachine(const std::string& file);
@@ -93,6 +80,8 @@ private:
     void OnTransitionEnd(const NorlUIOnTransitionEndEvent& evt);
     void UpdateExtraGuis(const std::string& newState);
     void Load();
+    void NotePresent();
+    void GiveInput(NorlUI& gui, bool on);
     const Transition* FindTransition(const std::string& fromGUI, const std::string& name) const;
     bool IsExtraGui(const std::string& state, const std::string& gui) const;
 
@@ -107,8 +96,10 @@ private:
     std::vector<Ref<NorlUITransition>> transitions;   // that may have to go first
     std::vector<Ref<NorlUITransition>> awaited;       // that are on their way out
     const Transition* currentTransition = nullptr;    // none when idle
+    // Those that were there before the next screen came. What it has opened itself stays with it.
+    std::vector<Ref<NorlUI>> present;
     bool executingTransition = false, startingOutros = false;
-    std::deque<QueuedTransition> queuedTransitions;
+    std::deque<TransitionRequest> queuedTransitions;
 };
 
 // Beside the transition manager: registers transitions from code when the game starts.

@@ -223,6 +223,15 @@ void NorlUITransitionPro::OnStopTransition() {
     else if (CurrentState == States::Outro || CurrentState == States::WaitingOutro) CurrentState = States::Hide;
 }
 
+void NorlUITransitionPro::OnSkipIntro() {
+    CurrentState = States::Intro;
+    TellCustomTweens(&NorlUITransitionCustomTween::OnTransitionStart);
+    SetStartProperties();
+    accumTime = introTime;
+    for (auto& t : transitions) UpdateObject(t);
+    OnStopTransition();
+}
+
 void NorlUITransitionPro::OnUpdate(float dt) {
     switch (CurrentState) {
         case States::Hide:

@@ -111,6 +111,7 @@ protected:
     void OnResetTransition() override;
     void OnStartTransition() override;
     void OnStopTransition() override;
+    void OnSkipIntro() override;
     void OnUpdate(float dt) override;
 
 private:

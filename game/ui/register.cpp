@@ -11,6 +11,7 @@
 #include "game/ui/norl_ui_transition_manager.h"
 #include "game/ui/register_texts.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/toast.h"
 #include "game/ui/user_select_progress_screen.h"
 
 namespace korvanta {
@@ -32,6 +33,7 @@ void RegisterUI() {
     ComponentType::Register<GenericLoadingScreen>();
     ComponentType::Register<ProcessingScreen>();
     ComponentType::Register<WaitPopup>();
+    ComponentType::Register<Toast>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
     ComponentType::Register<UserDataPanel>();

@@ -17,7 +17,7 @@ using Words = std::vector<std::string>;
 static std::string Show(const Words& words) {
     if (words.size() != 1) return "show takes the name of a screen";
     if (!NorlUIManager::IsReady()) return kLater;
-    return NorlUIManager::Instance()->ActivateGUI(words[0]) ? "" : "there is no screen " + words[0];
+    return NorlUIManager::Instance()->ActivateGUI({.name = words[0]}) ? "" : "there is no screen " + words[0];
 }
 
 static std::string Hide(const Words& words) {
@@ -31,7 +31,8 @@ static std::string Popup(const Words& words) {
     NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
     if (!popups) return kLater;
     const auto word = [&words](std::size_t i) { return i < words.size() ? std::optional(words[i]) : std::nullopt; };
-    return popups->ShowPopup(words[0], word(1), word(2)) ? "" : "it cannot be shown";
+    if (popups->IsShowing(words[0])) return kLater;   // on its way out
+    return popups->ShowPopup({.name = words[0], .title = word(2), .text = word(1)}) ? "" : "it cannot be shown";
 }
 
 static std::string Flow(const Words& words) {
@@ -39,7 +40,7 @@ static std::string Flow(const Words& words) {
     NorlUITransitionManager* flow = NorlUIManager::IsReady() ? NorlUIManager::Instance()->TransitionManager() : nullptr;
     if (!flow || flow->IsExecutingTransition()) return kLater;
     if (!flow->HasTransition(flow->CurrentState(), words[0])) return "there is no such transition from " + flow->CurrentState();
-    flow->ExecuteTransition(words[0]);
+    flow->ExecuteTransition({.name = words[0]});
     return "";
 }
 
@@ -62,9 +63,9 @@ static std::string SwitchLanguage(const Words& words) {
 }
 
 void AddUIScriptCommands() {
-    AddScriptCommand("show", ScriptCommandKind::Waits, Show);
+    AddScriptCommand("show", ScriptCommandKind::Once, Show);
     AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
-    AddScriptCommand("popup", ScriptCommandKind::Waits, Popup);
+    AddScriptCommand("popup", ScriptCommandKind::Once, Popup);
     AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
     AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
     AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);

@@ -61,8 +61,10 @@ void UserSelectProgressScreen::Confirm(const char* question, UserProgressSelect 
     const OnMsgBoxCloseHandler onClose(this, [this, choice](NorlUIMsgBox*, MsgBoxResult result) {
         if (result == MsgBoxResult::Yes) cbSelect(choice);
     });
-    NorlUIMsgBoxManager::Instance()->ShowPopup("ConfirmPopup", texts.GetText("MergeUserData", question, ""),
-                                               texts.GetText("MergeUserData", "ConfirmPopupTitle", ""), nullptr, onClose);
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = texts.GetText("MergeUserData", "ConfirmPopupTitle", ""),
+                                                .text = texts.GetText("MergeUserData", question, ""),
+                                                .onClose = onClose});
 }
 
 // --- the simpler screen ---
@@ -73,7 +75,7 @@ void SaveConflictScreen::Describe(Fields<SaveConflictScreen>& f) {
     f("latestButton", &SaveConflictScreen::latestButton);
 }
 
-void SaveConflictScreen::Show() { NorlUIManager::Instance()->ActivateGUI("SaveConflictScreen"); }
+void SaveConflictScreen::Show() { NorlUIManager::Instance()->ActivateGUI({.name = "SaveConflictScreen"}); }
 void SaveConflictScreen::Close() { NorlUIManager::Instance()->DeactivateGUI("SaveConflictScreen"); }
 
 }   // namespace korvanta

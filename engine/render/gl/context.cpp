@@ -91,6 +91,8 @@ void CloseContext() {
     // The display stays: ending it unloads the driver, whose memory the leak checker can then no longer name.
 }
 
+void ReturnMemory() { malloc_trim(0); }
+
 bool IsDesktop() { return epoxy_is_desktop_gl(); }
 
 std::string DescribeContext() {

@@ -9,6 +9,8 @@ bool OpenOffscreenContext(std::string& problem);
 bool AdoptContext(std::string& problem);
 void CloseContext();
 
+void ReturnMemory();   // what a driver without a graphics card holds in this process and has not used lately
+
 bool IsDesktop();   // else the embedded dialect
 std::string DescribeContext();
 

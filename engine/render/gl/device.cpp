@@ -10,19 +10,16 @@ namespace engine::gl {
 namespace {
 
 // What was set last, so that nothing is set twice.
-struct Current {
-    unsigned framebuffer = ~0u, vertexArray = 0;
-    Pixels viewport;
+struct Current : Place {
+    unsigned vertexArray = 0;
     std::array<unsigned, 4> textures{};
-    State state;
-    bool stateKnown = false;
-    std::optional<Pixels> clip;
 } current;
 
 void Toggle(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 
 void UseFramebuffer(unsigned framebuffer) {
-    if (current.framebuffer != framebuffer) glBindFramebuffer(GL_FRAMEBUFFER, current.framebuffer = framebuffer);
+    if (current.framebuffer != framebuffer) glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    current.framebuffer = framebuffer;
 }
 
 void UseVertexArray(unsigned vertexArray) {
@@ -71,7 +68,7 @@ void FreeName(Kind kind, unsigned name) {
             break;
         case Kind::Framebuffer:
             glDeleteFramebuffers(1, &name);
-            if (current.framebuffer == name) current.framebuffer = ~0u;
+            if (current.framebuffer == name) current.framebuffer.reset();
             break;
         case Kind::Renderbuffer: glDeleteRenderbuffers(1, &name); break;
     }
@@ -87,7 +84,7 @@ void ForgetState() {
         glBindTexture(GL_TEXTURE_2D, 0);
     }
     glFrontFace(GL_CW);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthFunc(GL_LEQUAL);
@@ -95,7 +92,7 @@ void ForgetState() {
 }
 
 void BindTexture(int unit, unsigned texture) {
-    auto& bound = current.textures[static_cast<std::size_t>(unit)];
+    auto& bound = current.textures[unit];
     if (bound == texture) return;
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, bound = texture);
@@ -114,6 +111,12 @@ void SetSampling(unsigned texture, Sampling sampling) {
 void FillTexture(unsigned texture, int width, int height, const std::uint8_t* pixels, Sampling sampling) {
     SetSampling(texture, sampling);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    if (sampling.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void FillMask(unsigned texture, int width, int height, const std::uint8_t* shares, Sampling sampling) {
+    SetSampling(texture, sampling);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, shares);
     if (sampling.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
@@ -178,7 +181,7 @@ void Copy(unsigned from, const Pixels& source, unsigned to, const Pixels& target
     const bool sameSize = source.width == target.width && source.height == target.height;
     glBlitFramebuffer(source.x, source.y, source.x + source.width, source.y + source.height, target.x, target.y, target.x + target.width,
                       target.y + target.height, GL_COLOR_BUFFER_BIT, sameSize ? GL_NEAREST : GL_LINEAR);
-    current.framebuffer = ~0u;
+    current.framebuffer.reset();
 }
 
 void Read(unsigned framebuffer, const Pixels& part, std::uint8_t* pixels) {
@@ -215,9 +218,8 @@ void DrawTriangles(unsigned vertexArray, std::size_t firstIndex, std::size_t cou
 }
 
 void SetState(const State& state) {
-    if (current.stateKnown && state == current.state) return;
+    if (current.state == state) return;
     current.state = state;
-    current.stateKnown = true;
     Toggle(GL_BLEND, state.blends);
     Toggle(GL_DEPTH_TEST, state.testsDepth);
     glDepthMask(state.writesDepth);
@@ -248,6 +250,18 @@ void SetClip(const Pixels* area) {
     Toggle(GL_SCISSOR_TEST, area);
     if (area) glScissor(area->x, area->y, std::max(0, area->width), std::max(0, area->height));
     current.clip = area ? std::optional(*area) : std::nullopt;
+}
+
+Place Leave() {
+    const Place place = current;
+    SetClip(nullptr);
+    return place;
+}
+
+void ComeBack(const Place& place) {
+    if (place.framebuffer) DrawInto(*place.framebuffer, place.viewport);
+    if (place.state) SetState(*place.state);
+    SetClip(place.clip ? &*place.clip : nullptr);
 }
 
 }   // namespace engine::gl

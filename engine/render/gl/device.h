@@ -1,6 +1,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <span>
 
 #include "engine/base/maths.h"
@@ -23,6 +24,7 @@ struct Sampling {
     bool operator==(const Sampling&) const = default;
 };
 void FillTexture(unsigned texture, int width, int height, const std::uint8_t* pixels, Sampling sampling);   // null: any content
+void FillMask(unsigned texture, int width, int height, const std::uint8_t* shares, Sampling sampling);      // one byte a pixel, read as red
 void SetSampling(unsigned texture, Sampling sampling);
 void BindTexture(int unit, unsigned texture);
 
@@ -66,5 +68,15 @@ struct State {
 };
 void SetState(const State& state);
 void SetClip(const Pixels* area);   // null: none
+
+// For who has to draw elsewhere in the middle of somebody's drawing, and then goes on there.
+struct Place {
+    std::optional<unsigned> framebuffer;
+    Pixels viewport;
+    std::optional<State> state;
+    std::optional<Pixels> clip;
+};
+Place Leave();
+void ComeBack(const Place& place);
 
 }   // namespace engine::gl

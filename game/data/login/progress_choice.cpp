@@ -12,7 +12,7 @@ static void Answer(UserProgressSelect choice) { std::exchange(waiting, {})(choic
 void ProgressChoice::Ask(const ProfileSections& remote, const ProfileSections& local, Callback<UserProgressSelect> chosen) {
     Answer(UserProgressSelect::RequiresManualSelection);
     auto* manager = NorlUIManager::Instance();
-    NorlUI* gui = manager ? manager->ActivateGUI(UserSelectProgressScreen::GUIName) : nullptr;
+    NorlUI* gui = manager ? manager->ActivateGUI({.name = UserSelectProgressScreen::GUIName}) : nullptr;
     auto* screen = gui ? gui->Owner().Get<UserSelectProgressScreen>() : nullptr;
     if (!screen) return chosen(UserProgressSelect::RequiresManualSelection);
     waiting = std::move(chosen);

@@ -79,7 +79,8 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
         const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
         const OnMsgBoxCloseHandler onClose = [cbResult](NorlUIMsgBox*, MsgBoxResult) { cbResult(false); };
         if (auto* popups = NorlUIMsgBoxManager::Instance())
-            popups->ShowPopup("ErrorRetryPopup", text("NoInternetMessage"), text("NoInternetTitle"), nullptr, onClose);
+            popups->ShowPopup(
+                {.name = "ErrorRetryPopup", .title = text("NoInternetTitle"), .text = text("NoInternetMessage"), .onClose = onClose});
         else cbResult(false);
     });
 }

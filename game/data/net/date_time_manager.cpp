@@ -76,8 +76,9 @@ void DateTimeManager::ShowErrorPopup() {
     asksPlayer = true;
     if (auto* popups = NorlUIMsgBoxManager::Instance(); popups && !IsErrorShowing()) {
         auto& texts = NorlUILocalization::Instance();
-        errorPopup = popups->ShowPopup(ERROR_POPUP, texts.GetText("Common", "NoInternetMessage", "NoInternetMessage"),
-                                       texts.GetText("Common", "NoInternetTitle", "NoInternetTitle"));
+        errorPopup = popups->ShowPopup({.name = ERROR_POPUP,
+                                        .title = texts.GetText("Common", "NoInternetTitle", "NoInternetTitle"),
+                                        .text = texts.GetText("Common", "NoInternetMessage", "NoInternetMessage")});
     }
     // Where none can be shown it goes on by itself, after a while.
     if (IsErrorShowing()) currentTime = RESPONSE_TIMEOUT;

@@ -1,6 +1,7 @@
 #include "game/match/players/player_action.h"
 
 #include "engine/base/log.h"
+#include "game/match/players/player_logic.h"
 
 namespace korvanta {
 
@@ -29,5 +30,11 @@ void PlayerAction::Cancel() {
     actionFinished = true;
     OnCancel();
 }
+
+PlayerProps& PlayerAction::Props() const { return player.GetProps(); }
+
+PlayerMover& PlayerAction::Mover() const { return player.GetMover(); }
+
+Animator& PlayerAction::Anim() const { return player.GetAnimator(); }
 
 }   // namespace korvanta

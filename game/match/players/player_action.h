@@ -5,18 +5,26 @@
 #include "game/core/engine.h"
 #include "game/match/vocabulary.h"
 
+namespace engine {
+class Animator;
+}
+
 namespace korvanta {
 
 class PlayerLogic;
+class PlayerMover;
+class PlayerProps;
 
 // Something that a player does over a number of frames. Each player has one of every kind and runs one at a time.
-// A run ends by itself (OnFinish), by an interruption (OnCancel) or silently (Reset): never by two of them.
+// Whoever starts it sets its parameters first. A run ends by itself (OnFinish), by an interruption (OnCancel) or
+// silently (Reset): never by two of them.
 class PlayerAction : public Tracked {
 public:
-    explicit PlayerAction(PlayerLogic& player) : player(player) {}
+    // `reports` is the kind it calls itself; others interrupt it without force only when it is cancellable.
+    PlayerAction(PlayerLogic& player, PlayerActionType reports, bool cancellable)
+        : player(player), actionType(reports), isCancellable(cancellable) {}
 
     virtual std::string GetName() const = 0;
-    virtual std::string GetDebugName() const { return GetName(); }
     virtual void OnStart() {}
     virtual void OnFinish() {}
     virtual bool OnValidateParameters() { return true; }
@@ -33,11 +41,15 @@ public:
     void Reset() { actionFinished = true; }
 
 protected:
-    PlayerActionType actionType = PlayerActionType::Idle;   // the kind it reports, not always its place in the list
+    PlayerProps& Props() const;   // his match skills
+    PlayerMover& Mover() const;
+    Animator& Anim() const;
+
     PlayerLogic& player;
-    bool isCancellable = false;
 
 private:
+    const PlayerActionType actionType;
+    const bool isCancellable;
     bool actionFinished = true;
 };
 

@@ -5,36 +5,64 @@
 #include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
+#include "engine/render/material.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
+#include "engine/scene/value_types.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
+#include "game/match/players/player_look_at.h"
+#include "game/match/players/player_mover.h"
+#include "game/match/players/player_props.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 
 namespace korvanta {
 
 namespace {
-constexpr double kLongestPassLock = 1;   // seconds
+constexpr double kLongestPassLock = 1;   // seconds of the real clock
 }
 
-void PlayerLogic::Describe(Fields<PlayerLogic>&) {}
+void PlayerLogic::Describe(Fields<PlayerLogic>& f) {
+    f("playerRegularMaterial", &PlayerLogic::playerRegularMaterial);
+    f("playerTransparentMaterial", &PlayerLogic::playerTransparentMaterial);
+}
 
-void PlayerLogic::OnCreate() { ballProxyBone = Owner().FindDeep("ExtraBone_Ball"); }
+void PlayerLogic::OnCreate() {
+    ballProxyBone = Owner().FindDeep("ExtraBone_Ball");
+    attachProxyBone = Owner().FindDeep("Character1_Neck");
+    handProxyBone = Owner().FindDeep("Character1_RightHand");
+}
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
-    if (currentAction && !(match && match->IsControlledByReplay())) {
-        currentAction->Update();
-        if (currentAction && currentAction->IsActionFinished()) {
-            currentAction = nullptr;
-            if (nextAction) {
-                PlayerAction& queued = *nextAction;
-                nextAction = nullptr;
-                StartAction(&queued, false);
-            }
-        }
+    if (!match || match->IsControlledByPlayer()) {
+        UpdateAction();
     }
-    if (lockUntilReceiveBall && (Clock::LocalNow() - lockStartTime).TotalSeconds() > kLongestPassLock) lockUntilReceiveBall = false;
+    if (playerProps && Does(PlayerActionType::Idle) && match && match->IsCurrentStatePlaying())
+        playerProps->UpdateStaminaDuringMatch(false, false);
+    if (lockUntilReceiveBall && Clock::RealNow() - lockStartTime > kLongestPassLock) lockUntilReceiveBall = false;
+}
+
+void PlayerLogic::UpdateAction() {
+    if (!currentAction) return;
+    currentAction->Update();
+    if (!currentAction || !currentAction->IsActionFinished()) return;
+    currentAction = nullptr;
+    if (!nextAction) return;
+    PlayerAction& queued = *nextAction;
+    nextAction = nullptr;
+    StartAction(&queued, false);
+}
+
+void PlayerLogic::OnDisable() {
+    if (HasBall()) Ball::Instance()->SetPlayerOwner(nullptr, true);
 }
 
 void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& ownTeam, bool keepsGoal) {
@@ -43,7 +71,20 @@ void PlayerLogic::SetPlayerData(std::shared_ptr<PlayerDataProps> card, Team& own
     teamSide = ownTeam.GetTeamSide();
     isGoalKeeper = keepsGoal;
     Owner().SetName(GetName());
+    if (playerData) playerProps = std::make_shared<PlayerProps>(playerData);
+    BuildActions();
+    if (playerData)
+        if (const auto& row = playerData->LoadPlayerPropertiesDef())
+            superKickAction = static_cast<SpecialActionType>(row->playerPropsDic["AmAttack"].AsInteger());
+    if (PlayerUI* ui = UI()) ui->Init(*this, ownTeam, keepsGoal);
 }
+
+void PlayerLogic::InitMatch() {
+    metrics.Init(*this);
+    Listen<&PlayerLogic::OnBallChangeOwner>(*this);
+}
+
+void PlayerLogic::OnBallChangeOwner(const EvnBallChangeOwner&) { metrics.ResetMoveDecisionTime(); }
 
 Team* PlayerLogic::GetTeam() const { return team.Get(); }
 
@@ -55,60 +96,53 @@ std::string PlayerLogic::GetName() const {
     return Owner().Name();
 }
 
+std::string PlayerLogic::GetPlayerAppearanceId() const { return playerData ? playerData->appearanceId : std::string(); }
+
+PlayerType PlayerLogic::GetPlayerType() const { return playerData ? playerData->playerType : PlayerType::Gk; }
+
+bool PlayerLogic::IsReadyToUse() const { return playerData && playerData->IsReadyToUse(); }
+
+Team* PlayerLogic::GetOpposingTeam() const { return team ? team->GetOpposingTeam() : nullptr; }
+
 Vec3 PlayerLogic::Position() const { return Owner().Position(); }
+
+Animator& PlayerLogic::GetAnimator() const { return *Owner().GetBelow<Animator>(); }
+
+PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>(); }
+
+PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
 
-void PlayerLogic::StartAction(PlayerAction* pa, bool forceCancel) {
-    if (forceCancel) CancelAllActions(true);
-    if (pa && currentAction && !currentAction->IsActionFinished()) {
-        if (!currentAction->IsCancellable()) {
-            nextAction = pa;
-            Log::Info("Cannot start the action {0} on {1} becase the action {2} is still running and forceCanel is {3}", pa->GetDebugName(),
-                      GetName(), currentAction->GetDebugName(), forceCancel);
-            return;
-        }
-        currentAction->Cancel();
-    }
-    currentAction = pa;
-    if (pa) pa->Start();
+bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
+
+PlayerLogic* PlayerLogic::GetPlayerAskingForBall() {
+    PlayerLogic* asking = askingForBall.Get();
+    askingForBall = nullptr;
+    return asking;
 }
 
-void PlayerLogic::CancelAction(bool force) {
-    if (!currentAction || (!force && !currentAction->IsCancellable())) return;
-    currentAction->Cancel();
-    currentAction = nullptr;
+void PlayerLogic::SetYellowCard() { ++playerProps->yellowCardCount; }
+
+void PlayerLogic::SetRedCard() {
+    expulsed = true;
+    HidePlayer();
 }
 
-void PlayerLogic::CancelAllActions(bool force) {
-    nextAction = nullptr;
-    CancelAction(force);
-    StopMove();
+void PlayerLogic::CatchBall(bool catchBall) {
+    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("catch", catchBall);
 }
 
-PlayerAction* PlayerLogic::GetCurrentAction() const { return currentAction.Get(); }
-
-PlayerActionType PlayerLogic::GetCurrentActionType() const {
-    return currentAction ? currentAction->GetActionType() : PlayerActionType::Idle;
+void PlayerLogic::LookAtBall(bool val) {
+    if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
 }
 
-bool PlayerLogic::IsIdleOrPerformingBasicActions() const {
-    switch (GetCurrentActionType()) {
-        case PlayerActionType::Idle:
-        case PlayerActionType::RunToDir:
-        case PlayerActionType::WaitTime:
-        case PlayerActionType::ShortSprint: return true;
-        default: return false;
-    }
+bool PlayerLogic::IsTheControlledPlayer() const {
+    return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;
 }
-
-void PlayerLogic::StartAction_RunToDir(Vec3, bool, Object*, bool) { SEAM("runs in a direction"); }
-
-void PlayerLogic::StartAction_PassBall(PlayerLogic&, PassType, bool) { SEAM("passes the ball to a team-mate"); }
-
-void PlayerLogic::StartAction_GoalKeeperCatchBall(bool) { SEAM("the keeper picks the ball up"); }
 
 void PlayerLogic::StopMove() {
+    if (auto* mover = Owner().Get<PlayerMover>()) mover->StopMove();
     if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("move", false);
 }
 
@@ -123,10 +157,39 @@ void PlayerLogic::Think() {
 
 void PlayerLogic::LockUntilReceiveBall() {
     lockUntilReceiveBall = true;
-    lockStartTime = Clock::LocalNow();
+    lockStartTime = Clock::RealNow();
     CancelAllActions(true);
 }
 
-void PlayerLogic::SetControlledPlayer(bool, bool) { SEAM("marks the player whom the human steers"); }
+void PlayerLogic::SetControlledPlayer(bool isControlledByPlayer, bool) {
+    PlayerUI* ui = UI();
+    if (!ui) return;
+    if (isControlledByPlayer && team && team->GetControlledBy() == TeamControlledBy::Human) return ui->ShowControllerMarkerSelected();
+    ui->ShowControlledMarkerNotSelected();
+    ui->HideStamina();
+}
+
+// Looks
+
+void PlayerLogic::ActivateFX(PlayerFX fx) {
+    static constexpr const char* kTemplates[] = {"CFXM_CircularLightWall", "CFXM_Tornado",    "CFXM2_PoisonCloud", "CFXM3_Ice_Shield",
+                                                 "CFXM3_Fire_Shield",      "CFXM_GroundAura", "CFXM_SmokeTrail"};
+    if (currentEffect) Destroy(*currentEffect);
+    currentEffect = nullptr;
+    currentEffectType = PlayerFX::None;
+    if (fx == PlayerFX::None) return;
+    const auto effect = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
+    if (!effect) return;
+    currentEffect = Clone(*effect, &Owner());
+    currentEffectType = fx;
+}
+
+void PlayerLogic::DeactivateSprintFX() {
+    if (currentEffectType == PlayerFX::CircularAura) DeactivateFX();
+}
+
+void PlayerLogic::SwitchMaterialToTransparent() { SEAM("lets the ball be seen through him"); }
+
+void PlayerLogic::SwitchMaterialToRegular() { SEAM("makes him solid again"); }
 
 }   // namespace korvanta

@@ -36,6 +36,11 @@ protected:
 class SpecialActionsMasterList final : public MasterList<SpecialActionsMasterList, SpecialActionsEntry> {
 public:
     SpecialActionsMasterList() : MasterList("specialActions") {}
+    static std::shared_ptr<const SpecialActionsEntry> Find(SpecialActionType type) {   // null without a row
+        for (const auto& entry : Instance().Entries())
+            if (entry->actionType == type) return entry;
+        return nullptr;
+    }
 };
 
 }   // namespace korvanta

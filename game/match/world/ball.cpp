@@ -62,6 +62,8 @@ PlayerLogic* Ball::GetShooter() const { return playerShooter.Get(); }
 
 Team* Ball::GetTeamOwner() const { return playerOwner ? playerOwner->GetTeam() : nullptr; }
 
+void Ball::SetTeamOwner(Team* team) { lastTeamOwner = team; }
+
 bool Ball::IsLooseForMoreThanSecs(float secs) const {
     return (Clock::LocalNow() - looseTimeStamp).TotalSeconds() > static_cast<double>(secs);
 }
@@ -85,11 +87,18 @@ void Ball::ResetBallToKickOff() {
     SetPlayerOwner(nullptr, true);
     Owner().SetPosition({0, GetScaledRadius(), 0});
     ballInfo = BallInfo(Position());
+    ForgetWay();
 }
 
 void Ball::ResetFieldLocation() {
     DeactivateFX();
     goalNotified = false;
+}
+
+// A ball that is put somewhere else has met nothing on the way there.
+void Ball::ForgetWay() {
+    ballInfo.ResetPrevPosition();
+    if (auto* sweep = Owner().Get<TriggerSweep>()) sweep->Jump();
 }
 
 void Ball::SetPosition(Vec3 pos, bool checkCollisions) {
@@ -98,7 +107,7 @@ void Ball::SetPosition(Vec3 pos, bool checkCollisions) {
     Owner().SetPosition(pos);
     ballInfo.SetPosition(pos);
     ballInfo.velocity = Vec3(0);
-    if (!checkCollisions) ballInfo.ResetPrevPosition();
+    if (!checkCollisions) ForgetWay();
     StopTrail();
 }
 
@@ -108,7 +117,7 @@ void Ball::TelePort(Vec3 pos) {
     Owner().SetPosition(pos);
     ballInfo.SetPosition(pos);
     ballInfo.velocity = Vec3(0);
-    ballInfo.ResetPrevPosition();
+    ForgetWay();
     StopTrail();
 }
 
@@ -180,29 +189,29 @@ void Ball::SwitchToMovementMode(BallMovementMode mode) {
 void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
     if (playerOwner == player) return;
     if (Owner().Parent() && !playerOwner) Log::Error("Ball attached but owner is null");
-    const Ref<PlayerLogic> previous = playerOwner;
-    if (previous) lastPlayerOwner = previous;
+    if (playerOwner) lastPlayerOwner = playerOwner;
     playerShooter = nullptr;
     playerOwner = player;
     if (player) player->ClearPassLock();
 
     if (attachBall && player) {
-        Attach(*player, previous.Get());
+        Attach(*player);
     } else if (attachBall) {
         Release();
         SwitchToMovementMode(BallMovementMode::Free);
     }
 
-    const Team* team = player ? player->GetTeam() : nullptr;
+    Team* team = player ? player->GetTeam() : nullptr;
+    if (team) lastTeamOwner = team;
     if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() &&
         MatchManager::Instance()->IsCurrentStatePlaying()) {
         TeamManager::Instance()->SetControlledPlayer(player, true);
-        if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), false, nullptr, true);
+        if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), {}, true);
     }
     DispatchOwner();
 }
 
-void Ball::Attach(PlayerLogic& player, PlayerLogic* previous) {
+void Ball::Attach(PlayerLogic& player) {
     if (player.BallProxyT()) Owner().SetParent(player.BallProxyT(), true);
     if (player.GetCurrentActionType() == PlayerActionType::KickToGoal) {
         Log::Info("New ball owner: {0} was kicking. Action cancelled frm: {1}", player.GetName(), Clock::Frame());
@@ -210,8 +219,9 @@ void Ball::Attach(PlayerLogic& player, PlayerLogic* previous) {
         player.ResetAnimator();
     }
     player.Think();
-    if (previous && previous->IsPlayerInPassBallAction() && player.GetTeamSide() == TeamSide::Team1 &&
-        previous->GetTeamSide() == TeamSide::Team2)
+    // Of a pass in flight, the passer is the last who held the ball.
+    if (lastPlayerOwner && lastPlayerOwner->IsPlayerInPassBallAction() && player.GetTeamSide() == TeamSide::Team1 &&
+        lastPlayerOwner->GetTeamSide() == TeamSide::Team2)
         MatchStatistics::RegisterMatchAction(MatchActionTypes::PASS_INTERCEPTED, TeamSide::Team1, player.GetPlayerId());
     SwitchToMovementMode(BallMovementMode::AttachedToPlayer);
     ballInfo.velocity = Vec3(0);

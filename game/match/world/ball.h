@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 #include <optional>
+#include <span>
 
 #include "engine/base/date_time.h"
 #include "engine/physics/physics.h"
@@ -54,11 +55,15 @@ public:
     Ref<Object> ballGoalMarker;   // shown where a shot will reach the goal
     bool drawPredictionLine = true;
 
+    Ref<PlayerLogic> sourcePassPlayer;   // who made the pass in flight
+    Ref<Team> lastTeamOwner;             // whose ball it is while it is loose
+
     // Questions
     PlayerLogic* GetBallPlayerOwner() const;
     PlayerLogic* GetLastPlayerOwner() const;   // the present one when there was no other
     void SetLastPlayerOwner(PlayerLogic* player);
     Team* GetTeamOwner() const;
+    void SetTeamOwner(Team* team);
     bool IsLoose() const { return !GetBallPlayerOwner(); }
     bool IsLooseForMoreThanSecs(float secs) const;   // of the device's clock
     FieldLocation GetFieldPosition() const { return fieldPosition; }
@@ -133,9 +138,10 @@ private:
     // Modes and ownership
     void Release();
     void TakePlaceOfObject();
+    void ForgetWay();
     void BeginTrail();
     void StopTrail();
-    void Attach(PlayerLogic& player, PlayerLogic* previous);
+    void Attach(PlayerLogic& player);
     void DispatchOwner();
     void Launch(PlayerLogic* shooter, Vec3 velocity, bool shouldDrawTrail);
     void FaceAlong(Vec3 velocity);
@@ -153,7 +159,7 @@ private:
     void CheckCollisions();
     void TakeSurroundings(const Hit& hit);
     void TakeGoalInside(const Hit& hit, Vec3 from, Vec3 way, float length);
-    void TakePlayer(const Hit& hit);
+    void TakePlayer(std::span<const Hit> bodies, Vec3 from);
     FieldLocation GoalByPlace() const;
     bool CheckGoalCollision();
     bool CheckPlayerCollision();
@@ -172,10 +178,10 @@ private:
     DateTime looseTimeStamp;
     bool shootingToGoal = false, shootIsPass = false;
     TeamSide shootingToGoalTeamSide = TeamSide::Team1, passTeam = TeamSide::Team1;
-    bool goalNotified = false;
+    bool goalNotified = false, justBounced = false;
 
     // Guided passes
-    Ref<PlayerLogic> sourcePassPlayer, targetPassPlayer;
+    Ref<PlayerLogic> targetPassPlayer;
     float passSpeed = 0, passDistance = 0, prevPosValue = 0, maxPosY = 0;
 
     std::array<std::shared_ptr<Template>, static_cast<std::size_t>(BallFX::TotalNum)> particlesEffect;

@@ -1,3 +1,7 @@
+#include <optional>
+#include <tuple>
+
+#include "engine/base/random.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/object.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -14,16 +18,21 @@
 // What the ball's last way led into, and what comes of it.
 namespace korvanta {
 
+namespace {
+constexpr float kFastestToStop = 20;   // by a player, metres a second
+}
+
 void Ball::CheckCollisions() {
     constexpr std::uint32_t kSurfaces = Layer::GoalInside | Layer::GoalNet | Layer::GoalPost | Layer::FieldBoundaries;
     constexpr std::uint32_t kBodies = Layer::PlayerTeam1 | Layer::PlayerTeam2 | Layer::GoalKeeperTeam1 | Layer::GoalKeeperTeam2;
     const Vec3 from = ballInfo.PrevPosition();
     Vec3 way = ballInfo.Position() - from;
     float length = glm::length(way);
-    if (length <= 0.002f) {   // a ball at rest feels for what it lies on
+    if (length <= 0.002f) {   // a ball at rest feels for what it lies on; after a bounce it would find the same bar again
         way = -kUp;
-        length = 0.5f;
+        length = justBounced ? 0 : 0.5f;
     }
+    justBounced = false;
     way = Normalized(way);
     const float reach = 2 * GetScaledRadius();
     collisionInfo.collidedWith = BallCollidedWith::Nothing;
@@ -46,7 +55,9 @@ void Ball::CheckCollisions() {
         return;
     }
 
-    if (Physics::SweepSphere(from, reach, way, length, kBodies, hit, StartOverlap::Reported)) TakePlayer(hit);
+    std::array<Hit, 16> bodies;
+    const int met = Physics::SweepSphereAll(from, reach, way, length, kBodies, bodies, StartOverlap::Reported);
+    if (met > 0) TakePlayer(std::span(bodies).first(static_cast<std::size_t>(met)), from);
     else if (movementMode != BallMovementMode::MagneticPass) sourcePassPlayer = nullptr;
 }
 
@@ -84,15 +95,32 @@ void Ball::TakeGoalInside(const Hit& hit, Vec3 from, Vec3 way, float length) {
     fieldPosition = GoalByPlace();
 }
 
-void Ball::TakePlayer(const Hit& hit) {
-    auto* player = hit.collider->Owner().GetAbove<PlayerLogic>();
-    if (!player || sourcePassPlayer == player || playerOwner == player || player->IsStunned()) return;
-    if (playerShooter != player) shootingToGoal = false;
-    if (player->IsFallDown()) return;
+// Of several, the first on the ball's way counts, then the nearest to it. Chance decides a dead heat: who was created
+// first has no better right. The shooter counts only when nobody else is there.
+void Ball::TakePlayer(std::span<const Hit> bodies, Vec3 from) {
+    using Rank = std::tuple<bool, float, float>;
+    std::optional<Rank> best;
+    int equals = 0;
+    const bool isHard = glm::length(ballInfo.velocity) > kFastestToStop;
+    for (const Hit& hit : bodies) {
+        // Whoever stands close behind a kicker does not block his shot.
+        if (isHard && glm::dot(ballInfo.velocity, hit.collider->Body().center - from) < 0) continue;
+        auto* player = hit.collider->Owner().GetAbove<PlayerLogic>();
+        if (!player || sourcePassPlayer == player || playerOwner == player || player->IsStunned()) continue;
+        const bool isShooter = playerShooter == player;
+        if (!isShooter) shootingToGoal = false;
+        if (player->IsFallDown()) continue;
+        const Rank rank(isShooter, hit.distance, hit.collider->Body().DistanceTo(from));
+        if (best && *best < rank) continue;
+        equals = best == rank ? equals + 1 : 1;
+        if (Random::Range(0, equals) > 0) continue;
+        best = rank;
+        collisionInfo.playerCollision = player;
+        collisionInfo.colPoint = hit.point;
+        collisionInfo.colNormal = hit.normal;
+    }
+    if (!best) return;
     collisionInfo.collidedWith = BallCollidedWith::Player;
-    collisionInfo.playerCollision = player;
-    collisionInfo.colPoint = hit.point;
-    collisionInfo.colNormal = hit.normal;
     if (auto* teams = TeamManager::Instance())
         for (Team* team : {teams->GetTeam1(), teams->GetTeam2()})
             if (team) team->ClearPassLockToAll();
@@ -106,7 +134,6 @@ bool Ball::CheckGoalCollision() {
 }
 
 bool Ball::CheckPlayerCollision() {
-    constexpr float kFastestToStop = 20;
     if (collisionInfo.collidedWith != BallCollidedWith::Player || !collisionInfo.playerCollision ||
         collisionInfo.playerCollision == playerShooter)
         return false;
@@ -130,7 +157,7 @@ void Ball::GiveToKeeper(PlayerLogic& keeper) {
         keeper.StartAction_GoalKeeperCatchBall(true);
     } else if (const Team* team = keeper.GetTeam()) {
         if (auto* mate = PlayerLogicHelper::GetClosestPlayer(keeper, *team, {}, false))
-            keeper.StartAction_PassBall(*mate, PassType::Ground, true);
+            keeper.StartAction_PassBall(mate, PassType::Ground, true);
     }
 }
 
@@ -140,6 +167,7 @@ void Ball::Bounce(Vec3 pos, Vec3 normal, float att, PostMaterial postMat) {
     if (pos.x != 0 && pos.z != 0) {
         ballInfo.SetPosition(pos);
         ballInfo.ResetPrevPosition();   // the way that led through the surface is void: it would be met again from behind
+        justBounced = true;
     }
     ballInfo.magnusN = 0;
     ballInfo.velocity = normal * (before * att * bounciness);

@@ -60,16 +60,13 @@ void GameCamera::SetMember(std::size_t slot, Object* target, float weight) {
 
 void GameCamera::SetTargetGroup() {
     if (Ball::IsAvailable()) SetMember(0, &Ball::Instance()->Owner(), 1);
-    const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
-    if (const auto* player = teams ? teams->GetControlledPlayer() : nullptr) SetMember(1, &player->Owner(), 0.1f);
+    RefreshTargetGroup();
 }
 
 void GameCamera::RefreshTargetGroup() {
-    const auto* teams = TeamManager::IsReady() ? TeamManager::Instance() : nullptr;
+    const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
     const auto* player = teams ? teams->GetControlledPlayer() : nullptr;
-    if (!player) return;
-    if (targetGroup->members.size() < 2) SetMember(1, &player->Owner(), 0.1f);
-    else targetGroup->members[1].target = player->Owner();
+    SetMember(1, player ? &player->Owner() : nullptr, 0.1f);   // with nobody to steer, the ball alone
 }
 
 void GameCamera::SetTargetGroupForReplay(Object& gk, Object&) {

@@ -94,6 +94,7 @@ public:
     Vec3 GetPosition() const { return Owner().Position(); }
     Object* GetCelebrationCamTransform() const;
 
+    GameCameraMode cameraMode = GameCameraMode::Intro;   // set from outside, it is shown by SetToCurrent
     Ref<TargetGroup> targetGroup;
     std::vector<Ref<VirtualCamera>> vcams;   // one for each mode, in their order
 
@@ -104,7 +105,6 @@ private:
     void SwitchToReplayAngle(GameCameraMode mode, Object& gk, Object& shooter, bool immediate);
     void SetMember(std::size_t slot, Object* target, float weight);
 
-    GameCameraMode cameraMode = GameCameraMode::Intro;
     Ref<Camera> cam;
     Ref<CameraBrain> brain;
     CameraBlend defBlend;

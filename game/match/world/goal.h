@@ -51,7 +51,7 @@ public:
     TeamSide teamSide = TeamSide::Team1;   // whose goal it is
 };
 
-// Left and right are those of a shooter who faces the goal.
+// Left and right are the keeper's, who looks out of the goal: a shooter who faces it finds Left on his right.
 class GoalInfo {
 public:
     // A point to aim at. Beside and above the goal it differs from call to call.

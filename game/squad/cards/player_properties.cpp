@@ -1,6 +1,7 @@
 #include "game/squad/cards/player_properties.h"
 
 #include "engine/base/random.h"
+#include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {
 
@@ -26,9 +27,11 @@ void PlayerPropertiesEntry::OnInitFromJson(const CatalogRow& row) {
     perk4 = row.GetEnum<PlayerPerks>("Perk4");
 }
 
-std::shared_ptr<PlayerPropertiesEntry> PlayerPropertiesMasterList::GetRandomEntry() const {
+std::shared_ptr<PlayerDataProps> PlayerPropertiesMasterList::GetRandomPlayerData() const {
     const auto& ids = GetEntriesKeys();
-    return ids.empty() ? nullptr : GetEntryById(Random::Pick(ids));
+    if (ids.empty()) return nullptr;
+    const auto& id = Random::Pick(ids);
+    return std::make_shared<PlayerDataProps>(id, GetEntryById(id)->appearanceId);
 }
 
 }   // namespace korvanta

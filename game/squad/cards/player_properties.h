@@ -8,6 +8,8 @@
 
 namespace korvanta {
 
+class PlayerDataProps;
+
 // One player that exists in the game, whether the user can own him or only meets him in other teams.
 class PlayerPropertiesEntry final : public MasterListEntry {
 public:
@@ -29,7 +31,7 @@ protected:
 class PlayerPropertiesMasterList final : public MasterList<PlayerPropertiesMasterList, PlayerPropertiesEntry> {
 public:
     PlayerPropertiesMasterList() : MasterList("playerProperties") {}
-    std::shared_ptr<PlayerPropertiesEntry> GetRandomEntry() const;   // null when there are none
+    std::shared_ptr<PlayerDataProps> GetRandomPlayerData() const;   // a new card of anybody; null when the list is empty
 };
 
 }   // namespace korvanta

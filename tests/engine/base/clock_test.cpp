@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 using namespace engine;
 
 class ClockTest : public testing::Test {
@@ -33,6 +35,39 @@ TEST_F(ClockTest, FixedStepsSeeTheStep) {
     EXPECT_TRUE(Clock::InFixedStep());
     Clock::EndFixedStep();
     EXPECT_FLOAT_EQ(Clock::Delta(), 0.1f);
+}
+
+// What a screen's frames bring, though their measured moments tremble by up to a millisecond.
+TEST_F(ClockTest, StepsKeepPaceWithThePicture) {
+    const struct {
+        double rate;
+        int fewest, most;   // steps in one frame
+    } cases[] = {{60, 1, 1}, {59.94, 1, 1}, {30, 2, 2}, {20, 3, 3}, {48, 1, 2}, {75, 0, 1}, {120, 0, 1}, {144, 0, 1}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.rate);
+        Clock::Reset();
+        for (const double load : {1.0 / 3, 0.037, 0.21}) Clock::BeginFrame(load);
+        std::mt19937 chance(1);
+        std::uniform_real_distribution<double> tremor(-0.001, 0.001);
+        double last = 0, shown = 0, covered = 0;
+        const int frames = static_cast<int>(600 * one.rate);
+        for (int i = 1; i <= frames; ++i) {
+            const double at = i / one.rate + tremor(chance), before = shown;
+            Clock::BeginFrame(at - last);
+            last = at;
+            ASSERT_GE(Clock::Steps(), one.fewest) << i;
+            ASSERT_LE(Clock::Steps(), one.most) << i;
+            covered += Clock::Steps();
+            shown = covered - 1 + static_cast<double>(Clock::StepShare());
+            if (i > 200) {
+                ASSERT_NEAR(shown - before, 60 / one.rate, 0.13) << i;   // in steps: the tremor of two moments
+            }
+        }
+        EXPECT_NEAR(covered, 36000, 40) << "real time is kept";
+    }
+    Clock::SetScale(0);
+    Clock::BeginFrame(1);
+    EXPECT_EQ(Clock::Steps(), 0);
 }
 
 TEST_F(ClockTest, LongFramesAreCutForPlayOnly) {

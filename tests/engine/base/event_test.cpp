@@ -86,6 +86,17 @@ TEST_F(EventTest, TheDeadAreSilent) {
     EXPECT_EQ(heard, "a1");
 }
 
+TEST_F(EventTest, ManyShortLivedListenersLeaveNoTrace) {
+    Listener a("a"), b("b");
+    Event<int> event;
+    event.Add(&a, &Listener::Hear);
+    for (int i = 0; i < 1000; ++i) event.Add(std::make_unique<Listener>().get(), &Listener::Hear);
+    event.Add(&b, &Listener::Hear);
+    EXPECT_LT(event.Count(), 10u);
+    event(1);
+    EXPECT_EQ(heard, "a1b1");
+}
+
 TEST_F(EventTest, CallbacksEqualByReceiverAndMethod) {
     Listener a, b;
     using Call = Callback<int>;

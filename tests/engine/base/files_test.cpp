@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 #include "engine/base/log.h"
@@ -39,6 +40,16 @@ TEST_F(Files, WhatCannotBeWrittenLeavesTheOldAlone) {
     EXPECT_EQ(CountFiles(), 1u);
     EXPECT_FALSE(ReadFile(folder));
     EXPECT_FALSE(ReadFile(folder / "missing"));
+}
+
+TEST_F(Files, ADataFolderThatTakesNothingIsNamedWithTheReason) {
+    SetDataFolder(folder / "data");
+    EXPECT_EQ(DataFolderProblem(), "");
+    EXPECT_TRUE(fs::is_empty(folder / "data"));
+    std::ofstream(folder / "file") << "x";
+    LogCapture capture;
+    SetDataFolder(folder / "file");
+    EXPECT_EQ(DataFolderProblem(), (folder / "file").string() + ": Not a directory");
 }
 
 TEST_F(Files, WritersAtOnceNeverMix) {

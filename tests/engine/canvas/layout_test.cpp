@@ -99,6 +99,8 @@ TEST_F(LayoutTest, AGridFillsItsCells) {
         {"", "0,0 110,0 220,0 0,60 110,60"},
         {R"(constraint="FixedColumnCount" constraintCount="2")", "0,0 110,0 0,60 110,60 0,120"},
         {R"(constraint="FixedRowCount" constraintCount="2" startAxis="Vertical")", "0,0 0,60 110,0 110,60 220,0"},
+        {R"(constraint="FixedRowCount" constraintCount="3" startAxis="Vertical")", "0,0 0,60 0,120 110,0 110,60"},
+        {R"(constraint="FixedRowCount" constraintCount="4" startAxis="Vertical")", "0,0 0,60 0,120 0,180 110,0"},
         {R"(align="top" padding="0 0 0 7")", "40,7 150,7 260,7 40,67 150,67"},
     };
     for (const Case& one : cases) {

@@ -34,7 +34,11 @@ struct Listener final : Component,
 };
 
 struct Dragger final : Component, DragHandler {
-    static void Describe(Fields<Dragger>&) {}
+    static void Describe(Fields<Dragger>& f) { f("onlyAcross", &Dragger::onlyAcross); }
+    bool TakesDrag(const PointerEvent& event) const override {
+        return !onlyAcross || std::abs(event.position.x - event.pressedAt.x) > std::abs(event.position.y - event.pressedAt.y);
+    }
+    bool onlyAcross = false;
     void OnDragBegin(PointerEvent& event) override { heard += ", begins with " + event.pressed->Name(); }
     void OnDrag(PointerEvent& event) override { moved += event.delta; }
     void OnDragEnd(PointerEvent& event) override { heard += ", ends over " + (event.over ? event.over->Name() : "nothing"); }
@@ -87,6 +91,28 @@ TEST_F(PointerTest, DraggingTakesThePressAwayFromWhatLiesOnTheList) {
     Press(card);
     Release(card + Vec2(6, 0));
     EXPECT_EQ(Heard(), "Slot exit, Card enter, Card down, Card up, Card click");
+}
+
+TEST_F(PointerTest, ADragGoesToTheNearestThatTakesIt) {
+    const Object& list = Add(R"(<Object name="List" size="300 200"><Touchable/><Dragger/>
+        <Object name="Strip" size="300 100"><Touchable/><Dragger onlyAcross="true"/>
+          <Object name="Card" size="100 100"><Touchable/><Listener/></Object></Object></Object>)");
+    const Object& strip = *list.Child("Strip");
+    const Vec2 card = MiddleOf(*strip.Child("Card"));
+    for (const Vec2 way : {Vec2(0, 30), Vec2(30, 0)}) {
+        Press(card);
+        Release(card + way);
+    }
+    EXPECT_EQ(list.Get<Dragger>()->moved, Vec2(0, 30));
+    EXPECT_EQ(strip.Get<Dragger>()->moved, Vec2(30, 0));
+    EXPECT_EQ(Heard().find("click"), std::string::npos);
+
+    // Where nobody takes it, nothing is dropped and nobody is clicked.
+    DestroyNow(*list.Get<Dragger>());
+    Press(card);
+    Release(card + Vec2(0, 30));
+    const std::string left = Heard();
+    EXPECT_TRUE(left.find("click") == left.npos && left.find("got") == left.npos) << left;
 }
 
 TEST_F(PointerTest, OnlyWhatIsSeenInFrontIsTouched) {
@@ -209,11 +235,14 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
 
     // What a popup covers is out of reach.
     Object& popup = Add(
-        R"(<Object name="Popup" anchor="stretch"><Touchable/><Object name="Close" at="0 -100" size="40 40"><Touchable/><Button/></Object></Object>)");
+        R"(<Object name="Popup" anchor="stretch"><Touchable/>
+            <Object name="Close" at="0 100" size="40 40"><Touchable/><Button/></Object>
+            <Object name="Yes" at="50 -100" size="40 40"><Touchable/><Button breathes="true"/></Object>
+            <Object name="No" at="-50 -100" size="40 40"><Touchable/><Button isFirstChoice="true"/></Object></Object>)");
     Strike(Key::Enter);
     EXPECT_EQ(pressed, "DD");
     Strike(Key::Left);
-    EXPECT_EQ(selected(), "Close");
+    EXPECT_EQ(selected(), "No") << "the way begins at the safe answer";
     DestroyNow(popup);
     Frames();
     EXPECT_EQ(selected(), "");

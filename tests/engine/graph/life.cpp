@@ -43,7 +43,7 @@ TEST(GraphLife, AGraphMayBeEndedFromInsideEachOfItsHooks) {
         {"replaced", [](StateMachineOwner& owner) { owner.SetGraph(GraphAsset::Parse("<Machine><State/></Machine>", "Other")); }},
         {"replaced and started",
          [](StateMachineOwner& owner) {
-             owner.SetGraph(GraphAsset::Parse("<Machine><State/></Machine>", "Other"));
+             owner.SetGraph(GraphAsset::Parse("<Machine><State name='Other'/></Machine>", "Other"));
              owner.StartGraph();
          }},
         {"component destroyed", [](StateMachineOwner& owner) { DestroyNow(owner); }},
@@ -64,6 +64,9 @@ TEST(GraphLife, AGraphMayBeEndedFromInsideEachOfItsHooks) {
             Frames(5);
             const bool wasBegun = hook != "Act.OnInit";
             EXPECT_EQ(TakeCourse(), wasBegun ? "Act" : "");
+            if (name == "replaced and started") {
+                EXPECT_EQ(owner->CurrentState(), "Other");
+            }
             if (owner) DestroyNow(owner->Owner());
             Frames();
             EXPECT_EQ(Act::stops["Act"], wasBegun ? 1 : 0);

@@ -10,7 +10,7 @@ class ClothNetTest : public EngineTest {
 protected:
     ClothNetTest() {
         UseShippedContent();
-        goal = Make("<Object position='0 0 30'><ClothNet mesh='Stadiums/Backyard/Goal/Net'/></Object>");
+        goal = Make("<Object position='0 0 30'><ClothNet mesh='Stadiums/Goals/Goal/Net'/></Object>");
         net = goal->Get<ClothNet>();
         ball = Object::Create("Ball");
         net->ball = ball;

@@ -99,13 +99,13 @@ TEST_F(ModelsTest, PartsOfAFileAreFoundByName) {
     EXPECT_GT(size("PlayerParts/Hairs/Meshes/Hair01"), size("PlayerParts/Hairs/Meshes/Hair01/Hair01_low"))
         << "the file's own mesh, not all its sizes";
     EXPECT_EQ(size("PlayerParts/Hairs/Meshes/Hair01"), size("PlayerParts/Hairs/Meshes/Hair01/Hair01"));
-    EXPECT_EQ(size("Stadiums/Backyard/Pitch"),
-              size("Stadiums/Backyard/Pitch/Grass") + size("Stadiums/Backyard/Pitch/Lines") + size("Stadiums/Backyard/Pitch/Flags"));
-    EXPECT_EQ(size("Stadiums/Backyard/Pitch/Snow"), 0u);
-    const auto net = Resources::Load<Mesh>("Stadiums/Backyard/Goal/Net");
+    EXPECT_EQ(size("Stadiums/Backyard/Home"),
+              size("Stadiums/Backyard/Home/Grass") + size("Stadiums/Backyard/Home/Lines") + size("Stadiums/Backyard/Home/Things"));
+    EXPECT_EQ(size("Stadiums/Backyard/Home/Snow"), 0u);
+    const auto net = Resources::Load<Mesh>("Stadiums/Goals/Goal/Net");
     ASSERT_TRUE(net && net->texture);
     EXPECT_EQ(net->texture->wrap, Texture::Wrap::Repeat);
-    EXPECT_EQ(size("Stadiums/Backyard/Goal"), size("Stadiums/Backyard/Goal/Frame")) << "what has another texture is a mesh for itself";
+    EXPECT_EQ(size("Stadiums/Goals/Goal"), size("Stadiums/Goals/Goal/Frame")) << "what has another texture is a mesh for itself";
     EXPECT_TRUE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/ToyMoves/Run")->loops);
     EXPECT_FALSE(Resources::Load<BoneClip>("PlayerParts/Characters/Models/ToyMoves/KickSwing")->loops);
 }

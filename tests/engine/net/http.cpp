@@ -49,6 +49,7 @@ public:
         server.Post(".*", [=](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
             std::string form;
             read([&](const char* bytes, std::size_t size) { return form.append(bytes, size), true; });
+            if (request.path == "/moved") return response.set_redirect("/here", 301);
             answer(request, response, form);
         });
         port = server.bind_to_any_port("127.0.0.1");
@@ -100,6 +101,13 @@ TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
             EXPECT_EQ(request->Body(), expected.body);
         }
     ExpectLogged("out of order");
+}
+
+TEST_F(Requests, AFormStaysAFormWhenItsServerHasMoved) {
+    const EchoServer remote;
+    const auto request = HttpRequest::Post(remote.Address() + "/moved", {{"a", "b"}}, [](const HttpRequest&) {});
+    Await(*request);
+    EXPECT_EQ(request->Body(), "POST /here|a=b");
 }
 
 TEST_F(Requests, FormsMayHoldEmptyNamesAndValues) {

@@ -57,6 +57,33 @@ TEST_F(Drawing, ATextureShowsChangesAfterApply) {
     EXPECT_EQ(ColorAt(0, 0), kBlue);
 }
 
+// A portrait may be shown before its camera has drawn it.
+TEST_F(Drawing, AFreshTargetLeavesTheDrawingAroundItAlone) {
+    AddCamera().background = Color::FromHex(kBlue);
+    AddSquare(kRed, {-1, 0, 2});
+    SpriteRenderer& portrait = AddSquare(0xFFFFFF, {0, 0, 1});
+    const auto target = std::make_shared<RenderTexture>(20, 20);
+    portrait.sprite->texture = target;
+    AddSquare(kGreen, {1, 0, 0});
+    Frames();
+    EXPECT_EQ(ColorAt(-1.5f, 0), kRed);
+    EXPECT_EQ(ColorAt(1.5f, 0), kGreen);
+    EXPECT_EQ(target->Read().At(10, 10).a, 0);
+}
+
+TEST_F(Drawing, APictureThatWasLongUnseenComesBack) {
+    AddCamera();
+    Content("Flag.png", AsText(Picture(20, 20, Color::FromHex(kGreen)).ToPng()));
+    SpriteRenderer& square = AddSquare(0xFFFFFF);
+    square.sprite->texture = Resources::Load<Texture>("Flag");
+    Frames();
+    square.isHidden = true;
+    Frames(300);
+    square.isHidden = false;
+    Frames();
+    EXPECT_EQ(ColorAt(0, 0), kGreen);
+}
+
 TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {
     Camera& camera = AddCamera();
     camera.target = std::make_shared<RenderTexture>(40, 20);

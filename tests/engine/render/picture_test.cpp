@@ -42,6 +42,12 @@ TEST_F(Pictures, DamagedOnesAreNamedOnceAndShownCheckered) {
         ExpectLogged(std::string(path) + ".png");
     }
     EXPECT_FALSE(Resources::Load<Texture>("Nowhere"));
+    // What the end of a file does not show is found out when the picture is first looked at.
+    std::string dented = png;
+    dented.replace(41, 2, 2, '\0');   // where its pixels begin
+    Content("Dented.png", dented);
+    EXPECT_EQ(Resources::Load<Texture>("Dented")->GetPixel(0, 39).ToHex(), 0xFF00FFu);
+    ExpectLogged("Dented.png");
 }
 
 TEST_F(Pictures, SpritesAreFoundInTheirSheet) {

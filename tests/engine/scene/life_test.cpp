@@ -232,6 +232,23 @@ TEST_F(LifeTest, LastHooksRunOnceWhateverTheyDo) {
     EXPECT_EQ(Told(), "");
 }
 
+// Code that closes its own screen goes on, and may not know that the screen has gone.
+TEST_F(LifeTest, WhatIsPutBelowAnEndedObjectEndsWithItsHooks) {
+    Object& screen = Object::Create("Screen");
+    Object& row = Object::Create("Row");
+    row.Add<Teller>();
+    Frames();
+    Told();
+    DestroyNow(screen);
+    row.SetParent(&screen);
+    Object::Create("Made", &screen).Add<Teller>();
+    EXPECT_EQ(Told(), "  Row disabled\n");
+    const Ref<Object> gone = row;
+    Frames(2);
+    EXPECT_EQ(Told(), "  Row destroyed\n");
+    EXPECT_FALSE(gone);
+}
+
 class InputFirst : public Teller {
 public:
     static constexpr auto frameOrder = FrameOrder::Input;

@@ -109,6 +109,19 @@ TEST_F(RoutineTest, RoutinesEndWithTheirOwnerAndCleanUp) {
     EXPECT_EQ(story, "");
 }
 
+// Its last words.
+class Farewell : public Component {
+    void OnDisable() override { StartRoutine(*this, Inner(1, false)); }
+    void OnDestroy() override { StartRoutine(*this, Inner(1, false)); }
+};
+
+TEST_F(RoutineTest, AnEndingComponentStartsNone) {
+    Destroy(host.Owner().Add<Farewell>());
+    Frames(3);
+    EXPECT_EQ(story, "") << "neither begun nor kept";
+    ExpectLogged("Host (Farewell) is not active and cannot start a routine");
+}
+
 Routine SwitchesItselfOff(Host& host) {
     host.Owner().SetActive(false);
     story += "still here. ";

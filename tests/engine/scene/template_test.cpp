@@ -62,9 +62,20 @@ public:
     std::shared_ptr<Template> hat;
 };
 
+// A bell that also counts in the dark.
+class NightBell final : public Bell {
+public:
+    static void Describe(Fields<NightBell>& f) {
+        f.Base<Bell>();
+        f("lamp", &NightBell::lamp);
+    }
+    Ref<Object> lamp;
+};
+
 class TemplateTest : public EngineTest {
 protected:
     TemplateTest() {
+        ComponentType::Register<NightBell>();
         ComponentType::Register<Bell>();
         ComponentType::Register<Coach>();
     }
@@ -164,6 +175,23 @@ TEST_F(TemplateTest, NestedTemplatesAreChangedFromOutsideAndFilledWithContent) {
     left.rung();
     EXPECT_EQ(left.rings, 1);
     EXPECT_EQ(room.Child("Object")->Get<Bell>()->rings, 1);
+}
+
+TEST_F(TemplateTest, AComponentInsideACopyTakesThePlaceOfTheOneItDerivesFrom) {
+    Content("Kit/Bell.xml", R"(
+        <Object name="Bell"><Bell id="bell" rung="@bell.Ring"/><Coach id="coach" bell="@bell"/><Object name="Lamp" id="lamp"/></Object>)");
+    Content("Kit/Tower.xml", R"(<Use template="Kit/Bell" id="low" name="Tower"><NightBell lamp="@low.lamp"/></Use>)");
+    const Object& tower = Clone(*Resources::Load<Template>("Kit/Tower"));
+    EXPECT_EQ(tower.GetAll<Bell>().size(), 1u);
+    auto* bell = tower.Get<NightBell>();
+    ASSERT_TRUE(bell);
+    EXPECT_EQ(bell->lamp, tower.Child("Lamp"));
+    EXPECT_EQ(tower.Get<Coach>()->bell, bell);
+    bell->rung();
+    EXPECT_EQ(bell->rings, 1);
+    Object& room = Make(R"(<Object><Use template="Kit/Tower" bell.rung="@bell.Ring"/><Object><Bell id="bell"/></Object></Object>)");
+    room.Child("Tower")->Get<NightBell>()->rung();
+    EXPECT_EQ(room.Child("Object")->Get<Bell>()->rings, 1) << "its id leads to the new one";
 }
 
 TEST_F(TemplateTest, ATemplateNeverWakes) {

@@ -30,6 +30,7 @@ class SoundTest : public EngineTest {
 protected:
     SoundTest() {
         Sound::Open(Sound::Device::Rendered);
+        Sound::TakeRendered();
         Content("Beep.wav", Tone(0.5f));
         Content("Tune.wav", Tone(21, 2));
         source = Object::Create("Speaker").Add<SoundSource>();

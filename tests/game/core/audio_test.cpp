@@ -4,6 +4,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/files.h"
 #include "engine/render/camera.h"
+#include "engine/scene/scenes.h"
 #include "engine/store/settings.h"
 #include "tests/support/engine_test.h"
 
@@ -68,6 +69,35 @@ TEST_F(AudioTest, FadesRunWhileTheGameIsPausedAndEndOneAFrame) {
     Seconds(0.5);
     EXPECT_EQ(all, 1);
     EXPECT_EQ(audio->GetChannelById(1)->volume, 0);
+}
+
+TEST_F(AudioTest, ASettingHoldsWhileItsSoundFadesIn) {
+    const auto volume = [this] { return audio->Owner().Get<SoundSource>()->volume; };   // the first source plays the music
+    audio->PlayMusicFadeIn(0, 1);
+    Seconds(0.5);
+    const float half = volume();
+    audio->ToggleMusic();
+    Seconds(0.1);
+    EXPECT_EQ(volume(), 0);
+    audio->ToggleMusic();
+    Seconds(1);
+    EXPECT_NEAR(volume(), half * 2, 0.05f);
+    audio->FadeOutMusic(0.5f);
+    audio->SetMasterVolume(0.5f, false);
+    Seconds(1);
+    EXPECT_EQ(volume(), 0) << "what fades out stays out";
+}
+
+TEST_F(AudioTest, TheNextManagerDoesNotPlayFromTheOldTable) {
+    audio->PlayMusic(0, false);
+    Scenes::Clear();
+    Object& owner = Object::Create("Audio");
+    owner.Add<SoundListGame>();
+    AudioManager& next = owner.Add<AudioManager>();
+    Frames(2);
+    next.SetMusicVolume(0.5f, false);
+    next.PlayMusicAfterFadeOut();
+    EXPECT_TRUE(next.IsMusicPlaying()) << "the same music goes on";
 }
 
 TEST_F(AudioTest, MusicChangesAfterTheOldHasFaded) {

@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/canvas/button.h"
 #include "engine/canvas/rect.h"
 #include "game/core/register.h"
 #include "game/core/transform_motions.h"
@@ -44,6 +45,14 @@ TEST_F(MotionsTest, APopGrowsShrinksAndTells) {
     Seconds(0.35);
     EXPECT_NEAR(Scale(pop), 1.1f, 0.001f);
     EXPECT_EQ(done, 1);
+}
+
+TEST_F(MotionsTest, TemplatesSetAndDriveScaleEffects) {
+    Object& button =
+        Make(R"(<Object name="Button"><Button onClick="@pop.ScaleUp"/><ScalePopupEffect id="pop" scaleModifier="0.5"/></Object>)");
+    button.Get<Button>()->Click();
+    Seconds(0.7);
+    EXPECT_FLOAT_EQ(Scale(*button.Get<Button>()), 0.5f);
 }
 
 TEST_F(MotionsTest, ASecondScaleGoesOnFromWhereItIs) {

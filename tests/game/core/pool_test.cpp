@@ -36,6 +36,32 @@ TEST_F(PoolTest, HandsOutAndTakesBackByItsRules) {
     EXPECT_NE(pool.Retrieve(), nullptr) << "a copy that died in the pool is passed over";
 }
 
+// A screen that watches what comes and goes.
+class Watcher : public Component, public PoolListener<PooledObject>, public PooledObjectListener {
+public:
+    void OnObjectRetrieved(PooledObject&) override { heard += "out "; }
+    void OnObjectReturned(PooledObject&) override { heard += "in "; }
+    void OnRetrieve(PooledObject&) override { heard += "I go "; }
+    void OnReturn(PooledObject&) override { heard += "I come "; }
+    static inline std::string heard;
+};
+
+TEST_F(PoolTest, ListenersHearUntilTheyDie) {
+    Pool& pool = *Manager().GetPool("MissionItem");
+    PooledObject& item = *pool.Retrieve();
+    Watcher& watcher = Object::Create("Screen").Add<Watcher>();
+    pool.Internal().AddListener(&watcher);
+    item.AddListener(&watcher);
+    item.Return();
+    pool.Retrieve();
+    EXPECT_EQ(std::exchange(Watcher::heard, ""), "I come in I go out ");
+    Destroy(watcher.Owner());
+    Frames();
+    item.Return();
+    pool.Retrieve();
+    EXPECT_EQ(Watcher::heard, "");
+}
+
 TEST_F(PoolTest, EmptyingSparesWhatIsNamedAndWhatIsOut) {
     PoolManager& manager = Manager();
     const Ref<PooledObject> item(manager.GetPool("MissionItem")->Retrieve());

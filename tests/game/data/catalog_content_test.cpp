@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "engine/base/enums.h"
 #include "engine/scene/resources.h"
 #include "engine/store/settings.h"
 #include "game/app/master_list_sequence.h"
@@ -26,6 +27,8 @@
 #include "game/squad/scouting_master_list.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
+#include "game/ui/dialogs_master_list.h"
+#include "game/ui/norl_ui_localization.h"
 #include "tests/support/engine_test.h"
 
 using namespace korvanta;
@@ -62,6 +65,10 @@ protected:
 constexpr PlayerQuality kQualities[] = {PlayerQuality::COMMON, PlayerQuality::RARE, PlayerQuality::EPIC, PlayerQuality::LEGENDARY,
                                         PlayerQuality::MYTHICAL};
 
+const std::set kIdlePerks{PlayerPerks::FinesseTackler,      PlayerPerks::MagnusMaster, PlayerPerks::FastMetabolism,
+                          PlayerPerks::SteadyUnderPressure, PlayerPerks::gkSpringFeet, PlayerPerks::gkSideStepper,
+                          PlayerPerks::gkTornadoCatcher};
+
 }   // namespace
 
 TEST_F(CatalogContentTest, AllTablesAreReadInOneGoAndEveryColumnHasAReader) {
@@ -86,6 +93,7 @@ TEST_F(CatalogContentTest, AllTablesAreReadInOneGoAndEveryColumnHasAReader) {
 
 TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
     std::map<std::pair<PlayerQuality, PlayerType>, int> kinds, beginners;
+    std::set<std::string> firstSquad;
     int owned = 0;
     for (const auto& player : players.Entries()) {
         SCOPED_TRACE(player->Id);
@@ -96,12 +104,16 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
         if (!player->albumCategory.empty()) {
             ++owned;
             EXPECT_TRUE(AlbumCategoriesMasterList::Instance().GetEntryById(player->albumCategory));
-            if (player->collectableType == CollectableTypes::NOT_COLLECTABLE) ++beginners[{player->playerQuality, player->playerType}];
-            else ++kinds[{player->playerQuality, player->playerType}];
+            if (player->collectableType == CollectableTypes::NOT_COLLECTABLE) {
+                ++beginners[{player->playerQuality, player->playerType}];
+                EXPECT_TRUE(firstSquad.insert(player->Id.substr(0, 2)).second) << "sounds like another one of the first squad";
+            } else ++kinds[{player->playerQuality, player->playerType}];
         }
         for (const float skill : {player->baseSpeed, player->baseShoot, player->baseShootPrecision, player->baseDefense,
                                   player->baseDribbleSkill, player->basePhysic})
             EXPECT_TRUE(skill > 0 && skill <= 1) << skill;
+        for (const auto perk : {player->perk1, player->perk2, player->perk3, player->perk4})
+            EXPECT_FALSE(kIdlePerks.contains(perk)) << "no match reads the perk " << EnumName(perk);
 
         const auto look = PlayerAppearanceMasterList::Instance().GetPlayerAppearanceDefinitionFromId(player->appearanceId);
         ASSERT_TRUE(look);
@@ -151,6 +163,7 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
         EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(team->Emblem)) << team->Emblem;
     }
     for (const auto& crest : EmblemsMasterList::Instance().Entries()) {
+        for (const char* size : {"", "_small"}) EXPECT_TRUE(Resources::Exists("Emblems/Teams/" + crest->Id + size, ".png")) << crest->Id;
         SCOPED_TRACE(crest->Id);
         const auto definition = Json::Parse(StringUtil::DecodeFrom64(crest->emblemJsonB64));
         ASSERT_TRUE(definition);
@@ -165,7 +178,8 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
 TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
     auto& missions = MatchMissionsMasterList::Instance();
     std::set<std::string> rivals;
-    std::map<std::string, float> strength;   // of each cup
+    std::map<std::string, float> strength;     // of each cup
+    std::map<std::string, int> difficulties;   // of each rival
     std::size_t withMissions = 0;
     int stars = 0, before = 0;
     float rivalBefore = 0;
@@ -193,6 +207,7 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
             if (reward.prizeType == PrizeItemType::DROP_BAG) {
                 EXPECT_TRUE(PackBagsMasterList::Instance().GetEntryById(reward.amountOrId)) << reward.amountOrId;
             }
+        EXPECT_EQ(match->Difficulty, ++difficulties[match->TeamId]);
         if (match->Difficulty != 1) continue;
         EXPECT_GT(power, rivalBefore) << "weaker than the rival before";
         rivalBefore = power;
@@ -208,10 +223,13 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
     }
     EXPECT_GE(rivals.size(), 40u);
     EXPECT_EQ(withMissions, missions.Entries().size());
+    for (const auto& [rival, count] : difficulties) EXPECT_EQ(count, 4) << rival << ": whoever wins a cup goes on at the next difficulty";
     float weaker = 0;
     for (const auto& one : TournamentMasterList::Instance().Entries()) {
         EXPECT_GT(strength[one->Id], weaker) << one->Id;
         weaker = strength[one->Id];
+        const auto place = LocationTypeHelper::GetLocationTypeName(one->LocationId);
+        EXPECT_FALSE(NorlUILocalization::Instance().GetText("CupLocations", place, "").empty()) << place;
     }
 }
 
@@ -329,4 +347,55 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
     const auto& injuries = InjuriesMasterList::Instance().Entries();
     for (std::size_t i = 0; i < injuries.size(); ++i) EXPECT_EQ(injuries[i]->index, static_cast<int>(i + 1));
     EXPECT_NEAR(injuries.back()->chanceAccum, 1, 1e-5);
+}
+
+TEST_F(CatalogContentTest, EveryDayHasOffersThatNobodyCanTradeForAProfit) {
+    const auto exists = [&](PrizeItemType type, const std::string& id) {
+        return type == PrizeItemType::PLAYER ? players.GetEntryById(id) != nullptr
+                                             : type != PrizeItemType::NONE && type <= PrizeItemType::XP_CAN_3;
+    };
+    float coinsForAGem = static_cast<float>(GameConstantsMasterList::Instance().GetInt32("GemsToSkullies", 0));
+    for (const auto& article : ShopMasterList::Instance().Entries())
+        if (article->ShopCategory == ShopCategory::COINS)
+            coinsForAGem = std::max(coinsForAGem, std::stof(article->Reward) / static_cast<float>(article->Price));
+
+    DateTime last = DateTime::Min();
+    int week = 0, gemsAnyTime = 0;
+    for (const auto& offer : WeeklyOffersMasterList::Instance().Entries()) {
+        SCOPED_TRACE(offer->Id);
+        if (offer->OfferId == 0) {
+            EXPECT_EQ(offer->WeekId, ++week);
+            EXPECT_EQ(gemsAnyTime, week - 1) << "who lacks gems is sent to a week that sells them";
+            EXPECT_TRUE(offer->StartDate < offer->EndDate);
+            if (week > 1) {
+                EXPECT_LE((offer->StartDate - last).TotalSeconds(), 1);
+            }
+            last = offer->EndDate;
+            continue;
+        }
+        EXPECT_EQ(offer->WeekId, week);
+        EXPECT_TRUE(offer->Price > 0 && offer->Amount > 0 && exists(offer->RewardType, offer->RewardId));
+        if (offer->RewardType != PrizeItemType::GEMS) continue;
+        gemsAnyTime += offer->Unlimited;
+        EXPECT_EQ(offer->CurrencyType, CurrencyType::SOFT_CASH);
+        EXPECT_GT(static_cast<float>(offer->Price) / static_cast<float>(offer->Amount), coinsForAGem);
+        EXPECT_EQ(offer->RewardId, std::to_string(offer->Amount)) << "the shop shows the id";
+    }
+    EXPECT_GT(week, 4 * 52);
+
+    const auto& moments = TimeLimitedOffersMasterList::Instance().Entries();
+    ASSERT_GT(moments.size(), 4u * 52);
+    for (std::size_t i = 0; i + 1 < moments.size(); ++i) {
+        EXPECT_EQ(moments[i]->RewardType, TimeLimitedRewardType::PLAYER);
+        EXPECT_TRUE(exists(PrizeItemType::PLAYER, moments[i]->RewardId) && moments[i]->Price > 0) << moments[i]->Id;
+        EXPECT_LT(moments[i]->StartDate, moments[i + 1]->StartDate) << moments[i]->Id;
+    }
+    EXPECT_EQ(moments.back()->RewardType, TimeLimitedRewardType::EMPTY);
+}
+
+TEST_F(CatalogContentTest, CoachesKnowWhatTheyAreAskedToExplain) {
+    for (const char* id : {"KickBalls_1_1", "KickToTargets_1_1", "MatchSubstitutions"}) {
+        EXPECT_TRUE(DialogsMasterList::Instance().GetEntryById(id)) << id;
+        EXPECT_FALSE(NorlUILocalization::Instance().GetText("Dialogs", id, "").empty()) << id;
+    }
 }

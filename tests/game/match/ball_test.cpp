@@ -1,3 +1,4 @@
+#include "engine/base/random.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/world/ball_predict.h"
@@ -102,6 +103,36 @@ TEST_F(BallTest, ChangesHandsWithAllWhoWait) {
     EXPECT_EQ(owners, (std::vector<int>{mine.Owner().Id(), his.Owner().Id(), 0, 0}));   // letting go is told twice
 }
 
+TEST_F(BallTest, StaysOnThePitchWhenItsHolderGoes) {
+    Ball& ball = MakeBall();
+    for (const bool isHidden : {true, false}) {
+        PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 5});
+        ball.SetPlayerOwner(&player, true);
+        Frames();
+        if (isHidden) player.Owner().SetActive(false);
+        else Destroy(player.Owner());
+        Frames(3);
+        ASSERT_EQ(Ball::Instance(), &ball);
+        EXPECT_TRUE(ball.IsFree() && ball.IsLoose() && ball.Owner().IsActive());
+        EXPECT_NEAR(ball.Position().z, 5.5f, 0.1f);
+        std::array<Collider*, 2> found{};
+        EXPECT_EQ(Physics::OverlapSphere(ball.Position(), 0.1f, Layer::Ball, found), 1);
+    }
+}
+
+TEST_F(BallTest, APassTakenOnItsWayIsAnInterception) {
+    Ball& ball = MakeBall();
+    PlayerLogic& passer = MakePlayer(TeamSide::Team2, {0, 0, 0});
+    PlayerLogic& thief = MakePlayer(TeamSide::Team1, {0, 0, 9});
+    ball.SetPlayerOwner(&passer, true);
+    Do(passer, PlayerActionType::PassBall);
+    ball.SetPlayerOwner(nullptr, true);
+    ball.PassWithVelocity(passer, {0, 0, 15}, false);
+    Seconds(1);
+    EXPECT_EQ(ball.GetBallPlayerOwner(), &thief);
+    ExpectLogged("notes the action");
+}
+
 TEST_F(BallTest, KeepsItsSizeOnAScaledBone) {
     Ball& ball = MakeBall();
     PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 5});
@@ -188,6 +219,69 @@ TEST_F(BallTest, IsStoppedByPlayersUnlessItIsTooFast) {
         teams->team1->players.clear();
         teams->team2->players.clear();
         for (Object* object : {&ball.Owner(), &kicker.Owner(), &other.Owner()}) DestroyNow(*object);
+    }
+}
+
+TEST_F(BallTest, LeavesTheBarAfterOneBounce) {
+    Make(R"(<Object name="Bar" layer="GoalPost" position="0 3.13 -30" rotation="0 0 90"><CapsuleCollider radius="0.28" height="8.72"/>
+        <PhysicsTriggerInfo triggerType="PostUpper" attenuation="0.8" postMaterial="Metal"/></Object>)");
+    Ball& ball = MakeBall();
+    ball.TelePort({0.5f, 3.3f, -28});
+    ball.ShootWithVelocity(MakePlayer(TeamSide::Team1, {0, 0, 0}), {0, 0.5f, -24}, false);
+    Frames(30);
+    EXPECT_GT(ball.Position().z, -27);
+    EXPECT_GT(ball.GetBallInfo().velocity.z, 5);
+}
+
+// Two who reach a loose ball in the same step, in both orders of their making.
+TEST_F(BallTest, ALooseBallIsWonByTheNearestAndADeadHeatByChance) {
+    Random::Seed(1);
+    const auto wonByTheOlder = [&](float older, float younger) {
+        PlayerLogic& first = MakePlayer(TeamSide::Team1, {older, 0, 0});
+        PlayerLogic& second = MakePlayer(TeamSide::Team2, {younger, 0, 0});
+        Ball& ball = MakeBall();
+        ball.TelePort({0, 0, 0});
+        Frames();
+        const PlayerLogic* winner = ball.GetBallPlayerOwner();
+        EXPECT_TRUE(winner == &first || winner == &second);
+        const bool won = winner == &first;
+        for (Object* object : {&ball.Owner(), &first.Owner(), &second.Owner()}) DestroyNow(*object);
+        return won;
+    };
+    EXPECT_TRUE(wonByTheOlder(0.6f, -0.61f));
+    EXPECT_FALSE(wonByTheOlder(0.61f, -0.6f));
+    int won = 0;
+    for (int i = 0; i < 200; ++i) won += wonByTheOlder(i % 2 ? 0.6f : -0.6f, i % 2 ? -0.6f : 0.6f);
+    EXPECT_NEAR(won, 100, 30);
+}
+
+TEST_F(BallTest, WhoCannotPlayItHidesNobodyElse) {
+    enum Bystander { Stunned, Fallen, Shooter };
+    for (const auto bystander : {Stunned, Fallen, Shooter})
+        for (const bool isOlder : {true, false}) {
+            const auto makeTaker = [&] { return &MakePlayer(TeamSide::Team2, {0.55f, 0, 0}); };
+            PlayerLogic* taker = isOlder ? nullptr : makeTaker();
+            PlayerLogic& other = MakePlayer(TeamSide::Team1, {-0.3f, 0, 0});
+            if (!taker) taker = makeTaker();
+            Ball& ball = MakeBall();
+            ball.TelePort({0, 0, 0});
+            if (bystander == Shooter) ball.ShootWithVelocity(other, {0, 0, 0.1f}, false);
+            else Do(other, bystander == Stunned ? PlayerActionType::Stunned : PlayerActionType::FallDown);
+            Frames(3);
+            EXPECT_EQ(ball.GetBallPlayerOwner(), taker) << bystander << (isOlder ? " is older" : " is younger");
+            for (Object* object : {&ball.Owner(), &other.Owner(), &taker->Owner()}) DestroyNow(*object);
+        }
+}
+
+TEST_F(BallTest, AShotIsBlockedFromTheFrontNotFromBehind) {
+    for (const float foeAt : {-0.6f, 0.6f}) {
+        PlayerLogic& shooter = MakePlayer(TeamSide::Team1, {0.3f, 0, -0.3f});
+        PlayerLogic& foe = MakePlayer(TeamSide::Team2, {0, 0, foeAt});
+        Ball& ball = MakeBall();
+        ball.ShootWithVelocity(shooter, {0, 3, 28}, false);
+        Frames(10);
+        EXPECT_EQ(ball.Position().z > 4, foeAt < 0);
+        for (Object* object : {&ball.Owner(), &shooter.Owner(), &foe.Owner()}) DestroyNow(*object);
     }
 }
 

@@ -52,6 +52,15 @@ TEST_F(GameCameraTest, ACloseUpIsNotCutOffAtOnce) {
     EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::Normal);
 }
 
+TEST_F(GameCameraTest, WithNobodyToSteerTheBallIsInTheMiddle) {
+    PlayerLogic& keeper = MakePlayer(TeamSide::Team2, {0, 0, -29}, true);
+    camera->SwitchToReplayTeam1(keeper.Owner(), keeper.Owner(), true);
+    Frames(2);
+    camera->SwitchToNormal(true);
+    Frames(2);
+    EXPECT_NEAR(glm::distance(camera->targetGroup->Middle(), ball->Position()), 0, 1e-3);
+}
+
 TEST_F(GameCameraTest, TheReplayIsTurnedWithinLimits) {
     camera->SwitchToReplay(true);
     Frames(2);

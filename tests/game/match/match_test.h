@@ -57,7 +57,7 @@ protected:
 
     // Something he does until it is cancelled.
     struct Doing final : PlayerAction {
-        Doing(PlayerLogic& who, PlayerActionType type) : PlayerAction(who) { actionType = type; }
+        Doing(PlayerLogic& who, PlayerActionType type) : PlayerAction(who, type, false) {}
         std::string GetName() const override { return "Doing"; }
     };
     void Do(PlayerLogic& player, PlayerActionType type) {

@@ -6,6 +6,7 @@
 #include "engine/scene/scenes.h"
 #include "game/core/random_table.h"
 #include "game/match/world/ball_predict.h"
+#include "game/match/world/decoration_manager.h"
 #include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
@@ -88,6 +89,16 @@ TEST_F(SlowMatchSceneTest, NoKickLeavesThePitch) {
     EXPECT_TRUE(std::equal(again.begin(), again.end(), all.begin()));
 }
 
+TEST_F(SlowMatchSceneTest, NoBallStaysOnTopOfAGoal) {
+    for (const auto& [from, velocity] :
+         {std::pair(Vec3(-8.3f, 0.2f, -18.7f), Vec3(5.9f, 18.2f, 51)), std::pair(Vec3(-7.2f, 0.22f, -27.6f), Vec3(26.9f, 28.1f, -27.2f))}) {
+        ball->TelePort(from);
+        ball->ShootWithVelocity(*kicker, velocity, false);
+        Seconds(5);
+        EXPECT_LT(ball->Position().y, 0.5f);
+    }
+}
+
 TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
     Stadium& stadium = *Stadium::Instance();
     Field& field = *Field::Instance();
@@ -103,6 +114,28 @@ TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {
     }
     EXPECT_NE(SunLight::Current(), before);
     EXPECT_EQ(SunLight::Current()->Owner().GetScene(), &Scenes::Active());
+}
+
+TEST_F(SlowMatchSceneTest, EachLocationHasItsGround) {
+    DecorationManager& manager = *DecorationManager::Instance();
+    Stadium& stadium = *Stadium::Instance();
+    const char* const names[] = {"Backyard", "Suburbs",  "Riverside",    "Prison",  "MetroStadium",
+                                 "Olympic",  "CityClub", "GalacticOval", "Volcano", "Inferno"};
+    for (int i = 0; i < 10; ++i) {
+        manager.ChangeDecoration(i);
+        EXPECT_EQ(manager.currentDecoration->Name(), std::string(names[i]) + "Decoration");
+        EXPECT_EQ(stadium.currentFieldGO->Name(), std::string(names[i]) + "Field");
+        EXPECT_EQ(manager.Owner().Children().size(), 1u) << "the one before is gone";
+        EXPECT_TRUE(stadium.GetGoal(TeamSide::Team1) && stadium.GetGoal(TeamSide::Team2));
+        EXPECT_EQ(&Sky::Current()->Owner(), manager.currentDecoration.Get());
+    }
+    manager.ChangeDecoration(12);
+    ExpectLogged("There is no decoration with index 12");
+    EXPECT_EQ(manager.currentDecoration->Name(), "BackyardDecoration");
+    EXPECT_EQ(stadium.currentFieldGO->Name(), "BackyardField");
+    EXPECT_EQ(manager.currentLocId, 12);
+    manager.Clear();
+    EXPECT_FALSE(manager.currentDecoration);
 }
 
 TEST_F(SlowMatchSceneTest, BoundariesFlashTowardsThePitch) {

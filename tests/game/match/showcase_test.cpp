@@ -1,6 +1,8 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/scenes.h"
-#include "game/match/players/state_notices.h"
+#include "game/core/engine.h"
+#include "game/core/register.h"
+#include "game/match/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"
 
@@ -13,7 +15,8 @@ protected:
 };
 
 TEST_F(ShowcaseTest, ToysRunAndKickInTheBackyard) {
-    RegisterStateNotices();
+    RegisterCore();
+    RegisterMatch();
     UseShippedContent();
     Scenes::Load("ToyShowcase");
     Frames();

@@ -15,7 +15,7 @@ protected:
         Content("NorlUI/BtnClickRecorder/Record.json", R"({"Loop": false, "commands": [
             {"deltaTime": 0.5, "button": "Shop", "screen": "Home"}, {"deltaTime": 1, "button": "Play", "screen": "Home"}]})");
         Start();
-        NorlUIManager::Instance()->ActivateGUI("Home");
+        NorlUIManager::Instance()->ActivateGUI({.name = "Home"});
         Flow().SetCurrentState("Home");
         Frames(2);
         for (auto* button : FindComponents<NorlUIButton>())

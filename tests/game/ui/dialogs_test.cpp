@@ -8,6 +8,7 @@
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
+#include "game/identity/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -26,6 +27,7 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterUI();
+        RegisterIdentity();
         RegisterApp();
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
@@ -77,7 +79,25 @@ TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
     Box().OnSkipText();
     EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, next dialog1_3, end dialog1, ");
     EXPECT_FALSE(Dialogs().HasActiveDialog());
+    Seconds(0.3);   // it slides away
     EXPECT_EQ(NorlUIMsgBoxManager::Instance()->CurrentPopup(), nullptr);
+}
+
+TEST_F(DialogsTest, OneThatEndsBelowAPopupLeavesTheWayFreeForTheNext) {
+    auto& popups = *NorlUIMsgBoxManager::Instance();
+    Dialogs().StartDialog("dialog1_1");
+    popups.ShowPopup({.name = "MessagePopup"});
+    Dialogs().EndDialog();
+    EXPECT_FALSE(popups.IsShowing("DialogPopup"));
+    EXPECT_EQ(popups.CurrentPopupName(), "MessagePopup");
+    popups.CurrentPopup()->Close(MsgBoxResult::No, true);
+    Dialogs().StartDialog("dialog1_1");
+    Dialogs().StartDialog("tutorialTeam1");   // while the first still goes
+    ExpectLogged("Tried to start dialog tutorialTeam1 but dialog dialog1_1 is still active");
+    EXPECT_EQ(popups.CurrentPopupName(), "DialogPopup");
+    Dialogs().EndDialog();
+    Seconds(0.5);
+    EXPECT_EQ(popups.CurrentPopup(), nullptr);
 }
 
 TEST_F(DialogsTest, ADelayGoesOnWhileTheMatchIsPaused) {
@@ -114,6 +134,7 @@ TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
 
     Dialogs().StartDialog("nobody");
     ExpectLogged("DialogManager. Tried to start dialog nobody but dialog dialog1_1 is still active");
+    ExpectLogged("There is no dialog nobody");
     EXPECT_FALSE(Dialogs().HasActiveDialog());
 }
 

@@ -12,11 +12,12 @@ protected:
         return names;
     }
     static void Go(std::string_view transition, bool enqueue = false) {
+        const std::string name(transition);
         Flow().ExecuteTransition(
-            transition, [name = std::string(transition)](bool found) { heard += " " + name + (found ? "" : "?"); }, enqueue);
+            {.name = name, .enqueue = enqueue, .onEnd = [name](bool found) { heard += " " + name + (found ? "" : "?"); }});
     }
     void Begin(const std::string& state) {
-        NorlUIManager::Instance()->ActivateGUI(state);
+        NorlUIManager::Instance()->ActivateGUI({.name = state});
         Flow().SetCurrentState(state);
         Heard();
     }
@@ -26,11 +27,11 @@ TEST_F(FlowTest, BackBringsTheScreensAsTheyWere) {
     for (const char* name : {"Home", "Side", "Shop"}) Screen(name);
     Popup("Ask");
     Start();
-    Flow().AddTransition("Home", "Shop", "Shop", true, true, true, false, false);
-    Flow().AddRestoreTransition("Shop", "back", true, true, false);
+    Flow().AddTransition({.Name = "Shop", .FromGUI = "Home", .SwitchToGUI = "Shop", .SaveCurrentState = true});
+    Flow().AddTransition({.Name = "back", .FromGUI = "Shop", .RestoreLastGUIState = true});
     Begin("Home");
-    NorlUIManager::Instance()->ActivateGUI("Side")->SetCheckEvents(false);
-    Popups().ShowPopup("Ask");   // whatever a popup switches off belongs to the screen again
+    NorlUIManager::Instance()->ActivateGUI({.name = "Side"})->SetCheckEvents(false);
+    Popups().ShowPopup({.name = "Ask"});   // whatever a popup switches off belongs to the screen again
     Heard();
     Go("SHOP");
     EXPECT_EQ(Shown(), "Shop ");
@@ -50,8 +51,8 @@ TEST_F(FlowTest, TheNextScreenWaitsForTheLastToGo) {
     Screen("Shop");
     Screen("Last");
     Start();
-    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
-    Flow().AddTransition("Shop", "Last", "last", true, true, false, false, false);
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop"});
+    Flow().AddTransition({.Name = "last", .FromGUI = "Shop", .SwitchToGUI = "Last"});
     Begin("Home");
     Seconds(0.3);
     Heard();
@@ -70,7 +71,7 @@ TEST_F(FlowTest, WhatEndsOnItsWayOutHoldsNobodyUp) {
     Screen("Home", "DestroyOnHide='false'", "", "<SlowTransition/>");
     Screen("Shop");
     Start();
-    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop"});
     Begin("Home");
     Seconds(0.3);
     Go("shop");
@@ -78,7 +79,7 @@ TEST_F(FlowTest, WhatEndsOnItsWayOutHoldsNobodyUp) {
     Frames(2);
     EXPECT_EQ(Shown(), "Shop ");
     // All that could go has gone already: the switch happens at once, and once.
-    NorlUIManager::Instance()->ActivateGUI("Home");
+    NorlUIManager::Instance()->ActivateGUI({.name = "Home"});
     Flow().SetCurrentState("Home");
     auto& panel = *NorlUIManager::Instance()->GetActiveGUI("Home")->ChildTransitions().front();
     panel.StopTransition();
@@ -93,8 +94,8 @@ TEST_F(FlowTest, ACrossfadeShowsBothUntilTheLastHasGone) {
     Screen("Home", "", "", "<SlowTransition/>");
     Screen("Shop", "", "", "<SlowTransition/>");
     Start();
-    Flow().AddTransition("Home", "Shop", "shop", true, true, true, false, true);
-    Flow().AddRestoreTransition("Shop", "back", true, true, true);
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop", .SaveCurrentState = true, .Crossfade = true});
+    Flow().AddTransition({.Name = "back", .FromGUI = "Shop", .RestoreLastGUIState = true, .Crossfade = true});
     Begin("Home");
     Seconds(0.3);
     Go("shop");
@@ -110,17 +111,99 @@ TEST_F(FlowTest, ACrossfadeShowsBothUntilTheLastHasGone) {
     EXPECT_EQ(Flow().GetLastStateName(), "");
 }
 
+// Greets the player with a popup whenever it is made.
+class GreetingScreen final : public NorlUIScreen {
+public:
+    static void Describe(Fields<GreetingScreen>&) {}
+
+protected:
+    void InitCommon() override {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "News", .onClose = [](NorlUIMsgBox*, MsgBoxResult) { heard += " read"; }});
+    }
+};
+
+TEST_F(FlowTest, WhatAScreenOpensWhenItComesStaysWithIt) {
+    ComponentType::Register<GreetingScreen>();
+    Screen("Home");
+    Content("NorlUI/Prefabs/GUIs/Home.xml",
+            "<Object name='Home'><NorlUI/><GreetingScreen/><Object name='Panel' anchor='stretch'><NorlUIPanel/></Object></Object>");
+    Screen("Shop", "", "", "<SlowTransition/>");
+    Screen("Coach", "AlwaysVisible='true' SaveStateOnTransition='false'");
+    Popup("News");
+    Start();
+    for (const bool crossfades : {false, true}) {
+        const std::string there = crossfades ? "crossthere" : "there", back = crossfades ? "crossback" : "back";
+        Flow().AddTransition({.Name = there, .FromGUI = "Home", .SwitchToGUI = "Shop", .SaveCurrentState = true, .Crossfade = crossfades});
+        Flow().AddTransition({.Name = back, .FromGUI = "Shop", .RestoreLastGUIState = true, .Crossfade = crossfades});
+        Flow().AddTransition({.Name = back + "forward", .FromGUI = "Shop", .SwitchToGUI = "Home", .Crossfade = crossfades});
+        for (const std::string& way : {back, back + "forward"}) {
+            Begin("Home");
+            Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+            Go(there);
+            Seconds(0.5);
+            NorlUIManager::Instance()->ActivateGUI({.name = "Coach"});
+            Heard();
+            Go(way);
+            Seconds(0.5);
+            EXPECT_TRUE(Popups().IsShowing("News") && NorlUIManager::Instance()->IsActive("Coach")) << way;
+            EXPECT_TRUE(TakesInput("News") && !TakesInput("Home")) << way;
+            EXPECT_FALSE(NorlUIManager::Instance()->IsActive("Shop")) << way;
+            Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+            EXPECT_TRUE(TakesInput("Home") && Heard().ends_with("read")) << way;
+            NorlUIManager::Instance()->DeactivateGUI("Home");
+        }
+    }
+}
+
+TEST_F(FlowTest, AScreenThatLeadsToItselfComesAgain) {
+    Screen("Home", "", "<Object name='Title' id='title' size='10'><Image/></Object>", "<SlowTransition/>");
+    Start();
+    Flow().AddTransition({.Name = "home", .FromGUI = "Home", .SwitchToGUI = "Home"});
+    Begin("Home");
+    for (int i = 0; i < 2; ++i) {
+        Seconds(0.3);
+        Go("home");
+        Seconds(0.5);
+        EXPECT_FALSE(FindObject("Title")->IsVeiled());
+        EXPECT_TRUE(TakesInput("Home"));
+    }
+}
+
+TEST_F(FlowTest, WhoeverLeavesWhileItComesHearsNoMoreOfThat) {
+    Screen("Home", "", "", "<SlowTransition/>");
+    Screen("Shop");
+    Start();
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop"});
+    Begin("Home");
+    Frames(2);
+    Go("shop");
+    Seconds(0.3);
+    EXPECT_EQ(Heard(), " leaving common game shown shop");
+}
+
+TEST_F(FlowTest, WaysToScreensThatAreNotBuiltYetSaySoAndLeadNowhere) {
+    Screen("Home");
+    Start();
+    Flow().AddTransition({.Name = "moon", .FromGUI = "Home", .SwitchToGUI = "Moon", .SaveCurrentState = true});
+    Begin("Home");
+    Go("moon");
+    EXPECT_EQ(Heard(), " moon?");
+    EXPECT_EQ(Shown(), "Home ");
+    EXPECT_EQ(Flow().CurrentState(), "Home");
+    EXPECT_EQ(Flow().GetLastStateName(), "");
+}
+
 TEST_F(FlowTest, StatesBringTheirExtraScreens) {
     for (const char* name : {"Home", "Shop", "Bar"}) Screen(name);
     Screen("Top", "AlwaysVisible='true'");
     Start();
     Flow().AddActiveGUIOnState("Shop", {"Bar"});
     Flow().AddActiveGUIOnState("Match", {"Bar"});
-    Flow().AddTransition("Home", "Shop", "shop", true, true, false, false, false);
-    Flow().AddHideCurrent("Shop", "Match", "play");
-    Flow().AddTransition("Match", "Home", "home", true, true, false, false, false);
+    Flow().AddTransition({.Name = "shop", .FromGUI = "Home", .SwitchToGUI = "Shop"});
+    Flow().AddTransition({.Name = "play", .FromGUI = "Shop", .State = "Match"});
+    Flow().AddTransition({.Name = "home", .FromGUI = "Match", .SwitchToGUI = "Home"});
     Begin("Home");
-    NorlUIManager::Instance()->ActivateGUI("Top");
+    NorlUIManager::Instance()->ActivateGUI({.name = "Top"});
     Go("shop");
     EXPECT_TRUE(NorlUIManager::Instance()->IsActive("Bar"));
     Go("play");
@@ -132,7 +215,8 @@ TEST_F(FlowTest, StatesBringTheirExtraScreens) {
 TEST_F(FlowTest, SceneTransitionsOnlySaySo) {
     Screen("Home");
     Start();
-    Flow().AddLoadSceneTransition("Home", "play", false, "Match", true, true, false);
+    Flow().AddTransition(
+        {.Name = "play", .FromGUI = "Home", .SwitchToGUI = "Home", .HideOthers = false, .LoadScene = "Match", .Fade = true});
     Begin("Home");
     Flow().OnChangeState.Add([](const std::string& state) { heard += " " + state; });
     Clock::SetScale(0);
@@ -144,15 +228,13 @@ TEST_F(FlowTest, SceneTransitionsOnlySaySo) {
 }
 
 TEST_F(FlowTest, FilesNameStatesAndTransitions) {
-    const std::string rest =
-        " clearstack = false; disable = true; fadeoutmusic = false; fadetoblack = false; hide = true; loaderscreen = false; savestate = "
-        "true;";
     const auto file = [&](const std::string& text) { Content("NorlUI/Transitions/flow.txt", text); };
-    file("A { InitState = True; name = \"Home\"; Shop { FromGUI = \"Home\"; togui = \"Shop\"; type = 0;" + rest +
-         " } other { fromgui = \"Home\"; togui = \"\"; type = 4;" + rest +
-         " } } B { initstate = true; name = \"Last\"; back { fromgui = \"Shop\"; togui = \"\"; type = 1.9;" + rest +
-         " } leave { fromgui = \"Shop\"; togui = \"Match\"; type = 3;" + rest +
-         " } broken { fromgui = \"Shop\"; type = 0; } lost { fromgui = \"Shop\"; togui = \"X\"; type = 0;" + rest + " } }");
+    file(
+        "A { InitState = True; name = \"Home\"; Shop { FromGUI = \"Home\"; togui = \"Shop\"; savestate = true; } "
+        "other { fromgui = \"Home\"; togui = \"\"; type = 4; } } "
+        "B { initstate = true; name = \"Last\"; back { fromgui = \"Shop\"; type = 1.9; } "
+        "leave { fromgui = \"Shop\"; togui = \"Match\"; type = 3; } broken { fromgui = \"Shop\"; type = 0; } "
+        "lost { fromgui = \"Shop\"; togui = \"X\"; type = 0; } }");
     Screen("Home");
     Screen("Last");
     Start("<NorlUITransitionManager LoadTransitions='flow'/>");
@@ -194,8 +276,8 @@ TEST_F(FlowTest, ABrokenScreenCanBeLeft) {
     Content("NorlUI/Prefabs/GUIs/Broken.xml", "<Object name='Broken'><NorlUI/><BrokenScreen/><Object><NorlUIPanel/></Object></Object>");
     screens += "Broken";
     Start();
-    Flow().AddTransition("Home", "Broken", "on", true, true, true, false, false);
-    Flow().AddRestoreTransition("Broken", "back", true, true, false);
+    Flow().AddTransition({.Name = "on", .FromGUI = "Home", .SwitchToGUI = "Broken", .SaveCurrentState = true});
+    Flow().AddTransition({.Name = "back", .FromGUI = "Broken", .RestoreLastGUIState = true});
     Begin("Home");
     Go("on");
     ExpectLogged("Broken failed");

@@ -41,7 +41,7 @@ TEST_F(LoadingTest, AScreenWithoutATipShowsNone) {
             "<Object name='Panel'><NorlUIPanel/><Object name='Icon'><Image id='icon'/></Object><Object name='Text'><NorlUIMeshText "
             "id='text' text='{0}'/></Object></Object></Object>");
     screens = "GenericLoadingScreen";
-    Start().ActivateGUI(GenericLoadingScreen::GUIName);
+    Start().ActivateGUI({.name = GenericLoadingScreen::GUIName});
     EXPECT_TRUE(!FindObject("Icon") && !FindObject("Text"));
 }
 
@@ -49,7 +49,7 @@ TEST_F(LoadingTest, MusicBeginsAfterASecondOfSilence) {
     SetDataFolder(folder / "data");
     Sound::Open(Sound::Device::Rendered);
     ComponentType::Register<Menu>();
-    Content("NorlUI/Prefabs/GUIs/Menu.xml", "<Object name='Menu'><NorlUI/><Menu/></Object>");
+    Content("NorlUI/Prefabs/GUIs/Menu.xml", "<Object name='Menu'><NorlUI/><Menu/><Object><NorlUIPanel/></Object></Object>");
     screens = "Menu;";
     Screen("TopBarScreen");
     NorlUIManager& manager = Start();
@@ -59,7 +59,7 @@ TEST_F(LoadingTest, MusicBeginsAfterASecondOfSilence) {
     owner.Add<SoundListGame>();
     AudioManager& audio = owner.Add<AudioManager>();
     Frames(2);
-    manager.ActivateGUI("Menu");
+    manager.ActivateGUI({.name = "Menu"});
     EXPECT_TRUE(manager.IsActive("TopBarScreen"));
     Clock::SetScale(0);
     Seconds(0.9);

@@ -19,7 +19,7 @@ protected:
         Content("Localization/Languages.txt", "en-US;es-ES;;fr-FR");
         Content("Localization/en-US/Menu.xml", R"(<localization xml="Menu"><locales>
             <locale id="Play" text="Old"/><locale id="Play" text="Play"/><locale id="Count" text="{a} of {b}"/><locale id="Wide" text="Wide" scale="1.5"/>
-            <locale id="Small" text="Small" scale="0.5"/><locale id="Braces" text="{{a}} {} {"/><locale id="Twice" text="{a} and {a}"/></locales></localization>)");
+            <locale id="Small" text="Small" scale="0.5"/><locale id="Braces" text="{{a}} {} {"/><locale id="Twice" text="{a} and {a}"/><locale id="Left" text="{a} left"/></locales></localization>)");
         Content("Localization/es-ES/Menu.xml", R"(<localization xml="Menu"><locales>
             <locale id="Play" text="Jugar"/><locale id="Count" text="{b}: {a}"/><locale id="Small" text="Pequeño" scale="0"/></locales></localization>)");
         Content("Localization/es-ES/NumberFormatInfo.xml", R"(<localization xml="NumberFormatInfo"><locales>
@@ -121,6 +121,12 @@ TEST_F(TextsTest, PlaceholdersAreFilledWhenAllTheirValuesAreThere) {
     twice.SetTags({1, 2});
     EXPECT_EQ(twice.GetText(), "{a} and {a}");
     EXPECT_EQ(MakeText(R"(uniqueId="Nothing")").GetText(), "!MISSING Menu.Nothing!");
+    ExpectLogged("There is no text Menu.Nothing");
+
+    // A text that asks for fewer values than the last one forgets the others.
+    text.SetMeshText("Left");
+    text.SetTags({7});
+    EXPECT_EQ(text.GetText(), "7 left");
 
     // Values that come too early wait.
     Object& sleeping =

@@ -13,16 +13,16 @@ TEST_F(ManagerTest, ShowingBeginsAnewOrOnlyRefreshes) {
     NorlUIManager& manager = Start();
     const auto parameters = std::make_shared<NorlUIScreenParameters>();
 
-    Ref<NorlUI> kept = manager.ActivateGUI("Kept", parameters);
+    Ref<NorlUI> kept = manager.ActivateGUI({.name = "Kept", .parameters = parameters});
     EXPECT_EQ(Heard(), " common+ game shown") << "new";
-    manager.ActivateGUI("Kept");
+    manager.ActivateGUI({.name = "Kept"});
     EXPECT_EQ(Heard(), " common game shown") << "shown already";
     manager.DeactivateGUI("Kept");
     EXPECT_FALSE(manager.IsActive("Kept"));
-    EXPECT_EQ(manager.ActivateGUI("Kept", parameters), kept.Get());
+    EXPECT_EQ(manager.ActivateGUI({.name = "Kept", .parameters = parameters}), kept.Get());
     EXPECT_EQ(Heard(), " refresh shownAgain") << "hidden meanwhile";
 
-    Ref<NorlUI> home = manager.ActivateGUI("Home");
+    Ref<NorlUI> home = manager.ActivateGUI({.name = "Home"});
     EXPECT_TRUE(manager.IsActive("Home") && !manager.IsTheOnlyGUIActive("Home") && !manager.IsActive("home"));
     manager.HideOthers("Home");
     EXPECT_TRUE(manager.IsTheOnlyGUIActive("Home"));
@@ -32,7 +32,7 @@ TEST_F(ManagerTest, ShowingBeginsAnewOrOnlyRefreshes) {
     EXPECT_FALSE(home);
     EXPECT_EQ(FindObject("Panel"), nullptr) << "nothing of it is left on the canvases";
 
-    EXPECT_EQ(manager.ActivateGUI("Nowhere"), nullptr);
+    EXPECT_EQ(manager.ActivateGUI({.name = "Nowhere"}), nullptr);
     ExpectLogged("GUI prefab not found:  Nowhere");
 }
 
@@ -43,13 +43,13 @@ TEST_F(ManagerTest, OthersAreHiddenAndDisabledAsTheirFlagsAllow) {
     Screen("Pad", "AlwaysVisible='true' AlwaysCheckEvents='true'");
     Popup("Ask");
     NorlUIManager& manager = Start();
-    for (const char* name : {"Plain", "Top", "Pad", "Ask"}) manager.ActivateGUI(name);
+    for (const char* name : {"Plain", "Top", "Pad", "Ask"}) manager.ActivateGUI({.name = name});
 
-    manager.ActivateGUI("Target", true, false, false, nullptr);
+    manager.ActivateGUI({.name = "Target", .disableOthers = true});
     EXPECT_TRUE(TakesInput("Target") && TakesInput("Pad") && !TakesInput("Plain") && !TakesInput("Top") && !TakesInput("Ask"));
     manager.HideOthers("Target");
     EXPECT_TRUE(manager.IsActive("Ask") && manager.IsActive("Top") && !manager.IsActive("Plain")) << "popups stay";
-    manager.ActivateGUI("Target", false, true, false, nullptr);
+    manager.ActivateGUI({.name = "Target", .hideOthers = true, .init = GUIRequest::Init::IfNew});
     EXPECT_TRUE(!manager.IsActive("Ask") && manager.IsActive("Top")) << "popups go too";
     EXPECT_FALSE(manager.GetActiveGUI("Plain")->Active());
 }
@@ -57,7 +57,7 @@ TEST_F(ManagerTest, OthersAreHiddenAndDisabledAsTheirFlagsAllow) {
 TEST_F(ManagerTest, ListsNameTheTemplatesAndSomeAreMadeAtTheStart) {
     Screen("Early", "Precreate='true' DestroyOnHide='false'");
     Screen("First");
-    screens += ";Lost;\n";
+    screens += ";\nLost;\n";
     Content("NorlUI/Transitions/flow.txt", "start { initstate = true; name = \"First\"; }");
     bool told = false;
     Make("<Object name='Start'/>");
@@ -65,8 +65,7 @@ TEST_F(ManagerTest, ListsNameTheTemplatesAndSomeAreMadeAtTheStart) {
     manager.AddLateUpdateInitCallback([&told] { told = true; });
     EXPECT_TRUE(told);
     ExpectLogged("Prefab: Lost doesn't exist...");
-    ExpectLogged("Prefab: \n doesn't exist...");
-    EXPECT_EQ(manager.GetNorlUIPrefabs(), (std::vector<std::string>{"Early", "First", "Lost", "\n"}));
+    EXPECT_EQ(manager.GetNorlUIPrefabs(), (std::vector<std::string>{"Early", "First", "Lost"}));
     EXPECT_TRUE(manager.GetActiveGUI("Early") && !manager.IsActive("Early") && manager.IsActive("First"));
     EXPECT_EQ(Flow().CurrentState(), "First");
 }
@@ -100,9 +99,9 @@ TEST_F(ManagerTest, PanelsAndCamerasStackByDepth) {
     EXPECT_EQ(Stack(manager), "_Canvas0@1; ");
     EXPECT_EQ(manager.CanvasesPool().size(), 10u);
 
-    manager.ActivateGUI("Player");
+    manager.ActivateGUI({.name = "Player"});
     EXPECT_EQ(Stack(manager), "_Canvas0@1 Below; _Canvas1@2 (3); _Canvas2@4 Above; ");
-    for (const char* name : {"Over1", "Over3", "Over2", "Plain"}) manager.ActivateGUI(name);
+    for (const char* name : {"Over1", "Over3", "Over2", "Plain"}) manager.ActivateGUI({.name = name});
     EXPECT_EQ(Stack(manager),
               "_Canvas0@1 Below; _Canvas1@2 (3); _Canvas2@4 Above A B; _CanvasOverlay3@5 O1; _CanvasOverlay5@6 O2; _CanvasOverlay4@7 O3; ");
     manager.DeactivateGUI("Player");
@@ -119,7 +118,7 @@ TEST_F(ManagerTest, ACameraBetweenPanelsFollowsTheScreen) {
             "id='eye'/></Object></Object>");
     screens = "Player";
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Player");
+    manager.ActivateGUI({.name = "Player"});
     const auto* eye = FindComponent<NorlUICamera>();
     for (const Vec2 screen : {Vec2(750, 1334), Vec2(572, 1334), Vec2(1500, 2668)}) {
         Graphics::SetScreenSize(static_cast<int>(screen.x), static_cast<int>(screen.y));

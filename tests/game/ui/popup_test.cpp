@@ -16,13 +16,13 @@ protected:
             heard += " " + name + ":" + std::string(EnumName(result)) + (popup ? "" : "!");
         };
     }
-    NorlUIMsgBox& Show(const std::string& name) { return *Popups().ShowPopup(name, Hear(name)); }
+    NorlUIMsgBox& Show(const std::string& name) { return *Popups().ShowPopup({.name = name, .onClose = Hear(name)}); }
     static bool IsBlocking(const NorlUIMsgBox& popup) { return popup.blocker->IsEnabled(); }
 };
 
 TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     NorlUIMsgBox& one = Show("One");
     NorlUIMsgBox& two = Show("Two");
     EXPECT_TRUE(!IsBlocking(one) && IsBlocking(two) && !TakesInput("Home") && !TakesInput("One") && TakesInput("Two"));
@@ -41,17 +41,44 @@ TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     EXPECT_EQ(Popups().CurrentPopupName(), "");
 }
 
+// Asks at once whether the player really wants it.
+class AskingPopup final : public NorlUIMsgBox {
+public:
+    static void Describe(Fields<AskingPopup>& f) { f.Base<NorlUIMsgBox>(); }
+
+protected:
+    void OnMsgBoxInit(const std::shared_ptr<NorlUIMsgBoxParameters>&) override {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "One"});
+    }
+};
+
+TEST_F(PopupTest, WhatAPopupOpensItselfLiesAboveIt) {
+    ComponentType::Register<AskingPopup>();
+    Content("NorlUI/Prefabs/Popups/Asking.xml",
+            "<Object name='Asking'><NorlUI/><AskingPopup blocker='@blocker'/><Object anchor='stretch'><NorlUIPanel/><Image "
+            "id='blocker'/></Object></Object>");
+    popups += "Asking";
+    Start().ActivateGUI({.name = "Home"});
+    NorlUIMsgBox& asking = Show("Asking");
+    EXPECT_EQ(Popups().CurrentPopupName(), "One");
+    EXPECT_FALSE(IsBlocking(asking));
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(IsBlocking(asking) && TakesInput("Asking") && !TakesInput("Home"));
+    asking.Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(TakesInput("Home"));
+}
+
 TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
     popups += "Bare";
-    Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/></Object>");
-    Start().ActivateGUI("Home");
+    Content("NorlUI/Prefabs/Popups/Bare.xml", "<Object name='Bare'><NorlUI/><Object><NorlUIPanel/></Object></Object>");
+    Start().ActivateGUI({.name = "Home"});
     Show("One");
     Heard();
     for (const auto& [name, why] :
          std::vector<std::pair<std::string, std::string>>{{"Nobody", "Invalid popup id Nobody"},
                                                           {"One", "Can't show the same popup more than once: One"},
                                                           {"Bare", "Missing NorlUIPopup component in Bare"}}) {
-        EXPECT_EQ(Popups().ShowPopup(name, Hear(name)), nullptr);
+        EXPECT_EQ(Popups().ShowPopup({.name = name, .onClose = Hear(name)}), nullptr);
         EXPECT_EQ(Heard(), " " + name + ":Error!");
         ExpectLogged(why);
         EXPECT_TRUE(TakesInput("One"));
@@ -59,7 +86,7 @@ TEST_F(PopupTest, WhatCannotBeShownAnswersWithAnError) {
 }
 
 TEST_F(PopupTest, ASecondTapOnItsWayOutDoesNothing) {
-    Start().ActivateGUI("Home");
+    Start().ActivateGUI({.name = "Home"});
     NorlUIMsgBox& slow = Show("Slow");
     Seconds(0.2);
     slow.Close(MsgBoxResult::Yes);
@@ -77,7 +104,7 @@ TEST_F(PopupTest, ASecondTapOnItsWayOutDoesNothing) {
 
 TEST_F(PopupTest, OneOnItsWayOutEndsBelowANewOne) {
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     NorlUIMsgBox& slow = Show("Slow");
     Seconds(0.2);
     slow.Close(MsgBoxResult::Yes);
@@ -106,18 +133,18 @@ TEST_F(PopupTest, OneThatIsKeptForgetsWhoAskedBefore) {
 TEST_F(PopupTest, OnesHiddenByAScreenLeaveTheStack) {
     Screen("Next");
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     Show("One");
     Show("Two");
-    manager.ActivateGUI("Next", false, true, true, nullptr);
+    manager.ActivateGUI({.name = "Next", .hideOthers = true});
     EXPECT_EQ(Popups().CurrentPopup(), nullptr);
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     EXPECT_TRUE(TakesInput("Home"));
     Show("One");
 }
 
 TEST_F(PopupTest, OneWhoseWayOutTakesItAlongStillAnswers) {
-    Start().ActivateGUI("Home");
+    Start().ActivateGUI({.name = "Home"});
     Show("Gone");
     Seconds(0.2);
     Heard();

@@ -24,7 +24,7 @@ TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
             "name='Local' id='local'/></Object></Object>");
     Popup("ConfirmPopup");
     NorlUIManager& manager = Start();
-    manager.ActivateGUI(UserSelectProgressScreen::GUIName);
+    manager.ActivateGUI({.name = UserSelectProgressScreen::GUIName});
     auto* screen = manager.GetActiveGUIComponent<UserSelectProgressScreen>(UserSelectProgressScreen::GUIName);
 
     UserDataInfo remote(1), local(1);

@@ -57,13 +57,13 @@ TEST_F(ScreenHelpersTest, ACameraFollowsTheScreensShape) {
 TEST_F(ScreenHelpersTest, TheBackKeyPressesOnlyWhatAFingerCould) {
     Screen("Home", "", "<Object size='100 100'><Button id='back'/><Touchable/><ButtonBack/></Object>");
     Popup("Ask");
-    Start().ActivateGUI("Home");
+    Start().ActivateGUI({.name = "Home"});
     int pressed = 0;
     FindComponent<ButtonBack>()->Owner().Get<Button>()->onClick.Add([&pressed] { ++pressed; });
     Frames();
     Press(Key::Escape);
     EXPECT_EQ(pressed, 1);
-    Popups().ShowPopup("Ask");
+    Popups().ShowPopup({.name = "Ask"});
     Press(Key::Escape);
     EXPECT_EQ(pressed, 1) << "behind a popup";
     Popups().CurrentPopup()->Close(MsgBoxResult::No);

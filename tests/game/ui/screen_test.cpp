@@ -1,4 +1,7 @@
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_transition.h"
+#include "game/ui/norl_ui_transition_pro.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;
@@ -29,10 +32,10 @@ TEST_F(ScreenTest, IsToldOnceWhenTheLastTransitionHasEnded) {
             "name='Home'><NorlUI/><HearingScreen/><Object><NorlUIPanel/><SlowTransition/></Object><Object><NorlUIPanel/><SlowTransition/></"
             "Object></Object>");
     NorlUIManager& manager = Start();
-    manager.ActivateGUI("Home");
+    manager.ActivateGUI({.name = "Home"});
     EXPECT_EQ(Heard(), " common game");
     Seconds(0.05);
-    manager.ActivateGUI("Home");   // anew, while it still comes
+    manager.ActivateGUI({.name = "Home"});   // anew, while it still comes
     EXPECT_EQ(Heard(), " common game");
     const auto& transitions = manager.GetActiveGUI("Home")->ChildTransitions();
     transitions[0]->StopTransition();
@@ -46,20 +49,20 @@ TEST_F(ScreenTest, IsToldOnceWhenTheLastTransitionHasEnded) {
 
 TEST_F(ScreenTest, TheModeDecidesTheSecondHook) {
     Screen("Home");
-    Start("<NorlUITransitionManager/>", "norlUIMode='UI_FLOW_MODE'").ActivateGUI("Home");
+    Start("<NorlUITransitionManager/>", "norlUIMode='UI_FLOW_MODE'").ActivateGUI({.name = "Home"});
     EXPECT_EQ(Heard(), " common flow shown");
 }
 
 TEST_F(ScreenTest, ParametersAreAlwaysOfTheScreensOwnKind) {
     ComponentType::Register<CupScreen>();
-    Content("NorlUI/Prefabs/GUIs/Cup.xml", "<Object name='Cup'><NorlUI/><CupScreen/></Object>");
+    Content("NorlUI/Prefabs/GUIs/Cup.xml", "<Object name='Cup'><NorlUI/><CupScreen/><Object><NorlUIPanel/></Object></Object>");
     screens = "Cup";
     NorlUIManager& manager = Start();
     auto own = std::make_shared<CupParameters>();
     own->cup = 3;
-    manager.ActivateGUI("Cup", own);
-    manager.ActivateGUI("Cup");
-    manager.ActivateGUI("Cup", std::make_shared<NorlUIMsgBoxParameters>());
+    manager.ActivateGUI({.name = "Cup", .parameters = own});
+    manager.ActivateGUI({.name = "Cup"});
+    manager.ActivateGUI({.name = "Cup", .parameters = std::make_shared<NorlUIMsgBoxParameters>()});
     EXPECT_EQ(Heard(), " cup3 cup7 cup7");
     ExpectLogged("Received parameters are not of the correct kind, expected CupParameters but got NorlUIMsgBoxParameters");
 }
@@ -79,10 +82,10 @@ protected:
 TEST_F(TransitionTest, ANewThingComesByItselfAndOneAskedToGoTwiceGoesOnce) {
     SlowTransition& one = Transition("");
     EXPECT_EQ(one.CurrentState, States::WaitingIntro);
-    EXPECT_TRUE(one.Owner().Get<Image>()->isHidden);
+    EXPECT_TRUE(one.Owner().IsVeiled());
     Frames();
     EXPECT_EQ(one.CurrentState, States::Intro);
-    EXPECT_FALSE(one.Owner().Get<Image>()->isHidden);
+    EXPECT_FALSE(one.Owner().IsVeiled());
     one.seconds = 0;
     one.Update(0.2f);
     EXPECT_FLOAT_EQ(one.seconds, 0.025f) << "a hitch does not carry it along";
@@ -96,7 +99,7 @@ TEST_F(TransitionTest, ANewThingComesByItselfAndOneAskedToGoTwiceGoesOnce) {
     one.StartOutroTransition();
     Seconds(0.2);
     EXPECT_EQ(Heard(), " end");
-    EXPECT_TRUE(one.CurrentState == States::Hide && one.Owner().Get<Image>()->isHidden);
+    EXPECT_TRUE(one.CurrentState == States::Hide && one.Owner().IsVeiled());
     one.StartOutroTransition();
     EXPECT_EQ(Heard(), " end") << "gone already: it says so at once";
     one.Enabled = false;
@@ -126,9 +129,54 @@ TEST_F(TransitionTest, ARootThatHasGoneTakesItsScreenAlong) {
             "<Object name='Home'><NorlUI/><Object><NorlUIPanel/></Object><SlowTransition DeactivateOnHide='true'/></Object>");
     screens = "Home";
     NorlUIManager& manager = Start();
-    NorlUI* home = manager.ActivateGUI("Home");
+    NorlUI* home = manager.ActivateGUI({.name = "Home"});
     Seconds(0.3);
     home->ChildTransitions().front()->StartOutroTransition();
     Seconds(0.3);
     EXPECT_EQ(manager.GetActiveGUI("Home"), nullptr);
+}
+
+TEST_F(ScreenTest, OneThatComesWithoutItsWayInStandsAtTheEndOfIt) {
+    Screen("Shop", "DestroyOnHide='false'", "<Object name='Goods' id='goods' size='10'><Image/><FadeGroup transition='@slide'/></Object>",
+           "<NorlUITransitionPro id='slide' introTime='0.1' outroTime='0.1' StartOnEnableNeverFromStates='Home'><transitions><item "
+           "targetObject='@goods'><introTransition><item FromToTime='0 1' StartPos='96 0'/><item Type='CustomTween' FromToTime='0 1'/>"
+           "</introTransition><outroTransition><item Type='CustomTween' FromToTime='0 "
+           "1'/></outroTransition></item></transitions></NorlUITransitionPro>");
+    Screen("Home");
+    Start();
+    Flow().SetCurrentState("Home");
+    Flow().SetCurrentState("Shop");
+    for (int i = 0; i < 2; ++i) {
+        NorlUIManager::Instance()->ActivateGUI({.name = "Shop"});
+        Seconds(0.3);
+        const Object& goods = *FindObject("Goods");
+        EXPECT_EQ(goods.Get<Rect>()->AnchoredPosition(), Vec2(0));
+        EXPECT_EQ(goods.Get<CanvasGroup>()->alpha, 1);
+        NorlUIManager::Instance()->GetActiveGUI("Shop")->ChildTransitions().front()->StartOutroTransition();
+        Seconds(0.3);
+        NorlUIManager::Instance()->DeactivateGUI("Shop");
+    }
+}
+
+TEST_F(ScreenTest, TextsFindTheirTableOnTheScreenOrSayThatThereIsNone) {
+    Content("Localization/en-US/Cup.xml",
+            "<localization xml='Cup'><locales><locale id='Goals' text='{0} goals'/></locales></localization>");
+    const std::string text = "<Object name='Text' size='9'><NorlUIMeshText uniqueId='Goals'/></Object>";
+    Screen("Bare", "", text);
+    Content("NorlUI/Prefabs/GUIs/Cup.xml",
+            "<Object name='Cup'><NorlUI/><NorlUITextRoot/><Object name='Panel'><NorlUIPanel/></Object></Object>");
+    Content("NorlUI/Prefabs/GUIs/Blank.xml", "<Object name='Blank'><NorlUI/></Object>");
+    screens += "Cup;Blank";
+    // As pools make rows: outside any screen, and filled before they stand on one.
+    Object& row = Make(text);
+    row.Get<NorlUIMeshText>()->SetTags({3});
+    NorlUIManager& manager = Start();
+    row.SetParent(&manager.ActivateGUI({.name = "Cup"})->Panels().front()->Owner());
+    Frames();
+    EXPECT_EQ(row.Get<NorlUIMeshText>()->GetText(), "3 goals");
+
+    manager.ActivateGUI({.name = "Bare"});
+    ExpectLogged("its screen has no NorlUITextRoot");
+    manager.ActivateGUI({.name = "Blank"});
+    ExpectLogged("has no NorlUIPanel");
 }

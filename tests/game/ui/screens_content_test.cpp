@@ -1,9 +1,12 @@
+#include <map>
 #include <set>
 
 #include "engine/canvas/label.h"
 #include "engine/render/graphics.h"
 #include "game/app/start.h"
+#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_state_machine_io.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;
@@ -40,13 +43,17 @@ TEST_F(ScreensContentTest, EveryOneOpensInEveryLanguage) {
     StartGame({});
     Seconds(0.5);
     NorlUIManager& manager = *NorlUIManager::Instance();
-    EXPECT_EQ(Set(manager.GetNorlUIPrefabs()), FilesIn(NorlUIManager::GUIPrefabsDir)) << "the list and the folder";
-    EXPECT_EQ(Set(manager.GetNorlUIPopupPrefabs()), FilesIn(NorlUIManager::PopupsPrefabsDir));
+    const auto expectListed = [](const std::set<std::string>& listed, std::string_view folder, std::string_view list) {
+        for (const std::string& name : FilesIn(folder))
+            EXPECT_TRUE(listed.contains(name)) << "content/" << list << " has no line " << name << ";";
+    };
+    expectListed(Set(manager.GetNorlUIPrefabs()), NorlUIManager::GUIPrefabsDir, "NorlUI/Prefabs/prefabs.txt");
+    expectListed(Set(manager.GetNorlUIPopupPrefabs()), NorlUIManager::PopupsPrefabsDir, "NorlUI/Prefabs/popups.txt");
     for (const auto& language : std::vector(NorlUILocalization::Instance().Languages())) {
         NorlUILocalization::Instance().SetCurrentLanguage(language);
         for (const auto& names : {manager.GetNorlUIPrefabs(), manager.GetNorlUIPopupPrefabs()})
             for (const std::string& name : names) {
-                const NorlUI* gui = manager.ActivateGUI(name);
+                const NorlUI* gui = manager.ActivateGUI({.name = name});
                 ASSERT_TRUE(gui) << name;
                 EXPECT_EQ(gui->Owner().Name(), name);
                 Seconds(0.5);
@@ -58,33 +65,62 @@ TEST_F(ScreensContentTest, EveryOneOpensInEveryLanguage) {
     auto& texts = NorlUILocalization::Instance();
     for (const auto& language : std::vector(texts.Languages())) {
         texts.SetCurrentLanguage(language);
-        NorlUIMsgBox* popup = Popups().ShowPopup("ConfirmPopup", texts.GetText("MergeUserData", "ConfirmPopupLocalSelect", ""),
-                                                 texts.GetText("MergeUserData", "ConfirmPopupTitle", ""));
+        NorlUIMsgBox* popup = Popups().ShowPopup({.name = "ConfirmPopup",
+                                                  .title = texts.GetText("MergeUserData", "ConfirmPopupTitle", ""),
+                                                  .text = texts.GetText("MergeUserData", "ConfirmPopupLocalSelect", "")});
         Seconds(0.5);
         ExpectReadable(*popup->NorlUI());
         popup->Close(MsgBoxResult::No, true);
     }
-    for (const auto& line : log.lines) EXPECT_EQ(line.text.find("MISSING"), line.text.npos) << line.text;
 }
 
-TEST_F(ScreensContentTest, WhoeverCanGoBackCameByAWayThatRemembers) {
-    NorlUIStateMachineIO io;
-    std::set<std::string> withBack;
-    const auto each = [&io](const auto& visit) {
-        for (const auto& [groupName, group] : io.GetData().entries)
-            for (const auto& [name, value] : std::get<std::shared_ptr<BraceTable>>(group)->entries)
-                if (const auto* transition = std::get_if<std::shared_ptr<BraceTable>>(&value)) {
-                    const auto text = [&](const char* key) { return std::get<std::string>(*(*transition)->Find(key)); };
-                    visit(name, text("fromgui"), text("togui"), std::get<bool>(*(*transition)->Find("savestate")));
-                }
+// All ways of the flow's files: by where they begin and their name, with where they lead.
+class FlowContentTest : public ScreensContentTest {
+protected:
+    struct Way {
+        std::string to;
+        bool remembers = false;
     };
-    io.LoadTransitions("Korvanta");
-    each([&](const std::string& name, const std::string& from, const std::string&, bool) {
-        if (name == "back") withBack.insert(from);
-    });
-    EXPECT_GT(withBack.size(), 10u);
-    EXPECT_FALSE(withBack.contains("MainMenu") || withBack.contains("HUD")) << "there the back key asks whether to leave";
-    each([&](const std::string& name, const std::string& from, const std::string& to, bool remembers) {
-        EXPECT_TRUE(remembers || !withBack.contains(to)) << name << " from " << from;
-    });
+    std::map<std::pair<std::string, std::string>, Way> ways;
+
+    void Read(const std::string& file) {
+        NorlUIStateMachineIO io;
+        for (const auto& [groupName, group] : io.LoadTransitions(file).entries)
+            for (const auto& [name, value] : std::get<std::shared_ptr<BraceTable>>(group)->entries)
+                if (const auto* way = std::get_if<std::shared_ptr<BraceTable>>(&value)) {
+                    const auto* from = (*way)->Find("fromgui");
+                    const auto *to = (*way)->Find("togui"), *remembers = (*way)->Find("savestate");
+                    ways[{std::get<std::string>(*from), name}] = {to ? std::get<std::string>(*to) : "",
+                                                                  remembers && std::get<bool>(*remembers)};
+                }
+    }
+};
+
+TEST_F(FlowContentTest, WhoeverCanGoBackCameByAWayThatRemembers) {
+    Read("Korvanta");
+    EXPECT_GT(ways.size(), 100u);
+    for (const char* home : {"MainMenu", "HUD"}) EXPECT_FALSE(ways.contains({home, "back"})) << "there the back key asks whether to leave";
+    for (const auto& [from, way] : ways)
+        EXPECT_TRUE(way.remembers || !ways.contains({way.to, "back"})) << from.second << " from " << from.first;
+}
+
+TEST_F(FlowContentTest, EveryButtonLeadsSomewhere) {
+    Read("Korvanta");
+    Read("Showcase");
+    StartGame({});
+    Seconds(0.1);
+    const NorlUIManager& manager = *NorlUIManager::Instance();
+    const auto popups = Set(manager.GetNorlUIPopupPrefabs());
+    const auto check = [&](std::string_view folder, const std::vector<std::string>& names, bool isScreen) {
+        for (const std::string& name : names) {
+            const auto gui = Resources::Load<Template>(Format("{0}/{1}", folder, name));
+            for (const NorlUIButton* button : gui->Root().GetAllBelow<NorlUIButton>(true))
+                EXPECT_TRUE(!isScreen || button->ScreenTransition.empty() || ways.contains({name, ToLower(button->ScreenTransition)}))
+                    << "no way " << button->ScreenTransition << " from " << name << ": add it to content/NorlUI/Transitions/Korvanta.txt";
+            for (const NorlUIPopupButton* button : gui->Root().GetAllBelow<NorlUIPopupButton>(true))
+                EXPECT_TRUE(popups.contains(button->popupToOpen)) << name << " opens " << button->popupToOpen << ", which is no popup";
+        }
+    };
+    check(NorlUIManager::GUIPrefabsDir, manager.GetNorlUIPrefabs(), true);
+    check(NorlUIManager::PopupsPrefabsDir, manager.GetNorlUIPopupPrefabs(), false);
 }

@@ -1,3 +1,4 @@
+#include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
 #include "game/ui/norl_ui_pop_front_transition.h"
 #include "game/ui/norl_ui_transition_pro.h"
@@ -146,6 +147,47 @@ TEST_F(TransitionsTest, PopFrontSpringsUpAndShrinksAway) {
     pop.StartOutroTransition();
     Play(pop, 0.025f);
     EXPECT_EQ(pop.CurrentState, States::Hide);
+}
+
+TEST_F(TransitionsTest, WhatIsHiddenWithinAScreenStaysHiddenWhenThatComes) {
+    Object& screen = Make(R"(<Object name="Screen" size="100 100"><NorlUITransitionPro introTime="0.1"/>
+        <Object name="Details" size="10"><Image/><NorlUITransitionPro StartOnEnable="false" introTime="0.1"/></Object>
+        <Object name="Row" size="10"><Image/></Object></Object>)");
+    EXPECT_TRUE(screen.Child("Row")->IsVeiled()) << "until its first frame";
+    Seconds(0.3);
+    Object &row = *screen.Child("Row"), &details = *screen.Child("Details");
+    EXPECT_TRUE(!row.IsVeiled() && details.IsVeiled());
+    details.Get<NorlUITransitionPro>()->SetIntroFinalFrame();
+    EXPECT_FALSE(details.IsVeiled());
+
+    // A row that others use next takes nothing of the screen's going along.
+    screen.Get<NorlUITransitionPro>()->StartOutroTransition();
+    Seconds(1.2);
+    EXPECT_TRUE(row.IsVeiled());
+    row.SetParent(nullptr);
+    EXPECT_FALSE(row.IsVeiled());
+}
+
+TEST_F(TransitionsTest, StillPicturesOfAFadeShowTheirMoment) {
+    Object& screen =
+        Make(R"(<Object name="Screen" size="100 100"><NorlUITransitionPro id="fade" StartOnEnable="false" introTime="0.2" outroTime="0.2">
+        <transitions><item targetObject="@content"><introTransition><item Type="CustomTween" FromToTime="0 1"/></introTransition>
+          <outroTransition><item Type="CustomTween" FromToTime="0 1"/></outroTransition></item></transitions></NorlUITransitionPro>
+        <Object name="Content" id="content" size="10"><FadeGroup transition="@fade"/></Object></Object>)");
+    auto& fade = *screen.Get<NorlUITransitionPro>();
+    const auto alpha = [&screen] { return screen.Child("Content")->Get<CanvasGroup>()->alpha; };
+    fade.SetIntroFinalFrame();
+    EXPECT_EQ(alpha(), 1);
+    fade.SetIntroInitialFrame();
+    fade.StopTransition();
+    EXPECT_EQ(alpha(), 0) << "it waits for its entrance";
+    fade.Reset();
+    fade.StartIntroTransition();
+    Play(fade, 0.5f);
+    EXPECT_EQ(alpha(), 1);
+    fade.StartOutroTransition();
+    Play(fade, 0.5f);
+    EXPECT_EQ(alpha(), 0);
 }
 
 TEST_F(TransitionsTest, ACustomTweenKeepsTypedProperties) {

@@ -13,6 +13,11 @@ void TeamManager::Describe(Fields<TeamManager>& f) {
     f("team2", &TeamManager::team2);
 }
 
+void TeamManager::OnFrame() {
+    if (team1) team1->Think();
+    if (team2) team2->Think();
+}
+
 Team* TeamManager::GetTeam1() const { return team1.Get(); }
 
 Team* TeamManager::GetTeam2() const { return team2.Get(); }

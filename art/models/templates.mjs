@@ -1,0 +1,28 @@
+// How the game puts a ground together: its turf with goals, what stands around it, and its two smaller forms.
+import { lookOf } from './grounds.mjs';
+
+const seen = (mesh, more = '') => `<MeshRenderer mesh="${mesh}"${more}/>`, still = ' castsShadow="false"';
+const evening = ({ sky: [top, glow] }) => `<Sky top="${top}" glow="${glow}"/>`;
+
+export function templates(name, around) {
+    const path = `Stadiums/${name}/`, look = lookOf(name);
+    return {
+        Field: `<Use template="Stadiums/Goals/Turf" name="${name}Field" grass.mesh="${path}Turf/Grass"/>\n`,
+        Decoration: `<Object name="${name}Decoration" layer="Environment">
+  ${evening(look)}
+${around.map(mesh => `  <Object name="${mesh}">${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`).join('')}</Object>
+`,
+        Home: `<Object name="${name}Home">
+  ${evening(look)}
+  ${seen(`${path}Home/Things`)}
+  <Object name="Grass">${seen(`${path}Home/Grass`, ` material="Stadiums/Goals/Grass"${still}`)}</Object>
+  <Object name="Lines">${seen(`${path}Home/Lines`, ` material="Match/Lines"${still}`)}</Object>
+</Object>
+`,
+        Small: `<Object name="${name}Small">
+  ${seen(`${path}Small/Things`)}
+  <Object name="Plate">${seen(`${path}Small/Plate`)}</Object>
+</Object>
+`,
+    };
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/object.h"
+#include "game/core/engine.h"
+
+namespace engine {
+class Image;
+class Material;
+class MeshRenderer;
+class Rect;
+class Template;
+}   // namespace engine
+
+namespace korvanta {
+
+class NorlUILayout;
+class NorlUIMeshText;
+class PlayerLogic;
+class Team;
+struct EvnBallChangeOwner;
+
+// What one sees on and above a player: the ring under his feet, his name, stars and stamina, and whether he has the ball.
+// Only the human's side has rings.
+class PlayerUI final : public Component {
+public:
+    static void Describe(Fields<PlayerUI>& f);
+    static constexpr auto frameOrder = FrameOrder::Hud;
+    void OnStart() override;
+    void OnFrame() override;
+
+    void Init(PlayerLogic& ofPlayer, const Team& team, bool keepsGoal);
+    void ShowControllerMarkerSelected();      // the human steers him
+    void ShowControlledMarkerNotSelected();   // he could
+    void ShowMarker();
+    void HideMarker();
+    void ShowStamina();   // until it is hidden
+    void ShowStaminaFor(float seconds);
+    void HideStamina();
+    void ShowInjuryIcon();
+    void HideInjuryIcon();
+    void HideAll();
+
+    std::shared_ptr<Template> selectorPrefab;
+    std::shared_ptr<Material> selectorTeam, selectorControlledPlayer;
+    Ref<Rect> playerUIContainer;
+    Ref<Image> ballCursor, injuryIcon, staminaBar;
+    Ref<Object> staminaBarContainer;
+    Ref<NorlUIMeshText> playerName;
+    Ref<NorlUILayout> stars;   // a preset for each quality
+
+private:
+    void OnBallChangeOwner(const EvnBallChangeOwner& event);
+
+    Ref<PlayerLogic> player;
+    Ref<Object> selectorUI;
+    bool isGoalKeeper = false, mayShowInjury = true;
+    float staminaSeconds = 0, staminaShown = 0;   // hides after so many seconds of real time; 0 stays
+};
+
+}   // namespace korvanta

@@ -1,0 +1,40 @@
+#include "game/match/script_commands.h"
+
+#include "engine/base/text.h"
+#include "engine/loop/script.h"
+#include "engine/render/camera.h"
+#include "game/match/world/decoration_manager.h"
+
+namespace korvanta {
+
+using Words = std::vector<std::string>;
+
+static std::string ShowGround(const Words& words) {
+    if (words.size() != 1) return "ground takes the name of a location";
+    DecorationManager* manager = DecorationManager::Instance();
+    if (!manager) return kLater;
+    const auto& all = manager->decorationPrefabs;
+    const auto found = std::ranges::find(all, "Stadiums/" + words[0] + "/Decoration");
+    if (found == all.end()) return "there is no ground " + words[0];
+    manager->ChangeDecoration(static_cast<int>(found - all.begin()));
+    return "";
+}
+
+static std::string LookFrom(const Words& words) {
+    std::vector<float> numbers;
+    for (const auto& word : words)
+        if (const auto number = ParseNumber(word)) numbers.push_back(static_cast<float>(*number));
+    if (numbers.size() != 5) return "look takes a place and two angles";
+    const Camera* camera = Camera::Main();
+    if (!camera) return kLater;
+    camera->Owner().SetPosition({numbers[0], numbers[1], numbers[2]});
+    camera->Owner().SetEuler({numbers[3], numbers[4], 0});
+    return "";
+}
+
+void AddMatchScriptCommands() {
+    AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
+    AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace korvanta {
+
+// For scripts that look at matches:
+//   ground Volcano           the ground of that location, in a scene with a match's stadium: MatchScene, GroundShowcase
+//   look 0 14 -4 35 180      from a place, so many degrees down and round
+void AddMatchScriptCommands();
+
+}   // namespace korvanta

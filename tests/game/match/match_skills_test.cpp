@@ -1,0 +1,127 @@
+#include "game/core/random_table.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/match/players/match_action_solver.h"
+#include "game/match/players/player_mover.h"
+#include "game/match/players/player_props.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
+#include "tests/game/match/match_test.h"
+
+using namespace korvanta;
+
+namespace {
+
+class MatchSkills : public MatchTest {
+protected:
+    std::shared_ptr<PlayerDataProps> Card(float base, int level, PlayerPerks perk = PlayerPerks::None, PlayerType type = PlayerType::Fwd) {
+        auto row = std::make_shared<PlayerPropertiesEntry>();
+        row->playerType = type;
+        row->baseSpeed = row->baseShoot = row->baseShootPrecision = row->baseDefense = row->baseDribbleSkill = row->basePhysic = base;
+        row->perk4 = perk;   // a perk counts in any place
+        auto card = std::make_shared<PlayerDataProps>("somebody", "");
+        card->SetPlayerPropertiesDef(row);
+        card->absLevel = level;
+        return card;
+    }
+    PlayerProps Skills(float base, int level, PlayerPerks perk = PlayerPerks::None, PlayerType type = PlayerType::Fwd) {
+        return PlayerProps(Card(base, level, perk, type));
+    }
+};
+
+}   // namespace
+
+TEST_F(MatchSkills, GrowWithLevelAndPerks) {
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1).GetSpeedN(), 0.25f);
+    EXPECT_NEAR(Skills(1, 54).GetSpeedN(), 1, 1e-6);
+    EXPECT_EQ(Skills(0.9f, 0).GetSpeedN(), 0);
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1).GetSpeed(), 5);
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1, PlayerPerks::Speeder).GetSpeed(), 5.1f);
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1, PlayerPerks::Speeder).GetSpeedWithBall(), 3.75f) << "only without the ball";
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1, PlayerPerks::PossessionSprinter).GetSpeedWithBall(), 5);
+    EXPECT_FLOAT_EQ(Skills(1, 40, PlayerPerks::Dribbler).GetDribblingSkillN(), 1) << "never above 1";
+    EXPECT_FLOAT_EQ(Skills(0, 1).GetAttemptStealRecoverTime(), 1.2f);
+    EXPECT_FLOAT_EQ(Skills(0.5f, 1).GetSpeedN(54), 0.75f) << "what he could become";
+    EXPECT_EQ(Skills(0, 1, PlayerPerks::gkPenaltySpecialist).GetGoalKeeperPenaltyIntuitionLevel(), 1) << "he keeps no goal";
+    EXPECT_EQ(Skills(0, 1, PlayerPerks::gkPenaltySpecialist, PlayerType::Gk).GetGoalKeeperPenaltyIntuitionLevel(), 3);
+}
+
+TEST_F(MatchSkills, WhatSprintsCostDoesNotAllComeBack) {
+    GameConstants::MinStaminaSprintDecPerSecond = GameConstants::MaxStaminaSprintDecPerSecond = 0.4f;
+    GameConstants::MinStaminaMatchDecPerSecond = GameConstants::MaxStaminaMatchDecPerSecond = 0.1f;
+    GameConstants::MinStaminaIncPerSecond = GameConstants::MaxStaminaIncPerSecond = 0.5f;
+    const auto card = Card(0.5f, 1);
+    PlayerProps props(card);
+    props.InitStamina();
+    const auto frames = [&](int count, bool sprints) {
+        for (int i = 0; i < count; ++i) {
+            Frames();
+            props.UpdateStaminaDuringMatch(sprints, sprints);
+        }
+    };
+    frames(180, true);
+    EXPECT_NEAR(card->matchStamina, -0.2f, 0.001f) << "it may fall below nothing";
+    EXPECT_FALSE(props.HasEnoughStaminaToDribble());
+    frames(600, false);
+    EXPECT_NEAR(card->matchStamina, 0.7f, 0.001f);
+}
+
+TEST_F(MatchSkills, DistanceSpoilsTheAim) {
+    for (const auto& [metres, malus] : {std::pair(12.9f, 0.0f), {13, 0}, {23, 0.375f}, {33, 0.75f}, {40, 0.75f}})
+        EXPECT_FLOAT_EQ(MatchActionSolver::GetPrecisionMalusByDistanceToGoal(metres), malus) << metres;
+}
+
+TEST_F(MatchSkills, DuelsFollowTheDifferenceOfSkills) {
+    const auto somebody = [this](TeamSide side, float base) -> PlayerLogic& {
+        PlayerLogic& player = MakePlayer(side, {0, 0, 0});
+        player.SetPlayerData(Card(base, 1), *teams->GetTeam(side), false);
+        return player;
+    };
+    PlayerLogic &weak = somebody(TeamSide::Team1, 0.1f), &even = somebody(TeamSide::Team1, 0.4f), &strong = somebody(TeamSide::Team2, 1);
+    int wins = 0;
+    for (int i = 0; i < 1000; ++i) {
+        EXPECT_TRUE(MatchActionSolver::CanStealBall(strong, weak));
+        EXPECT_FALSE(MatchActionSolver::CanStealBall(weak, strong));
+        wins += MatchActionSolver::CanStealBall(even, even);
+    }
+    EXPECT_NEAR(wins, 500, 60);
+}
+
+TEST_F(MatchSkills, MoversSpeedUpKeepToThePitchAndStopAtTheirPlace) {
+    PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 0});
+    auto& mover = player.Owner().GetOrAdd<PlayerMover>();
+    mover.StartMoveNoEvade({.target = {0, 0, 5}, .speed = 5});
+    Seconds(0.25f);
+    EXPECT_NEAR(mover.GetCurrentSpeed(), 2.5f, 0.2f);
+    Seconds(2);
+    EXPECT_TRUE(mover.IsFinished());
+    EXPECT_NEAR(player.Position().z, 5, 0.1f);
+
+    mover.StartMoveNoEvade({.target = player.Position(), .speed = 5});
+    EXPECT_TRUE(mover.IsFinished()) << "he is there";
+
+    mover.StartMoveNoEvade({.target = {90, 0, 5}, .speed = 8, .accelerates = false});
+    Seconds(3);
+    EXPECT_NEAR(player.Position().x, 10, 0.01f) << "the touchline holds him";
+}
+
+TEST_F(MatchSkills, MoversWalkAroundOthers) {
+    PlayerLogic &player = MakePlayer(TeamSide::Team1, {0, 0, 0}), &other = MakePlayer(TeamSide::Team2, {0, 0, 3});
+    auto& mover = player.Owner().GetOrAdd<PlayerMover>();
+    mover.StartMoveEvade({.target = {0, 0, 8}, .speed = 4});
+    float nearest = 9;
+    for (int i = 0; i < 300 && !mover.IsFinished(); ++i) {
+        Frames();
+        nearest = std::min(nearest, glm::distance(player.Position(), other.Position()));
+    }
+    EXPECT_TRUE(mover.IsFinished());
+    EXPECT_NEAR(player.Position().z, 8, 0.1f);
+    EXPECT_GT(nearest, 0.55f);
+}
+
+TEST_F(MatchSkills, APlayerIsPutWhereNobodyStands) {
+    MakePlayer(TeamSide::Team2, {2, 0, 2});
+    Frames();
+    EXPECT_EQ(PlayerLogic::GetFreePosition({-3, 0.5f, 2}), Vec3(-3, 0.5f, 2));
+    const Vec3 spot = PlayerLogic::GetFreePosition({2, 0, 2});
+    EXPECT_GT(glm::distance(spot, Vec3(2, 0, 2)), 0.9f);
+}

@@ -1,0 +1,135 @@
+#include "engine/motion/animator.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/players/actions/run_action.h"
+#include "game/match/players/player_mover.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
+#include "tests/game/match/match_test.h"
+
+using namespace korvanta;
+
+namespace {
+
+// Players with cards, legs and the movements of the shipped toys' controller.
+class ActingTest : public MatchTest {
+protected:
+    PlayerLogic& Somebody(TeamSide side, Vec3 at, float skill, bool keepsGoal = false) {
+        PlayerLogic& player = MakePlayer(side, at, keepsGoal);
+        player.Owner().GetOrAdd<PlayerMover>();
+        player.Owner().GetOrAdd<Animator>();
+        auto row = std::make_shared<PlayerPropertiesEntry>();
+        row->baseSpeed = row->baseShoot = row->baseShootPrecision = row->baseDefense = row->baseDribbleSkill = row->basePhysic = skill;
+        auto card = std::make_shared<PlayerDataProps>("somebody", "");
+        card->SetPlayerPropertiesDef(row);
+        card->absLevel = 20;
+        player.SetPlayerData(card, *teams->GetTeam(side), keepsGoal);
+        return player;
+    }
+};
+
+struct Goals final : Component {
+    void On(const EvnGoal& goal) { sides.push_back(goal.teamSide); }
+    std::vector<TeamSide> sides;
+};
+
+}   // namespace
+
+TEST_F(ActingTest, APassReachesItsReceiver) {
+    PlayerLogic &from = Somebody(TeamSide::Team1, {0, 0, 0}, 0.5f), &to = Somebody(TeamSide::Team1, {3, 0, -10}, 0.5f);
+    Ball& ball = MakeBall();
+    for (const PassType type : {PassType::Ground, PassType::Air}) {
+        from.SetPosition({0, 0, 0});
+        to.CancelAllActions(true);
+        to.SetPosition({3, 0, -10});
+        ball.SetPlayerOwner(&from, true);
+        Frames();
+        from.StartAction_PassBall(&to, type, true);
+        for (int i = 0; i < 90 && !to.HasBall(); ++i) Frames();
+        EXPECT_TRUE(to.HasBall()) << static_cast<int>(type);
+        Seconds(1);
+    }
+}
+
+TEST_F(ActingTest, AShotWithoutAKeeperIsAGoal) {
+    auto& goals = Object::Create("Ear").Add<Goals>();
+    Listen<&Goals::On>(goals);
+    PlayerLogic& shooter = Somebody(TeamSide::Team1, {0, 0, -20}, 1);
+    MakeBall().SetPlayerOwner(&shooter, true);
+    Frames();
+    shooter.StartAction_KickToGoal({.targetPos = {0, 1, -30}, .forceNorm = 0.3f});
+    Seconds(0.2f);
+    EXPECT_TRUE(shooter.HasBall()) << "the foot has not met it yet";
+    Post(EvnKickNow::notifier);
+    EXPECT_FALSE(shooter.HasBall());
+    Seconds(2);
+    EXPECT_TRUE(shooter.IsActionFinished());
+    EXPECT_TRUE(Ball::Instance()->Position().z < -29) << Ball::Instance()->Position().z;
+}
+
+TEST_F(ActingTest, WhoLosesTheBallStrikesNothing) {
+    PlayerLogic& shooter = Somebody(TeamSide::Team1, {0, 0, -20}, 1);
+    Ball& ball = MakeBall();
+    ball.SetPlayerOwner(&shooter, true);
+    Frames();
+    shooter.StartAction_KickToGoal({.targetPos = {0, 1, -30}, .forceNorm = 0.3f});
+    ball.SetPlayerOwner(&Somebody(TeamSide::Team2, {5, 0, -20}, 1), true);
+    Post(EvnKickNow::notifier);
+    EXPECT_FALSE(ball.IsLoose());
+    Seconds(2.1f);
+    EXPECT_TRUE(shooter.IsActionFinished());
+}
+
+TEST_F(ActingTest, ARunTurnsSprintsAndTires) {
+    MakeBall({9, 0.216f, 25});
+    PlayerLogic& runner = Somebody(TeamSide::Team1, {0, 0, 20}, 0.5f);
+    runner.StartAction_RunToDir({0, 0, -1}, {.sprint = true}, false);
+    EXPECT_TRUE(runner.IsSprinting());
+    Seconds(1);
+    EXPECT_LT(runner.Position().z, 16);
+    runner.StartAction_RunToDir({1, 0, 0}, {}, false);
+    Frames();
+    EXPECT_FALSE(runner.IsSprinting());
+    Seconds(4);
+    EXPECT_NEAR(runner.Position().x, 10, 0.2f) << "the touchline";
+
+    runner.GetPlayerData()->matchStamina = 0.09f;
+    runner.StartAction_RunToDir({-1, 0, 0}, {.sprint = true}, true);
+    Frames();
+    EXPECT_FALSE(runner.IsSprinting()) << "out of breath";
+
+    runner.StartAction_RunToPoint(runner.Position(), {}, true);
+    Frames(2);
+    EXPECT_TRUE(runner.IsActionFinished()) << "he is there";
+
+    runner.StartAction_RunToDir({-1, 0, 0}, {}, true);
+    Seconds(0.3f);
+    runner.StartAction_RunToPoint({0, 0, 14}, {}, false);
+    Seconds(6);
+    EXPECT_LT(glm::distance(runner.Position(), Vec3(0, 0, 14)), 0.2f) << "not past it";
+}
+
+TEST_F(ActingTest, TheBetterOneWinsTheBall) {
+    PlayerLogic &strong = Somebody(TeamSide::Team2, {0, 0, 0}, 1), &weak = Somebody(TeamSide::Team1, {0, 0, 1.2f}, 0);
+    Ball& ball = MakeBall();
+    ball.SetPlayerOwner(&weak, true);
+    Frames();
+    strong.StartAction_AttemptSteal(true);
+    Seconds(0.2f);
+    EXPECT_TRUE(strong.HasBall());
+    Seconds(0.5f);
+    weak.CancelAllActions(true);
+    weak.StartAction_AttemptSteal(true);
+    Seconds(0.2f);
+    EXPECT_TRUE(strong.HasBall()) << "who dribbles away";
+    EXPECT_TRUE(strong.IsDribbling());
+
+    PlayerLogic& third = Somebody(TeamSide::Team1, strong.Position() - strong.Owner().Forward() * 2.0f, 1);
+    Seconds(2);
+    third.SetPosition(strong.Position() + Vec3(0, 0, 2));
+    third.StartAction_SpecialAction_HardTackle(false, true);
+    Seconds(1);
+    EXPECT_TRUE(third.HasBall());
+    Seconds(1.5f);
+    EXPECT_FALSE(third.Does(PlayerActionType::Tackle));
+}
