@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { Glb } from './glb.mjs';
+import { beltPicture, gym, treadmill } from './gym.mjs';
 import { flags, goal, GROUNDS, home, netPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
@@ -79,6 +80,14 @@ ground('Goals/Flags', { Flags: flags() });
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
     glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
     write('Stadiums/Goals/Goal.glb', glb.bytes());
+}
+{
+    const room = new Glb(), mill = new Glb(), { frame, belt } = treadmill();
+    room.node({ name: 'Gym', mesh: room.mesh('Gym', gym().pieces(room.material('World'), room.material('OwnLight', { unlit: true }))) });
+    write('PlayerParts/Stages/Gym.glb', room.bytes());
+    mill.node({ name: 'Frame', mesh: mill.mesh('Frame', frame.pieces(mill.material('World'))) });
+    mill.node({ name: 'Belt', mesh: mill.mesh('Belt', [[belt, mill.material('Belt', { picture: png(beltPicture()) })]]) });
+    write('PlayerParts/Stages/Treadmill.glb', mill.bytes());
 }
 write('Match/Trail.png', png(trailPicture()));
 
