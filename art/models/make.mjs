@@ -5,9 +5,12 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { Glb } from './glb.mjs';
+import { beltPicture, gym, treadmill } from './gym.mjs';
 import { flags, goal, GROUNDS, home, netPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
+import { range, T } from './maths.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
 import { png } from './png.mjs';
+import { Solid } from './solid.mjs';
 import { templates } from './templates.mjs';
 import { writeBones, writeClip, writeSkin } from './rig.mjs';
 import { compose, parts } from './textures.mjs';
@@ -79,6 +82,20 @@ ground('Goals/Flags', { Flags: flags() });
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
     glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
     write('Stadiums/Goals/Goal.glb', glb.bytes());
+}
+{
+    const room = new Glb(), mill = new Glb(), { frame, belt } = treadmill();
+    room.node({ name: 'Gym', mesh: room.mesh('Gym', gym().pieces(room.material('World'), room.material('OwnLight', { unlit: true }))) });
+    write('PlayerParts/Stages/Gym.glb', room.bytes());
+    mill.node({ name: 'Frame', mesh: mill.mesh('Frame', frame.pieces(mill.material('World'))) });
+    mill.node({ name: 'Belt', mesh: mill.mesh('Belt', [[belt, mill.material('Belt', { picture: png(beltPicture()) })]]) });
+    write('PlayerParts/Stages/Treadmill.glb', mill.bytes());
+}
+{
+    const glb = new Glb(), ring = new Solid(), flat = { colour: [255, 255, 255] }, spots = range(49).map(i => [Math.cos(i / 24 * Math.PI), Math.sin(i / 24 * Math.PI)]);
+    ring.grid([[.32, .25].map(r => spots.map(([x, z]) => ring.point(T(0, 0, 0), [x * r, 0, -z * r], {}, flat)))], false);
+    glb.node({ name: 'Ring', mesh: glb.mesh('Ring', [[ring, glb.material('Ring')]]) });
+    write('Match/Ring.glb', glb.bytes());
 }
 write('Match/Trail.png', png(trailPicture()));
 

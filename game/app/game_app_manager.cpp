@@ -18,6 +18,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
+#include "game/identity/shirts_loader.h"
 #include "game/match/flow/match_manager.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/dialog_manager.h"
@@ -42,13 +43,16 @@ void GameAppManager::StartLoadingGame() {
 }
 
 void GameAppManager::RefreshPlayerShirtPortraits() {
-    SEAM("takes the pictures of the team's shirts anew");
+    ShirtsLoader::Instance().StartLoading();
     currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
 }
 
 void GameAppManager::OnFrame() {
     switch (currentState) {
-        case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS: currentState = GameAppStates::MANAGING; break;
+        case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS:
+            ShirtsLoader::Instance().Update();
+            if (ShirtsLoader::Instance().HasFinished()) currentState = GameAppStates::MANAGING;
+            break;
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
             if (Input::KeyDown(Key::Escape)) CheckBackButton();

@@ -20,7 +20,10 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_manager.h"
+#include "game/identity/player_ui_camera.h"
 #include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/shirts_loader.h"
+#include "game/identity/ui_training_cameras.h"
 #include "game/progress/user_level.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -70,13 +73,17 @@ void GameLoader::RunStep() {
         case Step::ValidatePlayers: ValidatePlayers(); break;
         case Step::CreateUICachedPlayers:
             Log::Info("[GameLoader] Step 10 - CreateUICachedPlayers");
-            SEAM("builds the players whom menus and gym show");
+            PlayerUICamera::Instance()->LoadCachedPlayers();
+            UITrainingCameras::Instance()->LoadPlayers();
             NextStep();
             break;
-        case Step::CreatePlayersShirt: NextStep(); break;
-        case Step::CreatePlayersShirtUpdate:
-            SEAM("takes the pictures of the team's shirts");
+        case Step::CreatePlayersShirt:
+            ShirtsLoader::Instance().StartLoading();
             NextStep();
+            break;
+        case Step::CreatePlayersShirtUpdate:
+            ShirtsLoader::Instance().Update();
+            if (ShirtsLoader::Instance().HasFinished()) NextStep();
             break;
         case Step::SetCurrentBall:
             Log::Info("[GameLoader] Step 11 - SetCurrentBall");

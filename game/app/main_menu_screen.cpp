@@ -10,6 +10,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/identity/club_squad.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -35,6 +36,7 @@ void MainMenuScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     Listen<&MainMenuScreen::OnClubChanged>(*this);
     Refresh();
+    if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
 }
 
 void MainMenuScreen::Refresh() {

@@ -1,5 +1,6 @@
 #include "game/identity/register.h"
 
+#include "game/identity/club_squad.h"
 #include "game/identity/color_palette_manager.h"
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_generator.h"
@@ -23,6 +24,7 @@ namespace korvanta {
 
 void RegisterIdentity() {
     ComponentType::Register<ColorPaletteManager>();
+    ComponentType::Register<ClubSquad>();
     ComponentType::Register<EmblemCache>();
     ComponentType::Register<EmblemCameraRender>();
     ComponentType::Register<EmblemField>();

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/motion/animator.h"
+#include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
 #include "game/core/layer.h"
 #include "game/core/ui_effects.h"
@@ -21,6 +22,7 @@ static std::shared_ptr<UserDataTeamPlayers> Squad() { return UserDataManager::In
 void UITrainingCameras::Describe(Fields<UITrainingCameras>& f) {
     f("gymRoomGO", &UITrainingCameras::gymRoomGO).Required();
     f("lightGO", &UITrainingCameras::lightGO).Required();
+    f("view", &UITrainingCameras::view).Required();
     f("playerParents", &UITrainingCameras::playerParents);
 }
 
@@ -81,7 +83,17 @@ void UITrainingCameras::HideAll() {
     lightGO->SetActive(false);
 }
 
+// Each treadmill stands above its panel, however wide the screen is: a third of what its margins leave.
+void UITrainingCameras::FitView() {
+    constexpr float kTreadmillGap = 1.62f, kScreenHeight = 1334, kMargins = 32;
+    const Vec2 screen = view->TargetSize();
+    const float pixelsPerMetre = (kScreenHeight * screen.x / screen.y - kMargins) / 3 / kTreadmillGap;
+    const float distance = glm::length(view->Owner().LocalPosition());
+    view->fieldOfView = 2 * glm::degrees(std::atan(kScreenHeight / 2 / pixelsPerMetre / distance));
+}
+
 void UITrainingCameras::ShowAll() {
+    FitView();
     gymRoomGO->SetActive(true);
     lightGO->SetActive(false);
     lastFrameCount = Clock::Frame();

@@ -7,6 +7,10 @@
 
 #include "game/core/singleton.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace korvanta {
 
 class PlayerAppearance;
@@ -29,6 +33,7 @@ public:
     void UpdateShirtPlayersTexture();   // after a change of kit or crest
 
     Ref<Object> gymRoomGO, lightGO;
+    Ref<Camera> view;
     std::vector<Ref<Object>> playerParents;   // on treadmills; one for each slot
 
 private:
@@ -38,6 +43,7 @@ private:
     };
     void CreatePlayer(int index, std::string_view playerId);
     void Run(int index, bool on);   // his treadmill
+    void FitView();
 
     std::array<Slot, 3> slots;
     std::int64_t lastFrameCount = 0;

@@ -1,0 +1,49 @@
+#include "game/identity/club_squad.h"
+
+#include "engine/scene/value_types.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/identity/player_appearance.h"
+#include "game/identity/player_factory.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
+
+namespace korvanta {
+
+void ClubSquad::Describe(Fields<ClubSquad>& f) { f("places", &ClubSquad::places); }
+
+void ClubSquad::OnStart() {
+    members.resize(places.size());
+    Listen<EvnPlayerEmblemChanged, &ClubSquad::Redress>(*this);
+    Listen<EvnPlayerShirtChanged, &ClubSquad::Redress>(*this);
+    Refresh();
+}
+
+void ClubSquad::Refresh() {
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    if (!squad || !PlayerFactory::IsAvailable()) return;
+    const auto team = squad->GetTeamData();
+    // From the forwards backwards; the line-up begins with the keeper.
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        Member& member = members[i];
+        const auto& card = team->playerDatas[i + 1 == members.size() ? 0 : TeamData::START_PLAYERS - 1 - i];
+        if (member.card == card) continue;
+        Destroy(member.player);
+        member = {card, nullptr};
+        if (!card || !card->AppearanceDefinition()) continue;
+        PlayerAppearance& look = *card->AppearanceDefinition();
+        member.player =
+            PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(look, look.isGoalKeeper, team.get(), CreationMode::FOR_UI);
+        member.player->SetParent(places[i].Get());
+    }
+}
+
+void ClubSquad::Redress() {
+    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    for (const Member& member : members)
+        if (member.player) PlayerFactory::Instance()->Redress(*member.player, *member.card->AppearanceDefinition(), *team);
+}
+
+}   // namespace korvanta
