@@ -1,6 +1,7 @@
 #include "game/identity/player_factory.h"
 
 #include "engine/base/log.h"
+#include "engine/motion/skeleton.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -74,6 +75,19 @@ void AttachParts(Object& neck, const PlayerAppearance& look, Detail detail, cons
     Attach(neck, Config::TEETH_MESH_PATH, "Teeth", look.hasTeeth ? 1 : 0, detail, nullptr);
 }
 
+// A portrait is a head without its body, the picture of a shirt a body without its head.
+std::shared_ptr<Mesh> Cut(const Mesh& body, int neck, bool keepsHead) {
+    auto part = std::make_shared<Mesh>();
+    part->vertices = body.vertices;
+    part->skin = body.skin;
+    const auto isHead = [&](std::uint32_t vertex) { return body.skin[vertex].bones[0] == neck && body.skin[vertex].weights[0] > 127; };
+    for (std::size_t i = 0; i + 2 < body.triangles.size(); i += 3)
+        if (isHead(body.triangles[i]) == keepsHead)
+            part->triangles.insert(part->triangles.end(), &body.triangles[i], &body.triangles[i] + 3);
+    part->Apply();
+    return part;
+}
+
 }   // namespace
 
 Object& PlayerFactory::CreatePlayer(PlayerAppearance& playerAppearance, bool isGoalKeeper, const TexturePtr& playerShirt,
@@ -89,7 +103,11 @@ Object& PlayerFactory::CreatePlayer(PlayerAppearance& playerAppearance, bool isG
     const auto material = body.ShownMaterial().Copy();
     material->texture = BuildPlayerTexture(playerAppearance, playerShirt);
     body.SetSharedMaterial(material);
-    AttachParts(*model.Child(Config::BONE_ATTACHMENT), playerAppearance, detail, material);
+    if (creationMode == CreationMode::FOR_PORTRAIT || creationMode == CreationMode::FOR_PORTRAIT_SHIRT)
+        body.mesh =
+            Cut(*body.mesh, model.Get<Skeleton>()->model->FindBone(Config::BONE_ATTACHMENT), creationMode == CreationMode::FOR_PORTRAIT);
+    if (creationMode != CreationMode::FOR_PORTRAIT_SHIRT)
+        AttachParts(*model.Child(Config::BONE_ATTACHMENT), playerAppearance, detail, material);
     if (creationMode != CreationMode::FOR_GAME) {
         if (PlayerPartsFactory::IsAvailable()) PlayerPartsFactory::Instance()->SetNewPlayer(model, body);
         if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) attitude->LoadAttitudeAnimation(playerAppearance.pid);

@@ -128,7 +128,9 @@ void PortraitGenerator::Store(const Shot& shot) {
         Log::Error("The portrait of \"{0}\" is not stored: this is no name for a file", shot.name);
         return;
     }
-    if (!(shot.team ? TakeShirt() : TakePortrait()).Write(FileFor(shot.name))) Log::Error("Cannot write {0}", FileFor(shot.name).string());
+    std::error_code known;   // by the failure to write
+    std::filesystem::create_directories(FileFor(shot.name).parent_path(), known);
+    if (!(shot.team ? TakeShirt() : TakePortrait()).Write(FileFor(shot.name))) Log::Error("There is no portrait of {0}", shot.name);
 }
 
 void PortraitGenerator::AddShirts(std::string_view teamId) {
