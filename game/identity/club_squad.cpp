@@ -1,18 +1,45 @@
 #include "game/identity/club_squad.h"
 
+#include "engine/motion/animator.h"
+#include "engine/render/mesh.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/mini_json_utils.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/player_appearance.h"
+#include "game/identity/player_at_home.h"
 #include "game/identity/player_factory.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {
 
 void ClubSquad::Describe(Fields<ClubSquad>& f) { f("places", &ClubSquad::places); }
+
+// He blinks while he waits, and stands differently now and then.
+static void LetLive(Object& player, const PlayerDataProps& card, std::size_t place) {
+    Object* neck = player.FindDeep("Character1_Neck");
+    auto* animator = player.GetBelow<Animator>();
+    const auto* body = player.GetBelow<SkinnedMeshRenderer>();
+    if (!neck || !animator || !body) return;
+    Object& lids = Object::Create("Eyelids", neck);
+    auto& renderer = lids.Add<MeshRenderer>();
+    renderer.mesh = Resources::Load<Mesh>("PlayerParts/Eyelids/Meshes/Eyelids01");
+    renderer.material = body->material;
+    lids.SetActive(false);
+    auto& life = player.Add<PlayerAtHome>();
+    life.animator = animator;
+    life.eyelids = lids;
+    const auto& row =
+        card.GetPropertiesDef() ? card.GetPropertiesDef() : PlayerPropertiesMasterList::Instance().GetEntryById(card.playerId);
+    life.attitudes = {row ? MiniJSONUtils::GetString(row->playerPropsDic, "AttitudeAnimation", "Idle") : "Idle",
+                      "attitude" + std::to_string(11 + place), "attitude" + std::to_string(1 + place)};
+}
 
 void ClubSquad::OnStart() {
     members.resize(places.size());
@@ -37,6 +64,7 @@ void ClubSquad::Refresh() {
         member.player =
             PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(look, look.isGoalKeeper, team.get(), CreationMode::FOR_UI);
         member.player->SetParent(places[i].Get());
+        LetLive(*member.player, *card, i);
     }
 }
 

@@ -16,10 +16,8 @@ void PlayerAtHome::Describe(Fields<PlayerAtHome>& f) {
 void PlayerAtHome::OnStart() {
     untilBlink = Random::Range(1.0f, 4.0f);
     untilShift = Random::Range(4.0f, 9.0f);
-    if (!attitudes.empty()) StandAs(attitudes[0]);
+    if (!attitudes.empty()) animator->SetTrigger(attitudes[0]);
 }
-
-void PlayerAtHome::StandAs(int attitude) { animator->SetTrigger("attitude" + std::to_string(attitude)); }
 
 void PlayerAtHome::OnFrame() {
     constexpr float kShut = 0.13f;
@@ -31,7 +29,7 @@ void PlayerAtHome::OnFrame() {
     if (untilShift > 0 || attitudes.size() < 2) return;
     untilShift = Random::Range(6.0f, 10.0f);
     current = current ? 0 : static_cast<std::size_t>(Random::Range(1, static_cast<int>(attitudes.size())));
-    StandAs(attitudes[current]);
+    animator->SetTrigger(attitudes[current]);
 }
 
 }   // namespace korvanta

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -18,11 +19,10 @@ public:
     void OnFrame() override;
 
     Ref<Animator> animator;
-    Ref<Object> eyelids;          // shown while his eyes are shut
-    std::vector<int> attitudes;   // of the menus' controller; the first is his own, to which he comes back
+    Ref<Object> eyelids;                  // shown while his eyes are shut
+    std::vector<std::string> attitudes;   // signals of the menus' controller; the first is his own, to which he comes back
 
 private:
-    void StandAs(int attitude);
     float untilBlink = 0, untilShift = 0;   // seconds
     std::size_t current = 0;
 };

@@ -52,7 +52,9 @@ TEST_F(SlowProfileHistory, OnTwoDevicesAndTwoServersTheNewestGameGoesOnAndNobody
             if (isOlder || isNewer) {
                 ASSERT_EQ(choices, 0) << account << story;
                 const Played& newest = isOlder ? here : there;
-                if (!newest.rounds.empty()) ASSERT_EQ(now, newest.name) << account << story;
+                if (!newest.rounds.empty()) {
+                    ASSERT_EQ(now, newest.name) << account << story;
+                }
                 followed += !isOlder;
                 here = newest;
             } else {
