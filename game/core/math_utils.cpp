@@ -151,6 +151,8 @@ float Vector3Ex::Angle(float u1, float u2, float v1, float v2) {
     return std::acos((u1 * v1 + u2 * v2) / (std::hypot(u1, u2) * std::hypot(v1, v2))) * 57.29578f;
 }
 
+float Vector3Ex::Angle(Vec3 a, Vec3 b) { return glm::degrees(std::acos(Clamp(glm::dot(a, b), -1.0f, 1.0f))); }
+
 Vec3 Vector3Ex::PerpendicularVectorPoint(Vec3 a, Vec3 d, Vec3 p) { return a + d * glm::dot(p - a, d) - p; }
 
 Vec3 Vector3Ex::Parse(std::string_view strVector3) {

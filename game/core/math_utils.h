@@ -72,6 +72,7 @@ public:
     static Vec3 RotateVector(Vec3 vec, float angle);   // on the ground: the height is dropped
     static float DistanceXZ(Vec3 v1, Vec3 v2);
     static float Angle(float u1, float u2, float v1, float v2);
+    static float Angle(Vec3 a, Vec3 b);                             // between directions of length 1, in degrees
     static Vec3 PerpendicularVectorPoint(Vec3 a, Vec3 d, Vec3 p);   // from p to the line through a along d
     static Vec3 Parse(std::string_view strVector3);                 // "(1, 2.5, 3)"; throws for less
 };

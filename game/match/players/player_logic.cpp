@@ -106,7 +106,12 @@ Team* PlayerLogic::GetOpposingTeam() const { return team ? team->GetOpposingTeam
 
 Vec3 PlayerLogic::Position() const { return Owner().Position(); }
 
-Animator& PlayerLogic::GetAnimator() const { return *Owner().GetBelow<Animator>(); }
+Animator* PlayerLogic::FindAnimator() const {
+    if (!animator) animator = Owner().GetBelow<Animator>();
+    return animator.Get();
+}
+
+Animator& PlayerLogic::GetAnimator() const { return *FindAnimator(); }
 
 PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>(); }
 
@@ -130,7 +135,7 @@ void PlayerLogic::SetRedCard() {
 }
 
 void PlayerLogic::CatchBall(bool catchBall) {
-    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("catch", catchBall);
+    if (Animator* model = FindAnimator()) model->SetBool("catch", catchBall);
 }
 
 void PlayerLogic::LookAtBall(bool val) {
@@ -143,11 +148,11 @@ bool PlayerLogic::IsTheControlledPlayer() const {
 
 void PlayerLogic::StopMove() {
     if (auto* mover = Owner().Get<PlayerMover>()) mover->StopMove();
-    if (auto* animator = Owner().GetBelow<Animator>()) animator->SetBool("move", false);
+    if (Animator* model = FindAnimator()) model->SetBool("move", false);
 }
 
 void PlayerLogic::ResetAnimator() {
-    if (auto* animator = Owner().GetBelow<Animator>()) animator->Rebind();
+    if (Animator* model = FindAnimator()) model->Rebind();
 }
 
 void PlayerLogic::Think() {

@@ -96,6 +96,7 @@ public:
 
     // His body
     Vec3 Position() const;
+    Animator* FindAnimator() const;   // null without a model
     Animator& GetAnimator() const;
     PlayerMover& GetMover() const;
     PlayerUI* UI() const;
@@ -222,6 +223,8 @@ public:
 
 private:
     template <class A> A& ActionOf() const;
+    template <class... A> void Build();
+    template <class A, class... Parameters> void Start(bool cancelPreviousAction, Parameters&&... parameters);
     void BuildActions();
     void UpdateAction();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
@@ -235,6 +238,7 @@ private:
     SpecialActionType superKickAction = SpecialActionType::None;
     Ref<Object> ballProxyBone, attachProxyBone, handProxyBone;
     PlayerIABehaviour metrics;
+    mutable Ref<Animator> animator;
 
     std::array<std::unique_ptr<PlayerAction>, 28> actionList;   // by PlayerActionType; there is none for Idle
     Ref<PlayerAction> currentAction, nextAction;

@@ -10,6 +10,7 @@
 #include "engine/base/seam.h"
 #include "engine/physics/physics.h"
 #include "game/core/layer.h"
+#include "game/core/math_utils.h"
 #include "game/core/random_table.h"
 #include "game/identity/player_appearance.h"
 #include "game/match/players/player_logic.h"
@@ -83,8 +84,7 @@ float Angle(Vec2 from, Vec2 to) {   // counter-clockwise, -180 to 180
 }
 
 float AngleAside(const PlayerLogic& player, const PlayerLogic& other) {   // 0 straight ahead
-    return glm::degrees(
-        std::acos(Clamp(glm::dot(player.Owner().Forward(), Normalized(other.Position() - player.Position())), -1.0f, 1.0f)));
+    return Vector3Ex::Angle(player.Owner().Forward(), Normalized(other.Position() - player.Position()));
 }
 
 bool IsFree(const PlayerLogic& player, const PlayerLogicHelper::Wanted& wanted) { return !wanted.mustBeIdle || player.IsActionFinished(); }

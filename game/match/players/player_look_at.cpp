@@ -2,6 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
 #include "game/match/world/ball.h"
 
 namespace korvanta {
@@ -20,8 +21,7 @@ void PlayerLookAt::OnLookAt() {
     const Object* seen = target ? target.Get() : Ball::IsReady() ? &Ball::Instance()->Owner() : nullptr;
     auto* animator = Owner().Get<Animator>();
     if (!seen || !lookAtBall || !animator) return;
-    const Vec3 way = seen->Position() - Owner().Position();
-    if (glm::length(Vec2(way.x, way.z)) > minDistance) animator->SetLookAt(seen->Position());
+    if (Vector3Ex::DistanceXZ(seen->Position(), Owner().Position()) > minDistance) animator->SetLookAt(seen->Position());
 }
 
 }   // namespace korvanta

@@ -1,13 +1,12 @@
 #include "game/match/players/player_mover.h"
 
-#include <cmath>
-
 #include "engine/base/clock.h"
 #include "engine/motion/animator.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/object.h"
 #include "game/core/layer.h"
+#include "game/core/math_utils.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
@@ -17,6 +16,11 @@ namespace korvanta {
 static Vec3 OnGround(Vec3 place) { return {place.x, 0, place.z}; }
 
 void PlayerMover::Describe(Fields<PlayerMover>&) {}
+
+PlayerLogic& PlayerMover::Player() {
+    if (!player) player = Owner().Get<PlayerLogic>();
+    return *player;
+}
 
 void PlayerMover::OnFrame() {
     if (state != State::Stopped) UpdateMove(Clock::Delta());
@@ -96,7 +100,7 @@ void PlayerMover::UpdateMove(float dt) {
         if (evade || state == State::MovingToSubTarget) CheckCollisionAndMove(way);
         else StepTo(Field::Instance()->ClampPositionToBeInsideField(curPos + way, 0));
     }
-    if (auto* animator = Owner().GetBelow<Animator>()) {
+    if (auto* animator = Player().FindAnimator()) {
         animator->SetFloat("runBTParam", Lerp(0.0f, 2.0f, maxSpeed > 0 ? movSpeed / maxSpeed : 0));
         animator->SetFloat("speedMultiplier", Lerp(1.0f, 2.0f, movSpeed * 0.125f));
     }
@@ -104,8 +108,7 @@ void PlayerMover::UpdateMove(float dt) {
 
 void PlayerMover::StepTo(Vec3 place) {
     curPos = place;
-    if (lookAtTarget)
-        if (auto* player = Owner().Get<PlayerLogic>()) player->FaceAt(curPos + movDir * 2.0f);
+    if (lookAtTarget) Player().FaceAt(curPos + movDir * 2.0f);
     Owner().SetPosition(curPos);
 }
 
@@ -123,10 +126,8 @@ void PlayerMover::CheckCollisionAndMove(Vec3 way) {
 }
 
 void PlayerMover::StartMoveDeviation(float degrees, float distance) {
-    const float a = glm::radians(degrees);
-    const Vec3 turned(movDir.x * std::cos(a) - movDir.z * std::sin(a), 0, movDir.z * std::cos(a) + movDir.x * std::sin(a));
     const Vec3 here = Owner().Position();
-    subTargetPoint = here + Normalized(turned) * distance;
+    subTargetPoint = here + Normalized(Vector2Ex::RotateXZ(OnGround(movDir), degrees)) * distance;
     if (glm::distance(subTargetPoint, curPos) < minDistanceToReachGoal) return Head(targetPoint, movSpeed);
     state = State::MovingToSubTarget;
     movDir = Normalized(subTargetPoint - here);

@@ -51,12 +51,14 @@ public:
     void UpdateMove(float dt);
 
 private:
+    PlayerLogic& Player();   // whom it carries
     void Begin(const Move& move);
     void Head(Vec3 target, float speed);
     void CheckCollisionAndMove(Vec3 way);
     void StepTo(Vec3 place);
     void StartMoveDeviation(float degrees, float distance);
 
+    Ref<PlayerLogic> player;
     State state = State::Stopped;
     Vec3 startPoint{0}, targetPoint{0}, subTargetPoint{0}, curPos{0}, movDir{0};
     float minDistanceToReachGoal = 0.1f, distanceToTarget = 0;

@@ -1,5 +1,4 @@
-#include <stdexcept>
-#include <type_traits>
+#include <utility>
 
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
@@ -24,29 +23,21 @@
 // What a player can be told to do.
 namespace korvanta {
 
-template <class A> A& PlayerLogic::ActionOf() const {
-    for (const auto& action : actionList)
-        if (auto* found = dynamic_cast<A*>(action.get())) return *found;
-    throw std::logic_error("a player without a card cannot act");
-}
+template <class A> A& PlayerLogic::ActionOf() const { return static_cast<A&>(*actionList[static_cast<std::size_t>(A::kKind)]); }
+
+template <class... A> void PlayerLogic::Build() { ((actionList[static_cast<std::size_t>(A::kKind)] = std::make_unique<A>(*this)), ...); }
 
 void PlayerLogic::BuildActions() {
-    const auto build = [this]<class A>(std::type_identity<A>) {
-        auto action = std::make_unique<A>(*this);
-        auto& place = actionList[static_cast<std::size_t>(action->GetActionType())];
-        place = std::move(action);
-    };
-    const auto buildAll = [&]<class... A>(std::type_identity<A>... kinds) { (build(kinds), ...); };
-    buildAll(std::type_identity<PA_Exhausted>(), std::type_identity<PA_Stunned>(), std::type_identity<PA_KickToGoal>(),
-             std::type_identity<PA_PassBall>(), std::type_identity<PA_PassBallGlobe>(), std::type_identity<PA_Tackle>(),
-             std::type_identity<PA_Dribble>(), std::type_identity<PA_Celebrate>(), std::type_identity<PA_AttemptSteal>(),
-             std::type_identity<PA_RunToDir>(), std::type_identity<PA_ShortSprint>(), std::type_identity<PA_WaitPassBall>(),
-             std::type_identity<PA_WaitTime>(), std::type_identity<PA_Defeat>(), std::type_identity<PA_ThrowIn>(),
-             std::type_identity<PA_FallDown>(), std::type_identity<PA_PenaltyKick>(), std::type_identity<PA_Injured>(),
-             std::type_identity<PA_CupCelebrate>(), std::type_identity<PA_SpecialKick>(), std::type_identity<PA_GoalKeeperReaction>(),
-             std::type_identity<PA_GoalKeeperReactionHumanOnPenalty>(), std::type_identity<PA_GoalKeeperMoveToCenter>(),
-             std::type_identity<PA_GoalKeeperThrowBall>(), std::type_identity<PA_GoalKeeperTaunt>(),
-             std::type_identity<PA_GoalKeeperCatchBall>(), std::type_identity<PA_GoalKeeperWalkLateralToPoint>());
+    Build<PA_Exhausted, PA_Stunned, PA_KickToGoal, PA_PassBall, PA_PassBallGlobe, PA_Tackle, PA_Dribble, PA_Celebrate, PA_AttemptSteal,
+          PA_RunToDir, PA_ShortSprint, PA_WaitPassBall, PA_WaitTime, PA_Defeat, PA_ThrowIn, PA_FallDown, PA_PenaltyKick, PA_Injured,
+          PA_CupCelebrate, PA_SpecialKick, PA_GoalKeeperReaction, PA_GoalKeeperReactionHumanOnPenalty, PA_GoalKeeperMoveToCenter,
+          PA_GoalKeeperThrowBall, PA_GoalKeeperTaunt, PA_GoalKeeperCatchBall, PA_GoalKeeperWalkLateralToPoint>();
+}
+
+template <class A, class... Parameters> void PlayerLogic::Start(bool cancelPreviousAction, Parameters&&... parameters) {
+    auto& action = ActionOf<A>();
+    if constexpr (sizeof...(Parameters) > 0) action.SetStartParams(std::forward<Parameters>(parameters)...);
+    StartAction(&action, cancelPreviousAction);
 }
 
 void PlayerLogic::StartAction(PlayerAction* pa, bool forceCancel) {
@@ -80,9 +71,7 @@ void PlayerLogic::CancelAllActions(bool force) {
 
 void PlayerLogic::StartAction_RunToDir(Vec3 dir, const RunWay& way, bool cancelPreviousAction) {
     if (auto* running = CurrentActionAs<PA_RunToDir>()) return running->ChangeDir(dir, way.sprint, nullptr);
-    auto& run = ActionOf<PA_RunToDir>();
-    run.SetStartParams(dir, way.sprint, way.keepLookingTo, false, 1);
-    StartAction(&run, cancelPreviousAction);
+    Start<PA_RunToDir>(cancelPreviousAction, dir, way.sprint, way.keepLookingTo, false, 1);
 }
 
 void PlayerLogic::StartAction_RunToPoint(Vec3 targetWorldPos, const RunWay& way, bool cancelPreviousAction) {
@@ -96,30 +85,22 @@ void PlayerLogic::StartAction_RunToBall(const RunWay& way, bool cancelPreviousAc
     const Ball& ball = *Ball::Instance();
     const Vec3 dir = Normalized(ball.Position() - Position());
     if (auto* running = CurrentActionAs<PA_RunToDir>()) return running->ChangeDir(dir, way.sprint, nullptr);
-    auto& run = ActionOf<PA_RunToDir>();
-    run.SetStartParams(dir, way.sprint, &ball.Owner(), true, way.speedMultiplier);
-    StartAction(&run, cancelPreviousAction);
+    Start<PA_RunToDir>(cancelPreviousAction, dir, way.sprint, &ball.Owner(), true, way.speedMultiplier);
 }
 
 void PlayerLogic::StartAction_ShortSprint(Vec3 dir, float distance, bool cancelPreviousAction) {
-    auto& sprint = ActionOf<PA_ShortSprint>();
-    sprint.SetStartParams(dir, distance);
-    StartAction(&sprint, cancelPreviousAction);
+    Start<PA_ShortSprint>(cancelPreviousAction, dir, distance);
 }
 
 // Kicks and passes
 
 void PlayerLogic::StartAction_KickToGoal(const ShotAim& aim, std::shared_ptr<const SpecialActionsEntry> selectedSpecialAction) {
     if (auto* trail = BallTrail::Instance()) trail->SetTrailType(BallTrailType::Normal);
-    auto& kick = ActionOf<PA_KickToGoal>();
-    kick.SetStartParams(aim, std::move(selectedSpecialAction));
-    StartAction(&kick, false);
+    Start<PA_KickToGoal>(false, aim, std::move(selectedSpecialAction));
 }
 
 void PlayerLogic::StartAction_SpecialKick(const ShotAim& aim, SuperKickType kickType, bool cancelPreviousAction) {
-    auto& kick = ActionOf<PA_SpecialKick>();
-    kick.SetStartParams(aim, kickType, nullptr);
-    StartAction(&kick, cancelPreviousAction);
+    Start<PA_SpecialKick>(cancelPreviousAction, aim, kickType, nullptr);
 }
 
 void PlayerLogic::StartAction_SpecialAction_KickToGoal(const SpecialActionsEntry& selected, Vec3 targetPos, float forceNorm,
@@ -143,34 +124,26 @@ void PlayerLogic::StartAction_SpecialAction_KickToGoal(const SpecialActionsEntry
 }
 
 void PlayerLogic::StartAction_PenaltyKick(const ShotAim& aim, bool cancelPreviousAction) {
-    auto& kick = ActionOf<PA_PenaltyKick>();
-    kick.SetStartParams(aim);
-    StartAction(&kick, cancelPreviousAction);
+    Start<PA_PenaltyKick>(cancelPreviousAction, aim);
 }
 
 void PlayerLogic::StartAction_PassBall(PlayerLogic* targetPlayer, PassType passType, bool cancelPreviousAction) {
-    auto& pass = ActionOf<PA_PassBall>();
-    pass.SetStartParams(targetPlayer, passType);
-    StartAction(&pass, cancelPreviousAction);
+    Start<PA_PassBall>(cancelPreviousAction, targetPlayer, passType);
 }
 
 void PlayerLogic::StartAction_PassBallGlobe(PlayerLogic* targetPlayer, bool cancelPreviousAction) {
-    auto& pass = ActionOf<PA_PassBallGlobe>();
-    pass.SetStartParams(targetPlayer);
-    StartAction(&pass, cancelPreviousAction);
+    Start<PA_PassBallGlobe>(cancelPreviousAction, targetPlayer);
 }
 
-void PlayerLogic::StartAction_WaitPassBall(bool cancelPreviousAction) { StartAction(&ActionOf<PA_WaitPassBall>(), cancelPreviousAction); }
+void PlayerLogic::StartAction_WaitPassBall(bool cancelPreviousAction) { Start<PA_WaitPassBall>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_ThrowIn(PlayerActionFinished onActionFinishedCb, bool cancelPreviousAction) {
-    auto& throwIn = ActionOf<PA_ThrowIn>();
-    throwIn.SetStartParams(std::move(onActionFinishedCb));
-    StartAction(&throwIn, cancelPreviousAction);
+    Start<PA_ThrowIn>(cancelPreviousAction, std::move(onActionFinishedCb));
 }
 
 // Duels
 
-void PlayerLogic::StartAction_Tackle() { StartAction(&ActionOf<PA_Tackle>(), false); }
+void PlayerLogic::StartAction_Tackle() { Start<PA_Tackle>(false); }
 
 void PlayerLogic::StartAction_SpecialAction_HardTackle(bool fakeTackle, bool alwaysSuccesful) {
     ActivateFX(PlayerFX::Poison);
@@ -178,7 +151,7 @@ void PlayerLogic::StartAction_SpecialAction_HardTackle(bool fakeTackle, bool alw
     StartAction_Tackle();
 }
 
-void PlayerLogic::StartAction_AttemptSteal(bool cancelPreviousAction) { StartAction(&ActionOf<PA_AttemptSteal>(), cancelPreviousAction); }
+void PlayerLogic::StartAction_AttemptSteal(bool cancelPreviousAction) { Start<PA_AttemptSteal>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_Dribble(DribbleType dribbleVariation, bool cancelPreviousAction) {
     if (!playerProps || !playerProps->HasEnoughStaminaToDribble() || playerData->IsInjured()) return;
@@ -188,88 +161,60 @@ void PlayerLogic::StartAction_Dribble(DribbleType dribbleVariation, bool cancelP
         dribbleVariation = r < 0.33f ? DribbleType::RollJump : r < 0.66f ? DribbleType::ManySteps : DribbleType::JumpDribble;
     }
     if (auto* running = CurrentActionAs<PA_RunToDir>()) return running->Dribble(dribbleVariation);
-    auto& dribble = ActionOf<PA_Dribble>();
-    dribble.SetStartParams(dribbleVariation);
-    StartAction(&dribble, cancelPreviousAction);
+    Start<PA_Dribble>(cancelPreviousAction, dribbleVariation);
 }
 
 void PlayerLogic::StartAction_FallDown(float angleDegDif, FallDownType fallDownType, bool cancelPreviousAction) {
-    auto& fall = ActionOf<PA_FallDown>();
-    fall.SetStartParams(angleDegDif, fallDownType);
-    StartAction(&fall, cancelPreviousAction);
+    Start<PA_FallDown>(cancelPreviousAction, angleDegDif, fallDownType);
 }
 
 // Out of the game for a while
 
 void PlayerLogic::StartAction_WaitTime(float seconds, bool lookBall, bool cancelPreviousAction) {
-    auto& wait = ActionOf<PA_WaitTime>();
-    wait.SetStartParams(seconds, lookBall);
-    StartAction(&wait, cancelPreviousAction);
+    Start<PA_WaitTime>(cancelPreviousAction, seconds, lookBall);
 }
 
-void PlayerLogic::StartAction_Exhausted(float time, bool cancelPreviousAction) {
-    auto& exhausted = ActionOf<PA_Exhausted>();
-    exhausted.SetStartParams(time);
-    StartAction(&exhausted, cancelPreviousAction);
-}
+void PlayerLogic::StartAction_Exhausted(float time, bool cancelPreviousAction) { Start<PA_Exhausted>(cancelPreviousAction, time); }
 
-void PlayerLogic::StartAction_Stunned(float time, bool cancelPreviousAction) {
-    auto& stunned = ActionOf<PA_Stunned>();
-    stunned.SetStartParams(time);
-    StartAction(&stunned, cancelPreviousAction);
-}
+void PlayerLogic::StartAction_Stunned(float time, bool cancelPreviousAction) { Start<PA_Stunned>(cancelPreviousAction, time); }
 
 void PlayerLogic::StartAction_Injured(int injuryType, bool cancelPreviousAction) {
     if (playerData) playerData->SetInjury(injuryType);
     MatchStatistics::RegisterMatchAction(MatchActionTypes::INJURY, teamSide, GetPlayerId());
-    StartAction(&ActionOf<PA_Injured>(), cancelPreviousAction);
+    Start<PA_Injured>(cancelPreviousAction);
 }
 
 // After a goal
 
 void PlayerLogic::StartAction_Celebrate(const Celebration& how, bool cancelPreviousAction) {
-    auto& celebrate = ActionOf<PA_Celebrate>();
-    celebrate.SetStartParams(how);
-    StartAction(&celebrate, cancelPreviousAction);
+    Start<PA_Celebrate>(cancelPreviousAction, how);
 }
 
-void PlayerLogic::StartAction_CupCelebrate(bool cancelPreviousAction) { StartAction(&ActionOf<PA_CupCelebrate>(), cancelPreviousAction); }
+void PlayerLogic::StartAction_CupCelebrate(bool cancelPreviousAction) { Start<PA_CupCelebrate>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_Defeat(bool staticDefeat, float waitTime, bool cancelPreviousAction) {
-    auto& defeat = ActionOf<PA_Defeat>();
-    defeat.SetStartParams(staticDefeat, waitTime);
-    StartAction(&defeat, cancelPreviousAction);
+    Start<PA_Defeat>(cancelPreviousAction, staticDefeat, waitTime);
 }
 
 // Keepers
 
 void PlayerLogic::StartAction_Reaction(const Save& save, bool cancelPreviousAction) {
-    auto& reaction = ActionOf<PA_GoalKeeperReaction>();
-    reaction.SetStartParams(save);
-    StartAction(&reaction, cancelPreviousAction);
+    Start<PA_GoalKeeperReaction>(cancelPreviousAction, save);
 }
 
 void PlayerLogic::StartAction_ReactionHumanOnPenalty(const Save& save, GoalCol shootCol, GoalRow shootRow, bool cancelPreviousAction) {
-    auto& reaction = ActionOf<PA_GoalKeeperReactionHumanOnPenalty>();
-    reaction.SetStartParams(save, shootCol, shootRow);
-    StartAction(&reaction, cancelPreviousAction);
+    Start<PA_GoalKeeperReactionHumanOnPenalty>(cancelPreviousAction, save, shootCol, shootRow);
 }
 
-void PlayerLogic::StartAction_GoalKeeperMoveToCenter(bool cancelPreviousAction) {
-    StartAction(&ActionOf<PA_GoalKeeperMoveToCenter>(), cancelPreviousAction);
-}
+void PlayerLogic::StartAction_GoalKeeperMoveToCenter(bool cancelPreviousAction) { Start<PA_GoalKeeperMoveToCenter>(cancelPreviousAction); }
 
-void PlayerLogic::StartAction_GoalKeeperCatchBall(bool cancelPreviousAction) {
-    StartAction(&ActionOf<PA_GoalKeeperCatchBall>(), cancelPreviousAction);
-}
+void PlayerLogic::StartAction_GoalKeeperCatchBall(bool cancelPreviousAction) { Start<PA_GoalKeeperCatchBall>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_ThrowBall(PlayerLogic* targetPlayer, bool cancelPreviousAction) {
-    auto& throwing = ActionOf<PA_GoalKeeperThrowBall>();
-    throwing.SetStartParams(targetPlayer);
-    StartAction(&throwing, cancelPreviousAction);
+    Start<PA_GoalKeeperThrowBall>(cancelPreviousAction, targetPlayer);
 }
 
-void PlayerLogic::StartAction_Taunt(bool cancelPreviousAction) { StartAction(&ActionOf<PA_GoalKeeperTaunt>(), cancelPreviousAction); }
+void PlayerLogic::StartAction_Taunt(bool cancelPreviousAction) { Start<PA_GoalKeeperTaunt>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_WalkLateralToPoint(Vec3 targetPoint, bool cancelPreviousAction) {
     auto& walk = ActionOf<PA_GoalKeeperWalkLateralToPoint>();

@@ -3,8 +3,6 @@
 #include "game/match/players/match_action_solver.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"
-#include "game/squad/cards/player_data_props.h"
-#include "game/squad/cards/player_properties.h"
 #include "tests/game/match/match_test.h"
 
 using namespace korvanta;
@@ -13,16 +11,6 @@ namespace {
 
 class MatchSkills : public MatchTest {
 protected:
-    std::shared_ptr<PlayerDataProps> Card(float base, int level, PlayerPerks perk = PlayerPerks::None, PlayerType type = PlayerType::Fwd) {
-        auto row = std::make_shared<PlayerPropertiesEntry>();
-        row->playerType = type;
-        row->baseSpeed = row->baseShoot = row->baseShootPrecision = row->baseDefense = row->baseDribbleSkill = row->basePhysic = base;
-        row->perk4 = perk;   // a perk counts in any place
-        auto card = std::make_shared<PlayerDataProps>("somebody", "");
-        card->SetPlayerPropertiesDef(row);
-        card->absLevel = level;
-        return card;
-    }
     PlayerProps Skills(float base, int level, PlayerPerks perk = PlayerPerks::None, PlayerType type = PlayerType::Fwd) {
         return PlayerProps(Card(base, level, perk, type));
     }

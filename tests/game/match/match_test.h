@@ -11,6 +11,8 @@
 #include "game/match/register.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -53,6 +55,19 @@ protected:
         if (keepsGoal) team.goalKeeper = player;
         else team.players.emplace_back(player);
         return player;
+    }
+
+    // A card whose skills are all the same.
+    static std::shared_ptr<PlayerDataProps> Card(float base, int level, PlayerPerks perk = PlayerPerks::None,
+                                                 PlayerType type = PlayerType::Fwd) {
+        auto row = std::make_shared<PlayerPropertiesEntry>();
+        row->playerType = type;
+        row->baseSpeed = row->baseShoot = row->baseShootPrecision = row->baseDefense = row->baseDribbleSkill = row->basePhysic = base;
+        row->perk4 = perk;   // a perk counts in any place
+        auto card = std::make_shared<PlayerDataProps>("somebody", "");
+        card->SetPlayerPropertiesDef(row);
+        card->absLevel = level;
+        return card;
     }
 
     // Something he does until it is cancelled.

@@ -3,8 +3,6 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/players/actions/run_action.h"
 #include "game/match/players/player_mover.h"
-#include "game/squad/cards/player_data_props.h"
-#include "game/squad/cards/player_properties.h"
 #include "tests/game/match/match_test.h"
 
 using namespace korvanta;
@@ -18,12 +16,7 @@ protected:
         PlayerLogic& player = MakePlayer(side, at, keepsGoal);
         player.Owner().GetOrAdd<PlayerMover>();
         player.Owner().GetOrAdd<Animator>();
-        auto row = std::make_shared<PlayerPropertiesEntry>();
-        row->baseSpeed = row->baseShoot = row->baseShootPrecision = row->baseDefense = row->baseDribbleSkill = row->basePhysic = skill;
-        auto card = std::make_shared<PlayerDataProps>("somebody", "");
-        card->SetPlayerPropertiesDef(row);
-        card->absLevel = 20;
-        player.SetPlayerData(card, *teams->GetTeam(side), keepsGoal);
+        player.SetPlayerData(Card(skill, 20), *teams->GetTeam(side), keepsGoal);
         return player;
     }
 };

@@ -7,7 +7,8 @@ namespace korvanta {
 // The scorer runs to a place where he shows himself, the others to him.
 class PA_Celebrate final : public PlayerAction {
 public:
-    explicit PA_Celebrate(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Celebrate, true) {}
+    static constexpr auto kKind = PlayerActionType::Celebrate;
+    explicit PA_Celebrate(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(const PlayerLogic::Celebration& how);
 
     std::string GetName() const override { return "PA_Celebrate"; }
@@ -19,7 +20,8 @@ public:
 
 class PA_CupCelebrate final : public PlayerAction {
 public:
-    explicit PA_CupCelebrate(PlayerLogic& player) : PlayerAction(player, PlayerActionType::CupCelebration, true) {}
+    static constexpr auto kKind = PlayerActionType::CupCelebration;
+    explicit PA_CupCelebrate(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
 
     std::string GetName() const override { return "PA_CupCelebrate"; }
     void OnStart() override;
@@ -27,7 +29,8 @@ public:
 
 class PA_Defeat final : public PlayerAction {
 public:
-    explicit PA_Defeat(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Defeat, true) {}
+    static constexpr auto kKind = PlayerActionType::Defeat;
+    explicit PA_Defeat(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(bool staticDefeat, float waitTime);
 
     std::string GetName() const override { return "PA_Defeat"; }

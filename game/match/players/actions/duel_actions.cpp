@@ -1,7 +1,6 @@
 #include "game/match/players/actions/duel_actions.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -11,6 +10,7 @@
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/math_utils.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_statistics.h"
@@ -49,8 +49,6 @@ void CloseUp(const PlayerLogic& player) {
 void NormalView() {
     if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
 }
-
-float Angle(Vec3 a, Vec3 b) { return glm::degrees(std::acos(Clamp(glm::dot(a, b), -1.0f, 1.0f))); }
 
 PlayerLogic* Holder() { return Ball::Instance()->GetBallPlayerOwner(); }
 
@@ -148,14 +146,14 @@ void PA_Tackle::OnUpdate() {
 
 void PA_Tackle::Home() {
     const Vec3 here = player.Position(), dir = Normalized(targetPlayer->Position() - here);
-    if (glm::distance(Ball::Instance()->Position(), here) <= 1 || Angle(player.Owner().Forward(), dir) >= 45) return;
+    if (glm::distance(Ball::Instance()->Position(), here) <= 1 || Vector3Ex::Angle(player.Owner().Forward(), dir) >= 45) return;
     Mover().UpdateTargetPoint(here + dir * 10.0f, false);
     player.FaceAt(here + dir * 10.0f);
 }
 
 void PA_Tackle::Hit(PlayerLogic& victim) {
     const bool hadBall = victim.HasBall();
-    victim.StartAction_FallDown(Angle(player.Owner().Forward(), victim.Owner().Forward()),
+    victim.StartAction_FallDown(Vector3Ex::Angle(player.Owner().Forward(), victim.Owner().Forward()),
                                 Random::Inclusive() < 0.5f ? FallDownType::FallDown : FallDownType::FallDownHard, true);
     Note(MatchActionTypes::PLAYER_KNOCK_DOWN, victim);
     Note(MatchActionTypes::TACKLE, player, &victim);
@@ -251,7 +249,8 @@ bool PA_AttemptSteal::CheckCanGetBall() {
 }
 
 void PA_AttemptSteal::StealBallToPlayer(PlayerLogic& playerSrc, PlayerLogic& playerTarget) {
-    playerTarget.StartAction_FallDown(Angle(playerSrc.Owner().Forward(), playerTarget.Owner().Forward()), FallDownType::Stumble, true);
+    playerTarget.StartAction_FallDown(Vector3Ex::Angle(playerSrc.Owner().Forward(), playerTarget.Owner().Forward()), FallDownType::Stumble,
+                                      true);
     Ball::Instance()->SetPlayerOwner(&playerSrc, true);
     Note(MatchActionTypes::STEAL_BALL, playerSrc);
     Reward(playerSrc, GameConstants::actionPointsPerStealBall);

@@ -8,7 +8,8 @@ namespace korvanta {
 // A lunge at the holder of the ball or at whoever stands in front.
 class PA_Tackle final : public PlayerAction {
 public:
-    explicit PA_Tackle(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Tackle, false) {}
+    static constexpr auto kKind = PlayerActionType::Tackle;
+    explicit PA_Tackle(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(bool fakeTackle, bool alwaysSuccesful);   // stays for later tackles
 
     std::string GetName() const override { return "PlayerTackle"; }
@@ -39,7 +40,8 @@ private:
 // A short poke at the ball.
 class PA_AttemptSteal final : public PlayerAction {
 public:
-    explicit PA_AttemptSteal(PlayerLogic& player) : PlayerAction(player, PlayerActionType::AttemptSteal, false) {}
+    static constexpr auto kKind = PlayerActionType::AttemptSteal;
+    explicit PA_AttemptSteal(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     static void StealBallToPlayer(PlayerLogic& playerSrc, PlayerLogic& playerTarget);
 
     std::string GetName() const override { return "AttemptSteal"; }
@@ -61,7 +63,8 @@ private:
 // The holder's trick to get past.
 class PA_Dribble final : public PlayerAction {
 public:
-    explicit PA_Dribble(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Dribble, false) {}
+    static constexpr auto kKind = PlayerActionType::Dribble;
+    explicit PA_Dribble(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(DribbleType dribbleVariation);
     static float GetAnimLen(DribbleType dt);   // seconds
 

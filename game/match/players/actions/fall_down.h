@@ -6,7 +6,8 @@ namespace korvanta {
 // Knocked over by a tackle, a steal or a keeper.
 class PA_FallDown final : public PlayerAction {
 public:
-    explicit PA_FallDown(PlayerLogic& player) : PlayerAction(player, PlayerActionType::FallDown, false) {}
+    static constexpr auto kKind = PlayerActionType::FallDown;
+    explicit PA_FallDown(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(float angleDegDif, FallDownType fallDownType);   // between the two players' ways
 
     std::string GetName() const override { return "FallDown"; }

@@ -7,7 +7,8 @@ namespace korvanta {
 // The keeper dives for a shot.
 class PA_GoalKeeperReaction final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperReaction(PlayerLogic& player) : PlayerAction(player, PlayerActionType::GoalKeeperReaction, false) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperReaction;
+    explicit PA_GoalKeeperReaction(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(const PlayerLogic::Save& save);
 
     std::string GetName() const override { return "PlayerGoalKeeperReaction"; }
@@ -20,8 +21,8 @@ public:
 // The human has chosen where to dive.
 class PA_GoalKeeperReactionHumanOnPenalty final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperReactionHumanOnPenalty(PlayerLogic& player)
-        : PlayerAction(player, PlayerActionType::GoalKeeperManualReaction, false) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperManualReaction;
+    explicit PA_GoalKeeperReactionHumanOnPenalty(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(const PlayerLogic::Save& save, GoalCol shootCol, GoalRow shootRow);
 
     std::string GetName() const override { return "PA_GoalKeeperReactionHumanOnPenalty"; }
@@ -33,7 +34,8 @@ public:
 
 class PA_GoalKeeperMoveToCenter final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperMoveToCenter(PlayerLogic& player) : PlayerAction(player, PlayerActionType::GoalKeeperMoveToCenter, true) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperMoveToCenter;
+    explicit PA_GoalKeeperMoveToCenter(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
 
     std::string GetName() const override { return "GoalKeeperMoveToCenter"; }
     void OnStart() override;
@@ -42,7 +44,8 @@ public:
 
 class PA_GoalKeeperThrowBall final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperThrowBall(PlayerLogic& player) : PlayerAction(player, PlayerActionType::GoalKeeperThrowBall, false) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperThrowBall;
+    explicit PA_GoalKeeperThrowBall(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(PlayerLogic* targetPlayer);   // none: whoever is nearest
 
     std::string GetName() const override { return "GoalKeeperThrowBall"; }
@@ -52,7 +55,8 @@ public:
 
 class PA_GoalKeeperTaunt final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperTaunt(PlayerLogic& player) : PlayerAction(player, PlayerActionType::GoalKeeperTaunt, true) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperTaunt;
+    explicit PA_GoalKeeperTaunt(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
 
     std::string GetName() const override { return "GoalKeeperTaunt"; }
     void OnStart() override;
@@ -62,7 +66,8 @@ public:
 // Takes up a ball that has come to him.
 class PA_GoalKeeperCatchBall final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperCatchBall(PlayerLogic& player) : PlayerAction(player, PlayerActionType::GoalKeeperCatchBall, false) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperCatchBall;
+    explicit PA_GoalKeeperCatchBall(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
 
     std::string GetName() const override { return "PA_GoalKeeperCatchBall"; }
     void OnStart() override;
@@ -73,8 +78,8 @@ public:
 
 class PA_GoalKeeperWalkLateralToPoint final : public PlayerAction {
 public:
-    explicit PA_GoalKeeperWalkLateralToPoint(PlayerLogic& player)
-        : PlayerAction(player, PlayerActionType::GoalKeeperWalkLateralToPoint, true) {}
+    static constexpr auto kKind = PlayerActionType::GoalKeeperWalkLateralToPoint;
+    explicit PA_GoalKeeperWalkLateralToPoint(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(Vec3 point);
     void ChangePoint(Vec3 point);
 

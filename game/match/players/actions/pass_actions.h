@@ -9,7 +9,8 @@ struct EvnBallChangeOwner;
 // The ball to a team-mate's feet, over heads, or into his shot.
 class PA_PassBall final : public PlayerAction {
 public:
-    explicit PA_PassBall(PlayerLogic& player) : PlayerAction(player, PlayerActionType::PassBall, true) {}
+    static constexpr auto kKind = PlayerActionType::PassBall;
+    explicit PA_PassBall(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(PlayerLogic* targetPlayer, PassType passType);
 
     std::string GetName() const override { return "PlayerPassBall"; }
@@ -30,7 +31,8 @@ private:
 // A high lob.
 class PA_PassBallGlobe final : public PlayerAction {
 public:
-    explicit PA_PassBallGlobe(PlayerLogic& player) : PlayerAction(player, PlayerActionType::PassBallGlobe, true) {}
+    static constexpr auto kKind = PlayerActionType::PassBallGlobe;
+    explicit PA_PassBallGlobe(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(PlayerLogic* targetPlayer);
 
     std::string GetName() const override { return "PA_PassBallGlobe"; }
@@ -47,7 +49,8 @@ private:
 // Waits for the ball and takes it when it lies near or passes him.
 class PA_WaitPassBall final : public PlayerAction {
 public:
-    explicit PA_WaitPassBall(PlayerLogic& player) : PlayerAction(player, PlayerActionType::WaitPassBall, true) {}
+    static constexpr auto kKind = PlayerActionType::WaitPassBall;
+    explicit PA_WaitPassBall(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
 
     std::string GetName() const override { return "WaitPassBall"; }
     void OnStart() override;

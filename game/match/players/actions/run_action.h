@@ -8,7 +8,8 @@ namespace korvanta {
 // Every kind of run: after the stick, in a direction, to a point or after the ball. Decides each frame whether he sprints.
 class PA_RunToDir final : public PlayerAction {
 public:
-    explicit PA_RunToDir(PlayerLogic& player) : PlayerAction(player, PlayerActionType::RunToDir, true) {}
+    static constexpr auto kKind = PlayerActionType::RunToDir;
+    explicit PA_RunToDir(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
 
     void SetStartParams(Vec3 dir, bool tryToSprint, Object* keepLookingTo, bool persuitBall, float npcSpeedMultiplier);
     void SetStartParamsPoint(Vec3 targetWorldPos, bool tryToSprint, Object* keepLookingTo);

@@ -11,7 +11,8 @@ struct EvnKickNow;
 // A shot in play or from a free kick. The foot meets the ball when its movement says so.
 class PA_KickToGoal final : public PlayerAction {
 public:
-    explicit PA_KickToGoal(PlayerLogic& player) : PlayerAction(player, PlayerActionType::KickToGoal, false) {}
+    static constexpr auto kKind = PlayerActionType::KickToGoal;
+    explicit PA_KickToGoal(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(const ShotAim& aim, std::shared_ptr<const SpecialActionsEntry> specialAction);
 
     std::string GetName() const override { return "PlayerKickToGoal"; }
@@ -33,7 +34,8 @@ private:
 // A super kick, high above the ground.
 class PA_SpecialKick final : public PlayerAction {
 public:
-    explicit PA_SpecialKick(PlayerLogic& player) : PlayerAction(player, PlayerActionType::SpecialKick, false) {}
+    static constexpr auto kKind = PlayerActionType::SpecialKick;
+    explicit PA_SpecialKick(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(const ShotAim& aim, SuperKickType kickType, std::shared_ptr<const SpecialActionsEntry> specialAction);
 
     std::string GetName() const override { return "PlayerSpecialKick"; }
@@ -50,7 +52,8 @@ private:
 
 class PA_PenaltyKick final : public PlayerAction {
 public:
-    explicit PA_PenaltyKick(PlayerLogic& player) : PlayerAction(player, PlayerActionType::PenaltyKick, false) {}
+    static constexpr auto kKind = PlayerActionType::PenaltyKick;
+    explicit PA_PenaltyKick(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(const ShotAim& aim);
 
     std::string GetName() const override { return "PenaltyKick"; }

@@ -8,7 +8,8 @@ namespace korvanta {
 // Runs free and asks the holder for the ball.
 class PA_ShortSprint final : public PlayerAction {
 public:
-    explicit PA_ShortSprint(PlayerLogic& player) : PlayerAction(player, PlayerActionType::ShortSprint, true) {}
+    static constexpr auto kKind = PlayerActionType::ShortSprint;
+    explicit PA_ShortSprint(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(Vec3 dir, float distance);
 
     std::string GetName() const override { return "ShortSprint"; }
@@ -25,7 +26,8 @@ private:
 // Waits with the ball overhead until somebody says whom to throw it to.
 class PA_ThrowIn final : public PlayerAction {
 public:
-    explicit PA_ThrowIn(PlayerLogic& player) : PlayerAction(player, PlayerActionType::ThrowIn, false) {}
+    static constexpr auto kKind = PlayerActionType::ThrowIn;
+    explicit PA_ThrowIn(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(PlayerActionFinished onActionFinishedCb);
     void ThrowTo(PlayerLogic& targetPlayer);
 

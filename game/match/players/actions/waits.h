@@ -8,7 +8,8 @@ namespace korvanta {
 
 class PA_WaitTime final : public PlayerAction {
 public:
-    explicit PA_WaitTime(PlayerLogic& player) : PlayerAction(player, PlayerActionType::WaitTime, true) {}
+    static constexpr auto kKind = PlayerActionType::WaitTime;
+    explicit PA_WaitTime(PlayerLogic& player) : PlayerAction(player, kKind, true) {}
     void SetStartParams(float seconds, bool lookBall) { timeToWait = seconds, lookAtBall = lookBall; }
 
     std::string GetName() const override { return "WaitTime"; }
@@ -22,7 +23,8 @@ private:
 
 class PA_Exhausted final : public PlayerAction {
 public:
-    explicit PA_Exhausted(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Exhausted, false) {}
+    static constexpr auto kKind = PlayerActionType::Exhausted;
+    explicit PA_Exhausted(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(float time) { maxTime = time; }
 
     std::string GetName() const override { return "Exhausted"; }
@@ -37,7 +39,8 @@ private:
 
 class PA_Stunned final : public PlayerAction {
 public:
-    explicit PA_Stunned(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Stunned, false) {}
+    static constexpr auto kKind = PlayerActionType::Stunned;
+    explicit PA_Stunned(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(float time) { maxTime = time; }
 
     std::string GetName() const override { return "Stunned"; }
@@ -54,7 +57,8 @@ private:
 // Lies hurt until the match calls him off.
 class PA_Injured final : public PlayerAction {
 public:
-    explicit PA_Injured(PlayerLogic& player) : PlayerAction(player, PlayerActionType::Injured, false) {}
+    static constexpr auto kKind = PlayerActionType::Injured;
+    explicit PA_Injured(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
 
     std::string GetName() const override { return "Injured"; }
     void OnStart() override;

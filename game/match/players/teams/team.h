@@ -57,9 +57,9 @@ public:
     PlayerLogic* GetGoalKeeper() const;
     PlayerLogic* GetPlayerByIdx(int idx) const;   // null outside
     PlayerLogic* GetPlayerById(std::string_view playerId) const;
-    template <class F> void ForAll(F call) const {   // the field players, then the keeper
-        for (const auto& player : std::vector(players))
-            if (player) call(*player);
+    template <class F> void ForAll(F call) const {         // the field players, then the keeper
+        for (std::size_t i = 0; i < players.size(); ++i)   // the call may change the line-up
+            if (PlayerLogic* player = players[i].Get()) call(*player);
         if (PlayerLogic* keeper = GetGoalKeeper()) call(*keeper);
     }
 
