@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
@@ -53,6 +54,7 @@ void RegisterMatch() {
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    RegisterMinds();
 }
 
 }   // namespace korvanta
