@@ -5,6 +5,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
@@ -64,6 +65,7 @@ void RegisterMatch() {
     RegisterKickOffStates();
     RegisterPlayStates();
     RegisterMatchConditions();
+    RegisterMinds();
 }
 
 }   // namespace korvanta
