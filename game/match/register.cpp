@@ -2,13 +2,18 @@
 
 #include "engine/scene/component.h"
 #include "game/match/flow/celebration_points.h"
+#include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/states.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -39,6 +44,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
     ComponentType::Register<PathGroupManager>();
@@ -51,11 +57,18 @@ void RegisterMatch() {
     ComponentType::Register<PlayerMover>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<Scoreboard>();
+    ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    GraphTasks::Register<DoNothing>();
+    RegisterKickOffStates();
+    RegisterPlayStates();
+    RegisterMatchConditions();
+    RegisterMinds();
 }
 
 }   // namespace korvanta

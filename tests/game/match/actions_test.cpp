@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/template.h"
@@ -34,6 +35,7 @@ protected:
     PlayerLogic& Toy(TeamSide side, Vec3 at, bool keepsGoal = false) {
         Object& object = Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
         object.SetPosition(at);
+        DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
         auto& player = *object.Get<PlayerLogic>();
         Team& team = *teams->GetTeam(side);
         player.SetPlayerData(Card(0.5f, 20, PlayerPerks::None, keepsGoal ? PlayerType::Gk : PlayerType::Fwd), team, keepsGoal);
