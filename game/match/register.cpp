@@ -5,7 +5,13 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/notifications.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/penalty_meters.h"
+#include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
@@ -64,6 +70,18 @@ void RegisterMatch() {
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    ComponentType::Register<MatchUINotification>();
+    ComponentType::Register<GoalUIEffect>();
+    ComponentType::Register<ScoreUIEffect>();
+    ComponentType::Register<PlayerReferenceUI>();
+    ComponentType::Register<VirtualButtons>();
+    ComponentType::Register<AutoPlayUI>();
+    ComponentType::Register<GamepadUI>();
+    ComponentType::Register<ShootDirectionMeter>();
+    ComponentType::Register<ShootForceMeter>();
+    ComponentType::Register<PauseButton>();
+    ComponentType::Register<ReplayUI>();
+    ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
     RegisterKickOffStates();
     RegisterPlayStates();

@@ -17,8 +17,8 @@ public:
     bool IsActive() const { return currentState != IntroState::NONE; }
 
     Ref<Object> cameraFromLeft, cameraFromRight;
-    Ref<Object> TeamAFirstPlayer, TeamBFirstPlayer;          // of the side that kicks off, and of the other
-    float playersADistance = -2, playersBDistance = 2;       // along the pitch, from one to the next
+    Ref<Object> TeamAFirstPlayer, TeamBFirstPlayer;      // of the side that kicks off, and of the other
+    float playersADistance = -2, playersBDistance = 2;   // along the pitch, from one to the next
     float panningTime = 10, waitTime = 1, panningDelta = 12;
 
 private:

@@ -116,7 +116,8 @@ PlayerLogic* WhoHadTheBall() {
 void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     if (!scorer) scorer = WhoHadTheBall();
     const bool isOwnGoal = !scorer || scorer->GetTeamSide() != ts;
-    playerScorer = isOwnGoal ? TeamManager::Instance()->GetTeam(ts)->GetPlayerByIdx(0) : scorer;
+    const Team* team = TeamManager::Instance()->GetTeam(ts);
+    playerScorer = !isOwnGoal ? scorer : team ? team->GetPlayerByIdx(0) : nullptr;
     CancelEverything();
     if (Owner().Get<StateMachineOwner>()) Board().SetRef(SMBlackBoardIds::targetPlayer, playerScorer.Get());
     MatchStatistics::RegisterMatchAction(MatchActionTypes::GOAL, ts, playerScorer ? playerScorer->GetPlayerId() : std::string());

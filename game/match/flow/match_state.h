@@ -10,8 +10,8 @@ class KrvActionTask : public ActionTask {
 public:
     virtual void GoalKeeperFlyToBall(bool /*willBeGoal*/, Vec3 /*collisionPointWithGoal*/, float /*eta*/) {}   // the human's, at a penalty
     virtual MatchStateType GetStateType() const { return MatchStateType::Unknown; }
-    virtual void OnMove(Vec2 /*deltaPos*/) {}                                  // towards x and z of the pitch
-    virtual void OnSwipe(Vec2 /*swipeDir*/, Vec3 /*wp1*/, Vec3 /*wp2*/) {}     // and the pitch below its ends
+    virtual void OnMove(Vec2 /*deltaPos*/) {}                                // towards x and z of the pitch
+    virtual void OnSwipe(Vec2 /*swipeDir*/, Vec3 /*wp1*/, Vec3 /*wp2*/) {}   // and the pitch below its ends
     virtual void OnDualTap() {}
     virtual void OnTapDown(Vec2 /*screenPos*/) {}
     virtual void OnSprintKeyDown() {}

@@ -41,7 +41,7 @@ public:
     static inline TeamControlledBy team1CtrlBy = TeamControlledBy::Human;
     static inline int goalsTeam1 = 0, goalsTeam2 = 0;
     static inline MiniGameResultData miniGameResult;
-    static inline std::shared_ptr<TeamData> team1Def, team2Def;   // the human's first
+    static inline std::shared_ptr<TeamData> team1Def, team2Def;                  // the human's first
     static inline std::shared_ptr<TournamentsTeamsEntry> tournamentTeamsEntry;   // the rival's
     static inline std::string goalKeeperSubstitution;
     static inline std::vector<std::string> playersSubstitution = std::vector<std::string>(6);

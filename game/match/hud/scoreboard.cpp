@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -155,8 +156,7 @@ void Scoreboard::SetTeamsInfo() {
     const bool isFinalLesson = StartMatchInfo::gameModeType == MatchModeType::TutorialFinalMatch;
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (teamAEmblem)
-        teamAEmblem->SetTexture(isFinalLesson || !profile ? IconTexture(own->emblemId)
-                                                          : CrestOf(*own, std::to_string(profile->userId)));
+        teamAEmblem->SetTexture(isFinalLesson || !profile ? IconTexture(own->emblemId) : CrestOf(*own, std::to_string(profile->userId)));
     const auto& other = StartMatchInfo::team2Def;
     if (!other) return;
     Write(teamBShortName, {ShortName(*other)});

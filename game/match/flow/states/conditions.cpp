@@ -46,8 +46,8 @@ protected:
         if (sentence == FoulSentence::FoulNoCard) SetSubTitle("");
         if (sentence != FoulSentence::FoulYellowCard && sentence != FoulSentence::FoulRedCard) return;
         const bool isRed = sentence == FoulSentence::FoulRedCard;
-        SetSubTitle(NorlUILocalization::Instance().GetText("MatchEvents", isRed ? "RedCard" : "YellowCard",
-                                                           isRed ? "Red Card" : "Yellow Card"));
+        SetSubTitle(
+            NorlUILocalization::Instance().GetText("MatchEvents", isRed ? "RedCard" : "YellowCard", isRed ? "Red Card" : "Yellow Card"));
         Board().Set(Ids::notificationSubTitleColor, isRed ? kRed : kYellow);
     }
     void SetPlayer(const char* id, const Ref<PlayerLogic>& player) { Board().SetRef(id, player.Get()); }

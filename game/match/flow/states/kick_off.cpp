@@ -139,7 +139,9 @@ public:
         if (accumTime <= 1) return;
         BeginPlay(SndId::WhistleLong);
         if (PlayerLogic* kicker = Ball::Instance()->GetBallPlayerOwner())
-            kicker->StartAction_PassBall(PlayerLogicHelper::GetClosestTeamPlayer(*kicker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}), PassType::Ground, true);
+            kicker->StartAction_PassBall(
+                PlayerLogicHelper::GetClosestTeamPlayer(*kicker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}),
+                PassType::Ground, true);
         EndAction();
     }
 

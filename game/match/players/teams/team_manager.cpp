@@ -28,8 +28,8 @@ void TeamManager::OnFrame() {
 
 void TeamManager::InitMatch(const Setup& setup) {
     const bool isLesson = StartMatchInfo::gameModeType == MatchModeType::TutorialAction;
-    const auto model = Resources::Load<Template>(isLesson ? "PlayerParts/Characters/Prefabs/TeamCPUTutorial"
-                                                          : "PlayerParts/Characters/Prefabs/TeamCPU");
+    const auto model =
+        Resources::Load<Template>(isLesson ? "PlayerParts/Characters/Prefabs/TeamCPUTutorial" : "PlayerParts/Characters/Prefabs/TeamCPU");
     const auto enter = [&](Ref<Team>& team, const Team::Setup& side) {
         Object& object = Clone(*model);
         object.tag = side.side == TeamSide::Team1 ? "Team1" : "Team2";
