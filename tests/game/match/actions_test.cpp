@@ -33,7 +33,8 @@ protected:
     }
 
     PlayerLogic& Toy(TeamSide side, Vec3 at, bool keepsGoal = false) {
-        Object& object = Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
+        Object& object =
+            Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
         object.SetPosition(at);
         DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
         auto& player = *object.Get<PlayerLogic>();
@@ -104,7 +105,8 @@ TEST_F(ActionsTest, AHumansDiveDecidesWithWhatWasRolled) {
     for (const bool saves : {true, false}) {
         keeper.SetPosition({0, 0, -28});
         Shoot(shooter, 2.25f);
-        keeper.StartAction_ReactionHumanOnPenalty({.willBeGoal = !saves, .col = GoalCol::Right, .eta = 0.9f}, GoalCol::Right, GoalRow::Middle, true);
+        keeper.StartAction_ReactionHumanOnPenalty({.willBeGoal = !saves, .col = GoalCol::Right, .eta = 0.9f}, GoalCol::Right,
+                                                  GoalRow::Middle, true);
         Seconds(3);
         EXPECT_EQ(keeper.HasBall(), saves);
         EXPECT_EQ(ear->misses, 1);
@@ -214,7 +216,8 @@ TEST_F(ActionsTest, WhoFallsHandsControlOn) {
 }
 
 TEST_F(ActionsTest, ACelebrationIsTheOneAskedForAndEnds) {
-    Make(R"(<Object name="Points"><CelebrationPointManager team1CelebrationMainPoint="8 0 -20, -8 0 -20" team2CelebrationMainPoint="0 0 0"/></Object>)");
+    Make(
+        R"(<Object name="Points"><CelebrationPointManager team1CelebrationMainPoint="8 0 -20, -8 0 -20" team2CelebrationMainPoint="0 0 0"/></Object>)");
     MakeBall();
     PlayerLogic &scorer = Toy(TeamSide::Team1, {4, 0, -20}), &follower = Toy(TeamSide::Team1, {-8, 0, -12});
     const auto variation = [](const PlayerLogic& player) { return player.GetAnimator().GetInt("variation"); };
