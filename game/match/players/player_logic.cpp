@@ -25,9 +25,9 @@
 namespace korvanta {
 
 namespace {
-constexpr double kLongestPassLock = 1;              // seconds of the real clock
+constexpr double kLongestPassLock = 1;               // seconds of the real clock
 constexpr float kFading = 2, kSeenThrough = 0.25f;   // seconds; opacity in the end
-}
+}   // namespace
 
 void PlayerLogic::Describe(Fields<PlayerLogic>& f) {
     f("playerRegularMaterial", &PlayerLogic::playerRegularMaterial);

@@ -5,8 +5,8 @@
 #include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/match/flow/celebration_points.h"
-#include "game/match/players/actions/fall_down.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/players/player_mover.h"
 #include "game/ui/register.h"
 #include "tests/game/match/match_test.h"
@@ -33,8 +33,10 @@ protected:
     }
 
     PlayerLogic& Toy(TeamSide side, Vec3 at, bool keepsGoal = false) {
-        Object& object = Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
+        Object& object =
+            Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
         object.SetPosition(at);
+        object.layer = side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num;
         DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
         auto& player = *object.Get<PlayerLogic>();
         Team& team = *teams->GetTeam(side);
@@ -104,7 +106,8 @@ TEST_F(ActionsTest, AHumansDiveDecidesWithWhatWasRolled) {
     for (const bool saves : {true, false}) {
         keeper.SetPosition({0, 0, -28});
         Shoot(shooter, 2.25f);
-        keeper.StartAction_ReactionHumanOnPenalty({.willBeGoal = !saves, .col = GoalCol::Right, .eta = 0.9f}, GoalCol::Right, GoalRow::Middle, true);
+        keeper.StartAction_ReactionHumanOnPenalty({.willBeGoal = !saves, .col = GoalCol::Right, .eta = 0.9f}, GoalCol::Right,
+                                                  GoalRow::Middle, true);
         Seconds(3);
         EXPECT_EQ(keeper.HasBall(), saves);
         EXPECT_EQ(ear->misses, 1);
@@ -145,7 +148,8 @@ TEST_F(ActionsTest, AKeeperTakesTheBallOffAnOpponentAndThrowsItToAFriend) {
     Frames();
     keeper.StartAction_GoalKeeperCatchBall(true);
     EXPECT_TRUE(keeper.IsActionFinished()) << "too far away";
-    opponent.SetPosition({0, 0, -27.3f});
+    opponent.SetPosition({0, 0, -27});
+    opponent.FaceAt(keeper);
     Frames();
     keeper.StartAction_GoalKeeperCatchBall(true);
     Seconds(0.5f);
@@ -214,7 +218,8 @@ TEST_F(ActionsTest, WhoFallsHandsControlOn) {
 }
 
 TEST_F(ActionsTest, ACelebrationIsTheOneAskedForAndEnds) {
-    Make(R"(<Object name="Points"><CelebrationPointManager team1CelebrationMainPoint="8 0 -20, -8 0 -20" team2CelebrationMainPoint="0 0 0"/></Object>)");
+    Make(
+        R"(<Object name="Points"><CelebrationPointManager team1CelebrationMainPoint="8 0 -20, -8 0 -20" team2CelebrationMainPoint="0 0 0"/></Object>)");
     MakeBall();
     PlayerLogic &scorer = Toy(TeamSide::Team1, {4, 0, -20}), &follower = Toy(TeamSide::Team1, {-8, 0, -12});
     const auto variation = [](const PlayerLogic& player) { return player.GetAnimator().GetInt("variation"); };
@@ -264,6 +269,9 @@ TEST_F(ActionsTest, WhoIsOutOfTheGameComesBackInTime) {
     EXPECT_TRUE(isIn("Dazed")) << "he had to wait for it";
     Seconds(2);
     EXPECT_TRUE(isIn("Idle"));
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object name=\"Clock\"><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
     player.StartAction_Injured(1, true);
     EXPECT_TRUE(Ball::Instance()->IsLoose());
     Seconds(20);

@@ -88,7 +88,9 @@ void PA_FallDown::Slide() {
 
 void PA_FallDown::OnUpdate() {
     accumTime += Clock::Delta();
-    const float length = state == State::FallDown ? animInfo.fallDownAnimLen : state == State::InFloor ? kOnTheFloor : animInfo.standUpAnimLen;
+    const float length = state == State::FallDown  ? animInfo.fallDownAnimLen
+                         : state == State::InFloor ? kOnTheFloor
+                                                   : animInfo.standUpAnimLen;
     if (accumTime <= length) return;
     accumTime = 0;
     if (state == State::StandingUp) return SetActionFinished();

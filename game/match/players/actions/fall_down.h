@@ -6,7 +6,7 @@ namespace korvanta {
 enum class TackleAngle { Front = 0, Side = 1, Back = 2 };   // from where he was hit
 
 struct FallDownAnimInfo {
-    int varNum = 0;                                 // "variation" of his controller
+    int varNum = 0;                                  // "variation" of his controller
     float fallDownAnimLen = 0, standUpAnimLen = 0;   // seconds
     float fallDownForce = 0, fallDistance = 0;       // he slides so fast, and no farther
     bool goToFloor = true;
