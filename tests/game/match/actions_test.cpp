@@ -5,8 +5,8 @@
 #include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/match/flow/celebration_points.h"
-#include "game/match/players/actions/fall_down.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/players/player_mover.h"
 #include "game/ui/register.h"
 #include "tests/game/match/match_test.h"
@@ -36,6 +36,7 @@ protected:
         Object& object =
             Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
         object.SetPosition(at);
+        object.layer = side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num;
         DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
         auto& player = *object.Get<PlayerLogic>();
         Team& team = *teams->GetTeam(side);
@@ -147,7 +148,8 @@ TEST_F(ActionsTest, AKeeperTakesTheBallOffAnOpponentAndThrowsItToAFriend) {
     Frames();
     keeper.StartAction_GoalKeeperCatchBall(true);
     EXPECT_TRUE(keeper.IsActionFinished()) << "too far away";
-    opponent.SetPosition({0, 0, -27.3f});
+    opponent.SetPosition({0, 0, -27});
+    opponent.FaceAt(keeper);
     Frames();
     keeper.StartAction_GoalKeeperCatchBall(true);
     Seconds(0.5f);
@@ -267,6 +269,9 @@ TEST_F(ActionsTest, WhoIsOutOfTheGameComesBackInTime) {
     EXPECT_TRUE(isIn("Dazed")) << "he had to wait for it";
     Seconds(2);
     EXPECT_TRUE(isIn("Idle"));
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object name=\"Clock\"><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
     player.StartAction_Injured(1, true);
     EXPECT_TRUE(Ball::Instance()->IsLoose());
     Seconds(20);
