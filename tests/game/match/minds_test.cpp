@@ -16,6 +16,7 @@ protected:
     MindsTest() {
         Clone(*Resources::Load<Template>("Match/Formations"));
         ball = MakeBall();
+        teams->SetEnabled(false);   // nobody else tells them to think
     }
 
     PlayerLogic& Somebody(TeamSide side, Vec3 at, bool keepsGoal = false) {
@@ -34,7 +35,9 @@ protected:
         tree.Board().SetRef("team", player.GetTeam());
         tree.Board().SetRef("currentPlayer", &player);
         tree.Board().Set("succeeded", false);
-        tree.SetGraph(GraphAsset::Parse("<Tree>" + tasks + "<SetVariable name='succeeded' value='1'/></Tree>", "Test"));
+        tree.SetGraph(GraphAsset::Parse("<Tree><Variable name='succeeded'/><Variable name='basicActionTime' type='float'/>" + tasks +
+                                            "<SetVariable name='succeeded' value='1'/></Tree>",
+                                        "Test"));
         tree.StartGraph();
         Frames();
         return tree.Board().GetBool("succeeded");
@@ -82,7 +85,7 @@ TEST_F(MindsTest, QuestionsAboutPlaces) {
          .ballPlace = {5, 0, 0},
          .opponentAt = {2.5f, 0, -15},
          .answer = true},   // when he has not
-        {.question = "HasFreeViewToOppGoal", .me = {9, 0, 0}, .ballPlace = {5, 0, 0}, .answer = false},
+        {.question = "HasFreeViewToOppGoal", .me = {9, 0, 0}, .ballPlace = {5, 0, 0}, .keeperX = 9, .answer = false},
     };
     for (const Case& row : cases) {
         me.SetPosition(row.me);
@@ -107,7 +110,7 @@ TEST_F(MindsTest, ADrawIsAVictoryForWhoDefends) {
 }
 
 TEST_F(MindsTest, OneOfASideGoesAfterTheHolder) {
-    PlayerLogic &near = Somebody(kOne, {0, 0, 4}), &far = Somebody(kOne, {5, 0, 12}), &holder = Somebody(kTwo, {0, 0, 0});
+    PlayerLogic &near = Somebody(kOne, {0, 0, 4}), &far = Somebody(kOne, {5, 0, 12}), &holder = Somebody(kTwo, {0, 0, -3});
     EXPECT_FALSE(Does(near, "<ShouldApplyPressing/>")) << "nobody has it";
     ball->SetPlayerOwner(&holder, true);
     EXPECT_TRUE(Does(near, "<PSM_CalculateMetrics/><ShouldApplyPressing/>"));
@@ -204,6 +207,7 @@ TEST_F(MindsTest, ShotsGoPastAKeeperWhoStandsAside) {
 
 TEST_F(MindsTest, PassesGoToWhoAsksAndSeldomTwiceToTheSame) {
     PlayerLogic &me = Somebody(kOne, {0, 0, 0}), &ahead = Somebody(kOne, {3, 0, -8}), &behind = Somebody(kOne, {-3, 0, 8});
+    ball->TelePort({9, 0.216f, 20});
     const auto receiver = [&] {
         me.CancelAllActions(true);
         for (PlayerLogic* mate : {&ahead, &behind}) mate->ClearPassLock(), mate->CancelAllActions(true);
@@ -229,7 +233,7 @@ TEST_F(MindsTest, TheKeeperStaysBetweenBallAndGoal) {
         Seconds(3);
         return keeper.Position();
     };
-    EXPECT_LT(glm::distance(walk({0, 0.216f, 10}), {0, 0, 28}), 0.2f);
+    EXPECT_LT(glm::distance(walk({0, 0.216f, 10}), {0, 0, 28}), 0.1f);
     EXPECT_GT(walk({9, 0.216f, 15}).x, 2);
     const Vec3 before = keeper.Position();
     EXPECT_EQ(walk({9, 0.216f, 28}), before) << "too far aside";
