@@ -3,7 +3,12 @@
 #include "engine/base/text.h"
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
+#include "engine/scene/scenes.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
+#include "game/squad/cards/team_data.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -32,7 +37,21 @@ static std::string LookFrom(const Words& words) {
     return "";
 }
 
+static std::string PlayMatch(const Words& words) {
+    if (words.size() != 2) return "match takes the ids of two teams";
+    const auto& teams = TeamMasterList::Instance();
+    const auto home = teams.GetTeamData(words[0]), away = teams.GetTeamData(words[1]);
+    if (!home || !away) return "there is no team " + words[home ? 1 : 0];
+    StartMatchInfo::RefreshUserTeam(home);
+    StartMatchInfo::team2Def = away;
+    StartMatchInfo::team1CtrlBy = TeamControlledBy::CPU;
+    NorlUIManager::Instance()->HideOthers(nullptr);
+    Scenes::Load("MatchScene");
+    return "";
+}
+
 void AddMatchScriptCommands() {
+    AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
     AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
     AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);
 }
