@@ -12,7 +12,8 @@ import { png } from '../models/png.mjs';
 import { draw } from '../models/textures.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url)), root = join(here, '../..'), work = mkdtempSync(join(tmpdir(), 'evening-'));
-const steps = 8, runner = { w: 840, h: 776 }, toy = { w: 750, h: 680 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);      // two pixels a unit
+// In pixels of 1.5 to a unit, and of one for what stands far away: the first picture of each start waits for these.
+const steps = 8, runner = { w: 630, h: 582, density: 1.5 }, toy = { w: 375, h: 340, density: 1 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);
 
 // RGB or RGBA, as the game writes them
 function read(file) {
@@ -52,12 +53,12 @@ const withShadow = (toyed, ground, empty) => draw(toyed.w, toyed.h, (x, y) => {
     return all < .01 ? [0, 0, 0, 0] : [...[r, g, b].map((c, k) => Math.round((c * own + dark[k] * shadow) / all)), Math.round(all * 255)];
 });
 // pictures side by side, two clear pixels between them
-function sheet(name, pictures, names, columns) {
+function sheet(name, pictures, names, columns, density) {
     const [{ w, h }] = pictures, [wide, tall] = [w + 2, h + 2], rows = Math.ceil(pictures.length / columns);
     const all = { w: wide * columns, h: tall * rows, px: Buffer.alloc(wide * columns * tall * rows * 4) };
     pictures.forEach(({ px }, i) => { for (const y of range(h)) Buffer.from(px.buffer, px.byteOffset + y * w * 4, w * 4).copy(all.px, (((i / columns | 0) * tall + y) * all.w + i % columns * wide) * 4); });
     writeFileSync(join(root, `content/Sprites/${name}.png`), png(all));
-    writeFileSync(join(root, `content/Sprites/${name}.sheet.xml`), `<Sheet pixelsPerUnit="2">\n${names.map((one, i) => `  <Sprite name="${one}" rect="${i % columns * wide} ${(i / columns | 0) * tall} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
+    writeFileSync(join(root, `content/Sprites/${name}.sheet.xml`), `<Sheet pixelsPerUnit="${density}">\n${names.map((one, i) => `  <Sprite name="${one}" rect="${i % columns * wide} ${(i / columns | 0) * tall} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
 }
 
 for (const folder of ['Input', 'Look', 'Models', 'PlayerParts', 'Stadiums', 'Tables']) cpSync(join(root, 'content', folder), join(work, 'content', folder), { recursive: true });
@@ -74,12 +75,12 @@ function shoot(file, { w, h }, changes, pictures, wait) {
 
 const run = (ground, grass, somebody = true) => shoot('Runner.xml', runner, { GROUND: ground, GRASS: grass, SOMEBODY: somebody }, somebody ? steps : 1, 2);
 const [black, white, grassy, [empty]] = [run('#000000', false), run('#FFFFFF', false), run('#FFFFFF', true), run('#FFFFFF', true, false)];
-sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4);
+sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4, runner.density);
 
 const small = (place, ground) => shoot('Toy.xml', toy, { PLACE: place, GROUND: ground }, 1, 2)[0];
 const toys = GROUNDS.map(place => cutOut(small(place, '#000000'), small(place, '#FFFFFF')));
 for (const { px } of toys) for (let i = 0; i < px.length; i += 4) for (const k of range(3)) px[i + k] = Math.round(blend(px[i + k], dusk[k], .42));      // far away in the dusk
-sheet('Grounds', toys, GROUNDS, 5);
+sheet('Grounds', toys, GROUNDS, 5, toy.density);
 
 // Sky, a haze where the grounds stand, and mown grass: the same from left to right.
 const sky = [rgb('#2B1A48'), rgb('#D9607A')], grass = LOOK.stadium['city club'].grass.map(rgb), horizon = 806, line = 886;
