@@ -45,7 +45,8 @@ static bool IsPlayed(KrvEventType type) {
 std::shared_ptr<EventChallenge> EventChallenge::Make(std::shared_ptr<EventsEntry> entry) {
     if (!entry || !IsPlayed(entry->eventType) || entry->eventData.empty()) return nullptr;
     EventDataDefinition definition;
-    const auto json = Json::Parse(StringUtil::DecodeFrom64(entry->eventData));
+    const auto bytes = FromBase64(entry->eventData);
+    const auto json = bytes ? Json::Parse(StringUtil::ASCIIGetString(*bytes)) : std::nullopt;
     if (json && json->IsObject()) FromJson(definition, *json);
     const bool playable =
         json && json->IsObject() && (!IsSeason(entry->eventType) || (!definition.steps.empty() && definition.complete > 0));

@@ -1,6 +1,7 @@
 #pragma once
 #include <mutex>
 #include <typeinfo>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
@@ -74,6 +75,11 @@ private:
     static inline Ref<SceneSingleton> registered;
     static inline bool destroyed = true, initializedAtLeastOnce = false, needInitialization = true;
 };
+
+// Tells a manager something, if there is one: not every match has every part of its screen.
+template <class T, class Result, class... Wanted, class... Given> void Tell(Result (T::*what)(Wanted...), Given&&... given) {
+    if (T::IsAvailable()) (T::Instance()->*what)(std::forward<Given>(given)...);
+}
 
 // A manager without a scene object, made when first asked for.
 template <class T> class Singleton : public Tracked {

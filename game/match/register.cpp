@@ -1,13 +1,24 @@
 #include "game/match/register.h"
 
 #include "engine/scene/component.h"
+#include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/states.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/notifications.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/penalty_meters.h"
+#include "game/match/hud/replay_ui.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/hud/shot_meters.h"
+#include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -36,6 +47,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
     ComponentType::Register<PathGroupManager>();
@@ -48,11 +60,30 @@ void RegisterMatch() {
     ComponentType::Register<PlayerMover>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<Scoreboard>();
+    ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    ComponentType::Register<MatchUINotification>();
+    ComponentType::Register<GoalUIEffect>();
+    ComponentType::Register<ScoreUIEffect>();
+    ComponentType::Register<PlayerReferenceUI>();
+    ComponentType::Register<VirtualButtons>();
+    ComponentType::Register<AutoPlayUI>();
+    ComponentType::Register<GamepadUI>();
+    ComponentType::Register<ShootDirectionMeter>();
+    ComponentType::Register<ShootForceMeter>();
+    ComponentType::Register<PauseButton>();
+    ComponentType::Register<ReplayUI>();
+    ComponentType::Register<PenaltyGoalKeeperMeter>();
+    GraphTasks::Register<DoNothing>();
+    RegisterKickOffStates();
+    RegisterPlayStates();
+    RegisterMatchConditions();
+    RegisterMinds();
 }
 
 }   // namespace korvanta

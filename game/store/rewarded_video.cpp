@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/device/ads.h"
+#include "engine/scene/value_types.h"
 
 namespace korvanta {
 

@@ -1,117 +1,196 @@
 #include "game/match/flow/match_manager.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/seam.h"
+#include "engine/graph/graph_owner.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/core/random_table.h"
-#include "game/match/players/match_action_solver.h"
-#include "game/match/players/player_logic.h"
-#include "game/match/players/player_props.h"
-#include "game/match/players/special_actions_master_list.h"
+#include "game/match/flow/match_state.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
-#include "game/match/world/ball_predict.h"
+#include "game/match/world/stadium.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
-void MatchManager::Describe(Fields<MatchManager>& f) { f("currentStateType", &MatchManager::currentStateType); }
+void MatchManager::Describe(Fields<MatchManager>& f) {
+    using M = MatchManager;
+    f("initMatch", &M::initMatch);
+    f("TotalMatchTimeInSecs", &M::TotalMatchTimeInSecs), f("TotalScoreboardMatchTime", &M::TotalScoreboardMatchTime);
+    f("classicMatchFSM", &M::classicMatchFSM), f("classicPenaltiesShootoutFSM", &M::classicPenaltiesShootoutFSM);
+    f("tutorialMatchFSM", &M::tutorialMatchFSM), f("shooterPenaltyChallengeFSM", &M::shooterPenaltyChallengeFSM);
+    f("kickToTargetsFSM", &M::kickToTargetsFSM), f("kickBallsFSM", &M::kickBallsFSM);
+    f("currentStateType", &M::currentStateType);
+}
+
+// --- set-up ---
+
+void MatchManager::OnStart() {
+    if (initMatch && StartMatchInfo::team1Def) InitMatch(StartMatchInfo::gameModeType);
+    else Log::Warning("Match is not started because initMatch at MatchManager is false");
+}
+
+void MatchManager::InitMatch(MatchModeType mode) {
+    MatchStatistics::Instance().Reset();
+    SEAM("forgets the pictures of cards of the match before");
+    if (Ball* ball = CreateBall()) ball->InitMatch();
+    const auto& rival = StartMatchInfo::tournamentTeamsEntry;
+    TeamManager::Instance()->InitMatch({.team1Def = StartMatchInfo::team1Def,
+                                        .team2Def = StartMatchInfo::team2Def,
+                                        .team1CtrlBy = StartMatchInfo::team1CtrlBy,
+                                        .team2BaseLevel = rival ? rival->TeamLevel : 0});
+    AssignFSM(mode);
+    Listen<&MatchManager::OnBallChangeOwner>(*this);
+    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
+}
+
+Ball* MatchManager::CreateBall() const {
+    auto model = Resources::Load<Template>(StartMatchInfo::ballId);
+    if (!model) {
+        Log::Error("There is no ball {0}; the match is played with another", StartMatchInfo::ballId);
+        model = Resources::Load<Template>("Ball2");
+    }
+    if (!model) return nullptr;
+    Ball* ball = Clone(*model).Get<Ball>();
+    if (Stadium::IsAvailable()) Stadium::Instance()->SetBallCollider(ball->GetCollider());
+    return ball;
+}
+
+// Modes without a graph of their own run the one that the scene has given.
+void MatchManager::AssignFSM(MatchModeType mode) {
+    Log::Info("AssignFSM gameModeType: {0}", static_cast<int>(mode));
+    const auto graph = [&]() -> std::shared_ptr<GraphAsset> {
+        switch (mode) {
+            case MatchModeType::Classic7vs7:
+            case MatchModeType::TutorialFinalMatch: return classicMatchFSM;
+            case MatchModeType::ClassicPenaltiesShootout: return classicPenaltiesShootoutFSM;
+            case MatchModeType::ShooterPenaltyChallenge: return shooterPenaltyChallengeFSM;
+            case MatchModeType::TutorialAction: return tutorialMatchFSM;
+            case MatchModeType::KickToTargets: return kickToTargetsFSM;
+            case MatchModeType::KickBalls: return kickBallsFSM;
+            default: return nullptr;
+        }
+    }();
+    if (graph) Machine().SetGraph(graph);
+    fsmStarted = false;
+}
+
+StateMachineOwner& MatchManager::Machine() const { return *Owner().Get<StateMachineOwner>(); }
+
+Blackboard& MatchManager::Board() const { return Machine().Board(); }
+
+// --- each frame ---
 
 void MatchManager::OnFrame() {
+    if (auto* machine = Owner().Get<StateMachineOwner>(); machine && machine->graph && !fsmStarted) {
+        machine->StartGraph();
+        fsmStarted = true;
+    }
+    if (currentState && IsControlledByPlayer()) {
+        currentStateType = currentState->GetStateType();
+        CheckBallLocation();
+    }
     if (Ball::IsReady()) Ball::Instance()->UpdateRecorder(Clock::Delta());
 }
 
 void MatchManager::OnFixedStep() {
-    if (Ball::IsReady()) Ball::Instance()->UpdateLogic();
+    if (IsControlledByPlayer() && Ball::IsReady()) Ball::Instance()->UpdateLogic();
 }
 
-namespace {
-
-constexpr float kKeeperReach = 11;   // metres a second, along his line
-
-// Where the shot really goes: far and hard shots stray.
-Vec3 RollPrecision(const PlayerProps& shooter, const Shot& shot, float bonus) {
-    const float malus = MatchActionSolver::GetPrecisionMalusByDistanceToGoal(glm::distance(shot.goalPos, Ball::Instance()->Position()));
-    const float softShot = 0.175f - 0.25f * shot.aim.forceNorm, precision = shooter.GetShootPrecision();
-    const float total = Clamp01(bonus + softShot + precision - malus);
-    Log::Info("Player shoot prec: {0} malus per distance: {1} precBonusLowForce: {2} precBonusSpecialAct: {3} Total: {4}", precision, malus,
-              softShot, bonus, total);
-    if (total > RandomTable::GetRandom()) return shot.goalPos;
-    const float off = (1 - total) * 5;
-    return shot.goalPos + Vec3(RandomTable::GetRandom() < 0.5f ? off : -off, off, 0);
+// Tells once of each time that the ball leaves the pitch.
+void MatchManager::CheckBallLocation() {
+    if (!Ball::IsReady() || (!IsCurrentStatePlaying() && !IsCurrentStatePenalty())) return;
+    const FieldLocation location = Ball::Instance()->GetFieldPosition();
+    const bool isOut = location >= FieldLocation::OOBRight && location <= FieldLocation::OOBUp;
+    if (isOut && !oobNotified) Post(EvnOutOfBounds(location), this);
+    oobNotified = isOut;
 }
 
-// Into the keeper's hands.
-Vec3 AtKeeper(const PlayerLogic& keeper, GoalCol col, GoalRow row) {
-    const Vec3 at = keeper.Position();
-    const float side = keeper.GetTeamSide() == TeamSide::Team1 ? 1.0f : -1.0f;
-    const float aside = col == GoalCol::Left ? 2.25f : col == GoalCol::Right ? -2.25f : 0;
-    return {at.x + side * aside, row == GoalRow::Top ? 2.25f : row == GoalRow::Middle ? 0.67f : 0.25f, at.z};
+void MatchManager::SetCurrentState(KrvActionTask& state) {
+    currentState = state;
+    currentStateType = state.GetStateType();
 }
 
-}   // namespace
+MatchStateType MatchManager::GetMatchStateType() const { return currentState ? currentState->GetStateType() : currentStateType; }
 
-bool MatchManager::WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col,
-                              GoalRow row) const {
-    if (!keeper) return true;
-    const float needed = std::abs(target.x - keeper->Position().x) / std::max(shot.eta, 0.001f);
-    if (needed > kKeeperReach) {
-        Log::Info("ShootOnGoal. Ball too far from GK. WillBeGoal: {0} (maxSpd: {1} reqSpd: {2})", true, kKeeperReach, needed);
-        return true;
+void MatchManager::OnIntroSceneEnd() {
+    if (currentStateType == MatchStateType::IntroScene && currentState) currentState->EndAction();
+}
+
+void KrvActionTask::Register() { MatchManager::Instance()->SetCurrentState(*this); }
+
+// --- pause ---
+
+bool MatchManager::IsPaused() const { return isPaused || Clock::Frame() == unpauseFrameNum; }
+
+void MatchManager::SetPause(bool enable) {
+    if (enable == isPaused) return;
+    isPaused = enable;
+    if (enable) {
+        prevTimeScaleValue = Clock::Scale();
+        Clock::SetScale(0);
+        return Post(EvnPauseEnter::notifier, this);
+    }
+    Clock::SetScale(prevTimeScaleValue);
+    unpauseFrameNum = Clock::Frame();
+    Post(EvnPauseExit::notifier, this);
+}
+
+void MatchManager::SetTimeScale(float scale) {
+    if (isPaused) prevTimeScaleValue = scale;
+    else Clock::SetScale(scale);
+}
+
+// --- what the human does ---
+
+template <class... Wanted, class... Given> void MatchManager::Hand(void (KrvActionTask::*what)(Wanted...), Given... given) {
+    if (currentState && IsControlledByPlayer()) (currentState.Get()->*what)(given...);
+}
+
+void MatchManager::OnMove(Vec2 deltaPos) {
+    if (currentState) currentState->OnMove(deltaPos);
+}
+
+void MatchManager::OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2) { Hand(&KrvActionTask::OnSwipe, swipeDir, wp1, wp2); }
+void MatchManager::OnDualTap() { Hand(&KrvActionTask::OnDualTap); }
+void MatchManager::OnSprintKeyDown() { Hand(&KrvActionTask::OnSprintKeyDown); }
+void MatchManager::OnSprintKeyUp() { Hand(&KrvActionTask::OnSprintKeyUp); }
+void MatchManager::OnActionPassUp() { Hand(&KrvActionTask::OnActionPassUp); }
+void MatchManager::OnActionShootDown() { Hand(&KrvActionTask::OnActionShootDown); }
+void MatchManager::OnActionShootUp() { Hand(&KrvActionTask::OnActionShootUp); }
+void MatchManager::OnActionEnterActionModeDown() { Hand(&KrvActionTask::OnActionEnterActionModeDown); }
+void MatchManager::OnDribbleDown() { Hand(&KrvActionTask::OnDribbleDown); }
+void MatchManager::OnTackleDown() { Hand(&KrvActionTask::OnTackleDown); }
+void MatchManager::OnCancel() { Hand(&KrvActionTask::OnCancel); }
+
+void MatchManager::OnActionPassDown() {
+    if (currentState && (IsControlledByPlayer() || currentStateType == MatchStateType::Replay)) currentState->OnActionPassDown();
+}
+
+// A tap means what the moment asks for.
+void MatchManager::OnTapDown(Vec2 screenPos) {
+    if (!currentState) return;
+    if (IsControlledByReplay()) {
+        if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
+        return;
     }
     switch (currentStateType) {
+        case MatchStateType::KickOff:
+            if (!SpecialKickManager::IsReady() || !SpecialKickManager::Instance()->IsInActionMode()) OnActionPassDown();
+            break;
         case MatchStateType::Playing:
-        case MatchStateType::FreeKick:
-            return !MatchActionSolver::GoalKeeperCanCatchOrBounce(keeper->GetProps(), shooter.GetProps(), shot.aim.forceNorm,
-                                                                  shot.specialAction ? shot.specialAction->shootSkillBonus : 0);
-        case MatchStateType::Penalty:
-            return !MatchActionSolver::GoalKeeperCanCatchOrBouncePenalty(keeper->GetProps(), shooter.GetProps(), col, row,
-                                                                         shot.aim.forceNorm);
-        default: return true;
+        case MatchStateType::Goal:
+        case MatchStateType::Celebration: currentState->OnTapDown(screenPos); break;
+        case MatchStateType::Penalty: currentState->OnActionShootDown(); break;
+        default: break;
     }
-}
-
-void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
-    const bool isExact = currentStateType == MatchStateType::Penalty || currentStateType == MatchStateType::KickToTargets;
-    PlayerLogic* keeper = TeamManager::Instance()->GetGoalKeeperOfTeam(shooter.GetOpposingTeamSide());
-    Vec3 target =
-        isExact ? shot.goalPos : RollPrecision(shooter.GetProps(), shot, shot.specialAction ? shot.specialAction->precisionBonus : 0);
-    GoalCol col{};
-    GoalRow row{};
-    GoalInfo::ClassifyGoalPoint(target, col, row);
-    const bool isOnTarget = col != GoalCol::FarLeft && col != GoalCol::FarRight && row != GoalRow::OverTop;
-    const bool willBeGoal = isOnTarget && WillBeGoal(shooter, keeper, shot, target, col, row);
-    Ball& ball = *Ball::Instance();
-    const bool isSaved = isOnTarget && !willBeGoal;
-    if (isSaved) target = AtKeeper(*keeper, col, row);
-    BallPredictInfo way{.velocity = shot.velocity, .time = shot.eta}, better;
-    const float force = shooter.GetProps().GetShootForce(shot.aim.forceNorm);
-    if (BallPredict::PredictShootVelocity(ball.Position(), target, force, shot.aim.magnusSpeedNorm, 5, better)) way = better;
-    ball.ShootToGoal(shooter, way.velocity, target, way.time, shot.aim.magnusSpeedNorm, true);
-    if (isSaved) ball.MarkGoalAsNotified();   // it does not count on its way to his hands
-    if (!keeper) return;
-    const auto reacts = currentStateType;
-    if (reacts == MatchStateType::Playing || reacts == MatchStateType::FreeKick || reacts == MatchStateType::Penalty)
-        keeper->StartAction_Reaction({.willBeGoal = willBeGoal, .col = col, .row = row, .eta = way.time}, true);
-}
-
-void MatchManager::SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer) {
-    if (shooter) Post(EvnPenalty(foulSentence, shooter, sourcePlayer), this);
-}
-
-void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
-    SEAM("counts the goal and begins its celebration");
-    Post(EvnGoal(ts, scorer), this);
-}
-
-void MatchManager::SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
-    SEAM("counts the penalty and begins its celebration");
-    Post(EvnPenaltyGoal(ts, scorer), this);
 }
 
 }   // namespace korvanta

@@ -1,34 +1,121 @@
 #pragma once
+#include <memory>
+
 #include "game/core/singleton.h"
+#include "game/match/flow/match_state.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/vocabulary.h"
 
+namespace engine {
+class Blackboard;
+class GraphAsset;
+class StateMachineOwner;
+}   // namespace engine
+
 namespace korvanta {
 
-// Sets a match up, carries its state, and rules on shots, goals, fouls and restarts.
+class Ball;
+struct EvnBallChangeOwner;
+
+enum class MatchControlledBy { Player = 0, Replay = 1 };   // the live match, or its recording
+
+// Names on the match graph's blackboard.
+struct SMBlackBoardIds {
+    static constexpr const char *isLeftSide = "isLeftSide", *targetPoint = "targetPoint", *targetTime = "targetTime",
+                                *sourcePlayer = "sourcePlayer", *targetPlayer = "targetPlayer", *goalKeeper = "goalKeeper",
+                                *willCatch = "willCatch", *shootWasGoal = "shootWasGoal", *notificationTitle = "notificationTitle",
+                                *notificationTitleColor = "notificationTitleColor", *notificationSubTitle = "notificationSubTitle",
+                                *notificationSubTitleColor = "notificationSubTitleColor", *teamSideInt = "teamSideInt",
+                                *penaltyRoleInt = "penaltyRoleInt", *selectedGoalColInt = "selectedGoalColInt",
+                                *selectedGoalRowInt = "selectedGoalRowInt", *matchOverAction = "matchOverAction",
+                                *foulTypeInt = "foulTypeInt", *replayCameraModeInt = "replayCameraModeInt",
+                                *SubstitutionGoToKickOff = "SubstitutionGoToKickOff", *TeamGoalKickSideInt = "TeamGoalKickSideInt",
+                                *makeSubstitution = "makeSubstitution", *kickOffTeamSideInt = "kickOffTeamSideInt",
+                                *miniGameIsOver = "miniGameIsOver", *timeIsOver = "timeIsOver", *usingTouchScreen = "usingTouchScreen",
+                                *wasPenaltyGoalOrMiss = "wasPenaltyGoalOrMiss";
+};
+
+// Sets a match up, runs the graph of its states, and rules on shots, goals, fouls and restarts.
 class MatchManager final : public SceneSingleton<MatchManager> {
 public:
     static void Describe(Fields<MatchManager>& f);
     static constexpr auto frameOrder = FrameOrder::Match;
+    void OnStart() override;
     void OnFrame() override;
     void OnFixedStep() override;
 
-    MatchStateType GetMatchStateType() const { return currentStateType; }
+    // State
+    KrvActionTask* GetCurrentState() const { return currentState.Get(); }
+    void SetCurrentState(KrvActionTask& state);
+    MatchStateType GetMatchStateType() const;   // asked of the state itself
     bool IsCurrentStatePlaying() const { return currentStateType == MatchStateType::Playing; }
     bool IsCurrentStatePenalty() const { return currentStateType == MatchStateType::Penalty; }
-    bool IsPaused() const { return false; }
-    bool IsControlledByPlayer() const { return !IsControlledByReplay(); }
-    bool IsControlledByReplay() const { return false; }
+    bool IsCurrentStateKickToTargets() const { return currentStateType == MatchStateType::KickToTargets; }
+    bool IsCurrentStateTutorial() const { return currentStateType == MatchStateType::Tutorial; }
+    bool IsControlledByPlayer() const { return matchControlledBy == MatchControlledBy::Player; }
+    bool IsControlledByReplay() const { return !IsControlledByPlayer(); }
+    Blackboard& Board() const;
+    PlayerLogic* GetPlayerScorer() const { return playerScorer.Get(); }
+    void OnIntroSceneEnd();
 
+    bool IsPaused() const;   // in the frame in which it ends, too
+    void SetPause(bool enable);
+    void SetTimeScale(float scale);   // of the play: while it is paused, from its end on
+
+    // What the human does, handed to the current state
+    void OnMove(Vec2 deltaPos);
+    void OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2);
+    void OnDualTap();
+    void OnTapDown(Vec2 screenPos);
+    void OnSprintKeyDown();
+    void OnSprintKeyUp();
+    void OnActionPassDown();
+    void OnActionPassUp();
+    void OnActionShootDown();
+    void OnActionShootUp();
+    void OnActionEnterActionModeDown();
+    void OnDribbleDown();
+    void OnTackleDown();
+    void OnCancel();
+
+    // Rulings
     void SetShootToGoal(PlayerLogic& shooter, const Shot& shot);
-    void SetGoalForTeam(TeamSide ts, PlayerLogic* scorer);
-    void SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer);
+    void SetGoalForTeam(TeamSide ts, PlayerLogic* scorer);          // none: whoever had the ball
+    void SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer);   // for the scorer's own side
+    void SetTimeOver();
     void SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer);
+    void SetGoalKick(TeamSide ts);
+    void SetThrowIn(TeamSide ts, float zPos, bool isLeftSide);
+    void SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource);
+    void ExpulsePlayer(PlayerLogic& player);
+    void ResetToKickOff(TeamSide ts);
+    PlayerLogic* GetPenaltyShooter() const;
 
+    bool initMatch = true;
+    float TotalMatchTimeInSecs = 90;
+    float TotalScoreboardMatchTime = 5400;   // what the clock makes of it
+    std::shared_ptr<GraphAsset> classicMatchFSM, classicPenaltiesShootoutFSM, tutorialMatchFSM, shooterPenaltyChallengeFSM,
+        kickToTargetsFSM, kickBallsFSM;
     MatchStateType currentStateType = MatchStateType::Unknown;
+    bool mustDoSubstitution = false;   // at the next restart
 
 private:
+    void InitMatch(MatchModeType mode);
+    Ball* CreateBall() const;
+    void AssignFSM(MatchModeType mode);
+    StateMachineOwner& Machine() const;
+    void CheckBallLocation();
+    void OnMatchOver(bool quit);
+    void OnBallChangeOwner(const EvnBallChangeOwner& event);
     bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
+    template <class... Wanted, class... Given> void Hand(void (KrvActionTask::*what)(Wanted...), Given... given);
+
+    Ref<KrvActionTask> currentState;
+    Ref<PlayerLogic> playerScorer;
+    bool fsmStarted = false, isPaused = false, isOver = false, oobNotified = false;
+    float prevTimeScaleValue = 1;
+    std::int64_t unpauseFrameNum = -1;
+    MatchControlledBy matchControlledBy = MatchControlledBy::Player;
 };
 
 }   // namespace korvanta

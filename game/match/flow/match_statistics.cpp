@@ -5,6 +5,7 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
@@ -36,8 +37,9 @@ const std::vector<MatchActionData>& MatchStatistics::GetMatchActions(MatchAction
 void MatchStatistics::RegisterMatchAction(MatchActionTypes actionType, TeamSide teamSide, std::string_view currentPlayerId,
                                           std::string_view lastPlayerId) {
     if (IsLesson()) return;
-    const float minute = Scoreboard::IsAvailable() ? Scoreboard::Instance()->MatchMinutes() : 0;
-    Instance().Register(actionType, {minute, teamSide, 0, std::string(currentPlayerId), std::string(lastPlayerId)});
+    const int minute = Scoreboard::IsAvailable() ? Scoreboard::Instance()->MatchMinutes() : 0;
+    Instance().Register(actionType, {static_cast<float>(minute), teamSide, 0, std::string(currentPlayerId), std::string(lastPlayerId)});
+    if (!UserDataManager::Instance().UserDataInfo()) return;   // nobody's match
     MatchMissionsManager::Instance().CheckMissions();
     DailyMissionsManager::Instance().CheckMissions();
     ChallengesManager::Instance().CheckChallenge();

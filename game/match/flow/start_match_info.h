@@ -1,9 +1,11 @@
 #pragma once
-#include <cstdint>
+#include <array>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/match/vocabulary.h"
+#include "game/squad/vocabulary.h"
 
 namespace korvanta {
 
@@ -12,21 +14,39 @@ class TeamData;
 class TournamentEntry;
 class TournamentsTeamsEntry;
 
-// What the menus hand to the match scene, and the result that they read afterwards. All of it stays from one match to the
-// next until somebody writes it anew.
+struct MiniGameResultData {
+    int skulliesAmount = 0, gemsAmount = 0, xpAmount = 0, currentScore = 0, lastHighScore = 0;
+};
+
+// What the menus say of the next match, and what it says of itself when it is over. It stays from match to match.
 class StartMatchInfo {
 public:
-    static inline std::string ballId = "Ball2";   // the ball's template
-    static inline std::shared_ptr<TournamentEntry> tournamentSelected;
-    static inline std::shared_ptr<TournamentsTeamsEntry> tournamentTeamsEntry;   // the rival in that cup
-    static inline std::shared_ptr<MiniGamesEntry> miniGameSelected;
-    static inline std::int32_t tournamentMatchIndex = 0;
-    static inline std::int32_t selectedDifficulty = 0;   // from 0
-    static inline MatchModeType gameModeType = MatchModeType::Classic7vs7;
-    static inline bool isMultiplayerMatch = false;   // without rewards
+    static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
+    static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
+    static void RefreshUserTeam(std::shared_ptr<TeamData> team1);
 
-    static inline std::shared_ptr<TeamData> team1Def, team2Def;   // the first is the player's
-    static inline std::int32_t goalsTeam1 = 0, goalsTeam2 = 0;
+    // Who shall play from the next restart on
+    static void SetSubstitutionPlayers(const std::vector<std::string>& fieldPlayers, const std::vector<std::string>& alternatePlayers,
+                                       const std::string& goalKeeper);
+    static void ResetSubstitutions();
+
+    static bool HasActionMeters();   // in whole matches alone
+
+    static inline std::string ballId = "Ball2";
+    static inline std::shared_ptr<TournamentEntry> tournamentSelected;
+    static inline std::shared_ptr<MiniGamesEntry> miniGameSelected;
+    static inline int tournamentMatchIndex = 0, selectedDifficulty = 0;
+    static inline MatchModeType gameModeType = MatchModeType::Classic7vs7;
+    static inline bool isMultiplayerMatch = false;
+    static inline TeamControlledBy team1CtrlBy = TeamControlledBy::Human;
+    static inline int goalsTeam1 = 0, goalsTeam2 = 0;
+    static inline MiniGameResultData miniGameResult;
+    static inline std::shared_ptr<TeamData> team1Def, team2Def;                  // the human's first
+    static inline std::shared_ptr<TournamentsTeamsEntry> tournamentTeamsEntry;   // the rival's
+    static inline std::string goalKeeperSubstitution;
+    static inline std::vector<std::string> playersSubstitution = std::vector<std::string>(6);
+    static inline std::vector<std::string> alternatePlayersSubstitution = std::vector<std::string>(3);
+    static inline AlignmentType alignmentTypeSubstitution = AlignmentType::Balanced, originalTeam1AlignmentType = AlignmentType::Balanced;
 };
 
 }   // namespace korvanta

@@ -19,8 +19,9 @@ protected:
     void Load(std::initializer_list<Row> rows) {
         std::string text;
         for (const auto& [id, type, hour, definition] : rows)
-            text += Format(R"(,{{"Id":"{0}","Visible":true,"StartDate":"2018-06-01","StartTime":"{1:00}:00:00","DurationInSecs":604800,"EventType":{2},"EventData":{3}}})",
-                           id, hour, type, definition);
+            text += Format(
+                R"(,{{"Id":"{0}","Visible":true,"StartDate":"2018-06-01","StartTime":"{1:00}:00:00","DurationInSecs":604800,"EventType":{2},"EventData":{3}}})",
+                id, hour, type, definition);
         Fill<EventsMasterList>("[" + text.substr(1) + "]");
         events.LoadEvents();
     }

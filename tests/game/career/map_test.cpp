@@ -14,14 +14,19 @@ using namespace korvanta;
 class CareerMap : public CurrentProfileTest {
 protected:
     CareerMap() {
-        Fill<TournamentMasterList>(R"([{"Id":"A"},{"Id":"B","Stars":5},{"Id":"cup_tutorialfinalmatch","Visible":false},{"Id":"C","Stars":9}])");
+        Fill<TournamentMasterList>(
+            R"([{"Id":"A"},{"Id":"B","Stars":5},{"Id":"cup_tutorialfinalmatch","Visible":false},{"Id":"C","Stars":9}])");
         std::string rows;
         for (int i = 1; i <= 10; ++i)
             for (const int difficulty : {1, 2})
-                rows += Format(R"(,{{"MatchId":"m{0}","TournamentId":"{1}","TeamId":"t{0}","Difficulty":{2}}})", i, i < 5 ? 'A' : i < 9 ? 'B' : 'C',
+                rows += Format(R"(,{{"MatchId":"m{0}","TournamentId":"{1}","TeamId":"t{0}","Difficulty":{2}}})", i,
+                               i < 5   ? 'A'
+                               : i < 9 ? 'B'
+                                       : 'C',
                                difficulty);
         Fill<TournamentsTeamsMasterList>("[" + rows.substr(1) + "]");
-        Fill<MatchMissionsMasterList>(R"([{"Id":"1a","CupId":"A","MatchId":"t1"},{"Id":"1b","CupId":"A","MatchId":"t1"},{"Id":"1c","CupId":"A","MatchId":"t1"},
+        Fill<MatchMissionsMasterList>(
+            R"([{"Id":"1a","CupId":"A","MatchId":"t1"},{"Id":"1b","CupId":"A","MatchId":"t1"},{"Id":"1c","CupId":"A","MatchId":"t1"},
             {"Id":"3a","CupId":"A","MatchId":"t3"}])");
         Fill<MiniGamesMasterList>(R"([{"Id":"minigame_backyard_target","MiniGameType":0,"Difficulty":0,"StarScore":50}])");
     }
@@ -59,12 +64,8 @@ TEST_F(CareerMap, GoesOnWhereThePlayerStands) {
         const char* statuses;
         const char* open;
         int next;   // whom the play button meets
-    } cases[] = {{-2, {}, "eddddddddd", "", 1},
-                 {-1, {}, "eddddddddd", "A", 1},
-                 {2, {}, "cceddddddd", "", 3},
-                 {4, {}, "ccccdddddd", "", 4},
-                 {4, {"1a"}, "cccceddddd", "B", 5},
-                 {10, {}, "cccccccccc", "", 10}};
+    } cases[] = {{-2, {}, "eddddddddd", "", 1}, {-1, {}, "eddddddddd", "A", 1},    {2, {}, "cceddddddd", "", 3},
+                 {4, {}, "ccccdddddd", "", 4},  {4, {"1a"}, "cccceddddd", "B", 5}, {10, {}, "cccccccccc", "", 10}};
     for (const auto& one : cases) {
         profile->matchMissionsCompleted = one.missionsDone;
         Load(one.last);
@@ -135,8 +136,8 @@ TEST_F(CareerMap, CupsOfOlderProfilesStandOnTheMap) {
         return progress;
     };
     profile->lastTournamentPlayedIndex = 1;
-    profile->tournamentsProgress =
-        std::vector{cup("A", true, 0, true), cup("B", true, 2, false), cup("cup_tutorialfinalmatch", true, 1, true), cup("C", false, 0, false)};
+    profile->tournamentsProgress = std::vector{cup("A", true, 0, true), cup("B", true, 2, false),
+                                               cup("cup_tutorialfinalmatch", true, 1, true), cup("C", false, 0, false)};
     Load(-2);
     EXPECT_EQ(Statuses(), "cccccceddd");
     EXPECT_EQ(Open(), "AB");

@@ -17,16 +17,15 @@ protected:
     ClubTest() {
         squad->userDataInfo = profile;
         manager.SetUserDataTeamPlayers(squad);
-        Object& club = Object::Create("Club");
-        club.Add<EmblemManager>(), club.Add<BallManager>(), club.Add<ShirtPatternManager>(), club.Add<BoosterPackManager>();
     }
 
     // One for each letter; packs give them by their weights.
     static std::string Players(std::string_view ids, PlayerQuality quality, int weight = 1, int collectable = 1) {
         std::string rows;
         for (const char id : ids)
-            rows += Format(R"(,{{"Id":"{0}","AppearanceId":"{0}","PlayerType":1,"PlayerQuality":{1},"ProbsToGet":{2},"CollectablePack":{3}}})", id,
-                           static_cast<int>(quality), weight, collectable);
+            rows +=
+                Format(R"(,{{"Id":"{0}","AppearanceId":"{0}","PlayerType":1,"PlayerQuality":{1},"ProbsToGet":{2},"CollectablePack":{3}}})",
+                       id, static_cast<int>(quality), weight, collectable);
         return rows;
     }
     static void FillPlayers(const std::string& rows) {
@@ -34,11 +33,13 @@ protected:
         Post(EvnMasterListReadFinished());
     }
     // Golden packs with these columns.
-    static void FillPacks(std::string_view columns) {
-        Fill<BoosterPacksMasterList>(Format(R"([{{"Id":"x","PackType":5,{0}}}])", columns));
-    }
+    static void FillPacks(std::string_view columns) { Fill<BoosterPacksMasterList>(Format(R"([{{"Id":"x","PackType":5,{0}}}])", columns)); }
 
-    BoosterPackManager& packs = *BoosterPackManager::Instance();
+    Object& club = Object::Create("Club");
+    EmblemManager& crestParts = club.Add<EmblemManager>();
+    BallManager& balls = club.Add<BallManager>();
+    ShirtPatternManager& shirts = club.Add<ShirtPatternManager>();
+    BoosterPackManager& packs = club.Add<BoosterPackManager>();
     const std::shared_ptr<UserDataTeamPlayers> squad = std::make_shared<UserDataTeamPlayers>(kUser);
 };
 

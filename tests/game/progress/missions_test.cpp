@@ -1,3 +1,4 @@
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
@@ -32,9 +33,9 @@ protected:
     void Do(Did action, TeamSide side, int times = 1, const char* who = "a") {
         for (int i = 0; i < times; ++i) MatchStatistics::RegisterMatchAction(action, side, who);
     }
-    void Goal(TeamSide side, float minute) {
+    void Goal(TeamSide side, int minute) {
         board.SetScore(board.GetTeam1Score() + (side == Team1), board.GetTeam2Score() + (side == Team2));
-        board.SetMatchMinutes(minute);
+        while (board.MatchMinutes() < minute) Frames();
         Do(Did::GOAL, side);
     }
     // The daily mission of these columns, held since now.
@@ -42,6 +43,14 @@ protected:
         Fill<DailyMissionsMasterList>(Format(R"([{{"Id":"m",{0}}}])", columns));
         profile->missionsData.clear();
         return profile->missionsData.emplace_back(std::make_shared<MissionProgressData>(*DailyMissionsMasterList::Instance().Entries()[0]));
+    }
+
+    void StartMatch() {
+        Object::Create("Match").Add<MatchManager>().initMatch = false;
+        Frames();
+        board.ShowScoreboard();
+        Post(EvnStartMatch());
+        MatchStatistics::Instance().Reset();
     }
 
     Scoreboard& board = Object::Create("Board").Add<Scoreboard>();
@@ -60,11 +69,11 @@ static std::string Columns(int action, std::initializer_list<std::tuple<int, int
 }
 
 TEST_F(Missions, AMatchCountsWhatItsLogHolds) {
-    MatchStatistics::Instance().Reset();
+    StartMatch();
     Do(Did::PASS, Team1, 5);
     Do(Did::PASS, Team2);
     Do(Did::PASS, Team1, 2, "b");
-    Goal(Team1, 10), Goal(Team1, 80), Goal(Team1, 85), Goal(Team2, 86);
+    Goal(Team1, 10), Goal(Team1, 80), Goal(Team1, 81), Goal(Team2, 82);
     Do(Did::TACKLE, Team1), Do(Did::SWEEP, Team1), Do(Did::STEAL_BALL, Team2), Do(Did::PLAYER_KNOCK_DOWN, Team1, 2);
 
     const struct {
@@ -116,7 +125,9 @@ TEST_F(Missions, AMatchCountsWhatItsLogHolds) {
 
 TEST_F(Missions, WhatTheManagerDoesCountsAtOnceAndAddsUp) {
     auto& tracker = ManagerActionsTracker::Instance();
-    const auto score = [&](MiniGameType game, int points) { return [&tracker, game, points] { tracker.TrackMiniGameScore(game, points); }; };
+    const auto score = [&](MiniGameType game, int points) {
+        return [&tracker, game, points] { tracker.TrackMiniGameScore(game, points); };
+    };
     const auto open = [&](BoosterPackType type) { return [&tracker, type] { tracker.TrackOpenBoosterPack(type); }; };
     const struct {
         std::string columns;
@@ -134,8 +145,8 @@ TEST_F(Missions, WhatTheManagerDoesCountsAtOnceAndAddsUp) {
         {Columns(26, {{1, 9, "2"}, {10, 0, "golden"}}), open(BoosterPackType::Common), 2, true},
         {Columns(37, {{1, 9, "300"}}), [&] { ChangeSoftCurrency(*profile, 150); }, 300, true},
         {Columns(38, {{1, 9, "81"}}), [&] { Pay(*profile, {.skullies = 40}); }, 80, false},
-        {Columns(30, {{1, 9, "1"}, {1, 9, "2"}}), [&] { tracker.TrackPlayerMission(MissionActionTypes::REACH_PLAYER_LEVEL, *squad->players[0]); }, 0,
-         false},
+        {Columns(30, {{1, 9, "1"}, {1, 9, "2"}}),
+         [&] { tracker.TrackPlayerMission(MissionActionTypes::REACH_PLAYER_LEVEL, *squad->players[0]); }, 0, false},
         {Columns(31, {{1, 9, "6"}}), [&] { tracker.TrackSacrificePlayerMission(3); }, 6, true},
         {Columns(3, {{1, 9, "1"}}), [&] { tracker.TrackTeamSubstitution(); }, 0, false},
     };
@@ -150,7 +161,7 @@ TEST_F(Missions, WhatTheManagerDoesCountsAtOnceAndAddsUp) {
 
 TEST_F(Missions, TheDaysThreeAreRenewedAndClaimedOnce) {
     std::string rows;
-    for (int i = 1; i <= 6; ++i) rows += Format(R"(,{{"Id":"d{0}","UserLevelRequired":1,"Action":3,"MissionPoints":20,"XP":50}})", i);
+    for (int i = 1; i <= 6; ++i) rows += Format(R"(,{{"Id":"d{0}","UserLevelRequired":1,"Action":3,"MissionPoints":20,"XP":40}})", i);
     Fill<DailyMissionsMasterList>("[" + rows.substr(1) + "]");
     Fill<ChallengesMasterList>(R"([{"Id":"c1","UserLevelRequired":1,"Action":3},{"Id":"c2","UserLevelRequired":1,"Action":3}])");
     auto& daily = DailyMissionsManager::Instance();
@@ -180,7 +191,7 @@ TEST_F(Missions, TheDaysThreeAreRenewedAndClaimedOnce) {
     EXPECT_FALSE(daily.ClaimMission(kept)) << "it keeps its place, and gives nothing more";
     EXPECT_EQ(ids()[0], kept);
     EXPECT_EQ(profile->missionGlobalProgress, 40);
-    EXPECT_EQ(profile->absUserXP, 100);
+    EXPECT_EQ(profile->absUserXP, 80);
 
     auto& challenges = ChallengesManager::Instance();
     challenges.LoadChallenges(), challenges.LoadChallenges();
@@ -201,7 +212,8 @@ TEST_F(Missions, OthersAreBoughtOnlyWhereThereAreSome) {
     EXPECT_FALSE(daily.BuyNewMissions());
     ExpectLogged("There is no enough missions for level 1");
     EXPECT_EQ(profile->hardCurrency, 20);
-    Fill<DailyMissionsMasterList>(R"([{"Id":"a","UserLevelRequired":1},{"Id":"b","UserLevelRequired":1},{"Id":"c","UserLevelRequired":1}])");
+    Fill<DailyMissionsMasterList>(
+        R"([{"Id":"a","UserLevelRequired":1},{"Id":"b","UserLevelRequired":1},{"Id":"c","UserLevelRequired":1}])");
     EXPECT_TRUE(daily.BuyNewMissions());
     EXPECT_EQ(profile->hardCurrency, 5);
     EXPECT_FALSE(daily.BuyNewMissions());
@@ -269,7 +281,8 @@ TEST_F(Missions, OnlyTheNextStepOfTheSmallestIsAnnounced) {
         for (const auto& one : reported) {
             const auto& mission = profile->missionsData.emplace_back(std::make_shared<MissionProgressData>());
             mission->missionType = MissionType::DAILY_MISSION;
-            mission->entryId = one.id, mission->progress = one.progress, mission->progressRequired = one.target, mission->completed = one.done;
+            mission->entryId = one.id, mission->progress = one.progress, mission->progressRequired = one.target,
+            mission->completed = one.done;
             news.NewMissionProgress(one.id);
         }
         const auto shown = news.CalculateMissionToShow(false);

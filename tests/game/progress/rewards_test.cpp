@@ -64,13 +64,15 @@ class AfterAMatch : public Rewards {
 protected:
     AfterAMatch() {
         Fill<TournamentMasterList>(R"([{"Id":"cup"},{"Id":"next","Stars":4}])");
-        Fill<TournamentsTeamsMasterList>(R"([{"MatchId":"m1","TournamentId":"cup","TeamId":"a","Difficulty":1,"WinXP":3,"TieXp":2,"LoseXP":1,
+        Fill<TournamentsTeamsMasterList>(
+            R"([{"MatchId":"m1","TournamentId":"cup","TeamId":"a","Difficulty":1,"WinXP":3,"TieXp":2,"LoseXP":1,
             "OneTimeReward":2,"OneTimeRewardAmountOrId":"9","Reward1Type":1,"Reward1Chance":1000,"Reward1AmountOrId":"20,25",
             "Reward2Type":24,"Reward2Chance":1000,"Reward2AmountOrId":"bag","Reward3Type":10,"Reward3AmountOrId":"1"},
             {"MatchId":"m2","TournamentId":"cup","TeamId":"b","Difficulty":1},{"MatchId":"m3","TournamentId":"cup","TeamId":"c","Difficulty":1},
             {"MatchId":"m4","TournamentId":"next","TeamId":"d","Difficulty":1}])");
         Fill<PackBagsMasterList>(R"([{"Id":"bag","GoldBoosterChance":1000}])");
-        Fill<MatchMissionsMasterList>(R"([{"Id":"goals","CupId":"cup","MatchId":"a","Accum":true,"Action":3,"Restriction1Type":1,"Op1":9,"Param1":"3"},
+        Fill<MatchMissionsMasterList>(
+            R"([{"Id":"goals","CupId":"cup","MatchId":"a","Accum":true,"Action":3,"Restriction1Type":1,"Op1":9,"Param1":"3"},
             {"Id":"run","CupId":"cup","MatchId":"a","Action":3,"Restriction1Type":1,"Op1":9,"Param1":"2"},
             {"Id":"late","CupId":"cup","MatchId":"a","UserLevelRequired":2,"Action":3}])");
         Fill<DailyMissionsMasterList>(R"([{"Id":"daily","Action":3,"Restriction1Type":1,"Op1":9,"Param1":"9"}])");

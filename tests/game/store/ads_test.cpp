@@ -32,6 +32,7 @@ protected:
 };
 
 TEST_F(Ads, BothNetworksTellOnceHowAVideoEnded) {
+    EXPECT_FALSE(Start(R"({"Id":"UnitNetworkProb","Value":"0"})").IsRewardedVideoReady()) << "it is nobody's turn";
     for (const char* weights : {"", kPlacements}) {
         AdsManager& ads = Start(weights);
         for (const bool watched : {false, true}) {
@@ -47,8 +48,6 @@ TEST_F(Ads, BothNetworksTellOnceHowAVideoEnded) {
         EXPECT_EQ(heard, (Heard{"skipped", "finished"})) << weights;
         heard.clear();
     }
-    // Nobody's turn: never a video.
-    EXPECT_FALSE(Start(R"({"Id":"UnitNetworkProb","Value":"0"})").IsRewardedVideoReady());
 }
 
 TEST_F(Ads, WithoutANetworkTriesBecomeRareAndAWatchedVideoStillCounts) {

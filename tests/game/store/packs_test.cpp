@@ -12,8 +12,10 @@ protected:
     // Players by quality, then all else that is in it.
     static std::string Describe(const BoosterPackContent& pack) {
         std::string text = Format("{0}{1}{2}{3}", pack.totalCommon, pack.totalRare, pack.totalEpic, pack.totalLegendary);
-        const std::pair<const char*, int> others[] = {{"coins", pack.totalSoftCurrency}, {"gems", pack.totalHardCurrency},
-                                                      {"drinks", pack.totalEnergy},      {"can", pack.xpCan1 + pack.xpCan2 + pack.xpCan3},
+        const std::pair<const char*, int> others[] = {{"coins", pack.totalSoftCurrency},
+                                                      {"gems", pack.totalHardCurrency},
+                                                      {"drinks", pack.totalEnergy},
+                                                      {"can", pack.xpCan1 + pack.xpCan2 + pack.xpCan3},
                                                       {"parts", pack.totalCustomItems}};
         for (const auto& [name, amount] : others)
             if (amount > 0) text += Format(" {0}{1}", amount, name);
@@ -21,8 +23,7 @@ protected:
     }
     static std::set<std::string> RollMany(int partsLeft) {
         std::set<std::string> results;
-        for (int i = 0; i < 200; ++i)
-            results.insert(Describe(*BoosterPackProbability::GetDroppables(BoosterPackType::Gold, partsLeft)));
+        for (int i = 0; i < 200; ++i) results.insert(Describe(*BoosterPackProbability::GetDroppables(BoosterPackType::Gold, partsLeft)));
         return results;
     }
 };
@@ -37,18 +38,30 @@ TEST_F(Packs, HoldWhatTheirRowAllows) {
         std::set<std::string> results;
     } cases[] = {
         {"one card each", coins + drinks + players(3, 3) + R"("CardCount":5,"Common":1000,"MaxCommon":3)", 0, {"3000 7coins 2drinks"}},
-        {"of the best quality one more than promised", coins + players(4, 4) + R"("CardCount":5,"Epic":1000,"MinEpic":1,"MaxEpic":5,"MaxCommon":5)",
-         0, {"2020 7coins"}},
+        {"of the best quality one more than promised",
+         coins + players(4, 4) + R"("CardCount":5,"Epic":1000,"MinEpic":1,"MaxEpic":5,"MaxCommon":5)",
+         0,
+         {"2020 7coins"}},
         {"below the best quality all stay",
-         coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MinEpic":1,"MaxEpic":5,"MaxRare":5)", 0, {"0310 7coins"}},
-        {"without a promise the first one sets it", coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MaxRare":5,"MaxCommon":5)", 0, {"3100 7coins"}},
+         coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MinEpic":1,"MaxEpic":5,"MaxRare":5)",
+         0,
+         {"0310 7coins"}},
+        {"without a promise the first one sets it",
+         coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MaxRare":5,"MaxCommon":5)",
+         0,
+         {"3100 7coins"}},
         {"commons fill up whatever their maximum", coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MaxRare":5)", 0, {"3100 7coins"}},
         {"players only", coins + drinks + R"("CardCount":3,"OnlyPlayers":true,"Common":1000,"MaxCommon":3)", 5, {"3000 7coins"}},
         {"the currency's place stays free", players(1, 1) + R"("CardCount":4,"Common":1000,"MaxCommon":1)", 0, {"3000"}},
-        {"parts as far as the club lacks some", players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1,"CustomItems":1)", 2, {"2000 2parts"}},
+        {"parts as far as the club lacks some",
+         players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1,"CustomItems":1)",
+         2,
+         {"2000 2parts"}},
         {"drinks once, then parts", drinks + players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1)", 9, {"1000 2drinks 2parts"}},
         {"drinks once, then commons", drinks + players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1)", 0, {"3000 2drinks"}},
-        {"either currency, never both", players(1, 1) + R"("CardCount":2,"Common":1000,"MaxCommon":1,"Soft":1,"Hard":1,"MinSoft":3,"MaxSoft":4,"MinHard":1,"MaxHard":1)", 0,
+        {"either currency, never both",
+         players(1, 1) + R"("CardCount":2,"Common":1000,"MaxCommon":1,"Soft":1,"Hard":1,"MinSoft":3,"MaxSoft":4,"MinHard":1,"MaxHard":1)",
+         0,
          {"1000 3coins", "1000 4coins", "1000 1gems"}},
     };
     for (const auto& [why, columns, partsLeft, results] : cases) {
@@ -79,7 +92,7 @@ TEST_F(Packs, NobodyComesTwiceAndNobodyWhoIsNotInPacks) {
 
 TEST_F(Packs, HoldPartsThatTheClubLacks) {
     Fill<BallMasterList>(R"([{"Id":"ball1","Default":true},{"Id":"ball7","Default":false}])");
-    BallManager::Instance()->UpdateDefaultsToUserData();
+    balls.UpdateDefaultsToUserData();
     FillPlayers(Players("abcdefg", PlayerQuality::COMMON));
     FillPacks(R"("CardCount":5,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1,"CustomItems":1)");
     for (const int ball : {7, 0}) {

@@ -13,7 +13,8 @@ class Shop : public ClubTest {
 protected:
     Shop() {
         FillPlayers(Players("abcdefgh", PlayerQuality::COMMON));
-        FillPacks(R"("CardCount":3,"MinPlayerCards":2,"MaxPlayerCards":2,"Common":1000,"MaxCommon":2,"Soft":1,"MinSoft":100,"MaxSoft":100)");
+        FillPacks(
+            R"("CardCount":3,"MinPlayerCards":2,"MaxPlayerCards":2,"Common":1000,"MaxCommon":2,"Soft":1,"MinSoft":100,"MaxSoft":100)");
         Fill<ShopMasterList>(R"([{"Id":"coins","CurrencyType":1,"Price":10,"ShopCategory":0,"Reward":"500"},
             {"Id":"pack","CurrencyType":1,"Price":10,"ShopCategory":3,"Reward":"Gold"},
             {"Id":"forCoins","CurrencyType":0,"Price":1,"ShopCategory":0,"Reward":"500"},
@@ -24,7 +25,8 @@ protected:
     }
     bool Buy(std::string_view id) {
         bool bought = false;
-        ShopManager::Instance().Buy(ShopMasterList::Instance().GetEntryById(id), [&](bool done, std::shared_ptr<ShopEntry>) { bought = done; });
+        ShopManager::Instance().Buy(ShopMasterList::Instance().GetEntryById(id),
+                                    [&](bool done, std::shared_ptr<ShopEntry>) { bought = done; });
         return bought;
     }
 };
@@ -33,8 +35,8 @@ TEST_F(Shop, TakesThePriceOnlyForWhatItGives) {
     const struct {
         const char* id;
         int gems, gemsLeft, coins;
-    } cases[] = {{"coins", 10, 0, 500},   {"coins", 9, 9, 0},       {"pack", 25, 15, 100},      {"forCoins", 10, 10, 0}, {"gems", 10, 10, 0},
-                 {"timed", 10, 10, 0}, {"manyCoins", 10, 10, 0}, {"noSuchPack", 10, 10, 0}};
+    } cases[] = {{"coins", 10, 0, 500}, {"coins", 9, 9, 0},   {"pack", 25, 15, 100},    {"forCoins", 10, 10, 0},
+                 {"gems", 10, 10, 0},   {"timed", 10, 10, 0}, {"manyCoins", 10, 10, 0}, {"noSuchPack", 10, 10, 0}};
     for (const auto& [id, gems, gemsLeft, coins] : cases) {
         profile->hardCurrency = gems, profile->softCurrency = 0;
         EXPECT_EQ(Buy(id), coins > 0) << id;

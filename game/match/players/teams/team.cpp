@@ -24,8 +24,6 @@ void Team::Describe(Fields<Team>& f) {
     f("goalKeeper", &Team::goalKeeper);
 }
 
-void Team::OnDestroy() {}
-
 // Its line-up's, or a balanced one as long as there is none.
 const Formation* Team::GetFormation() {
     if (!formation && FormationManager::IsAvailable()) formation = FormationManager::Instance()->GetFormation(GetAlignmentType());

@@ -20,6 +20,7 @@ class Texture;
 namespace korvanta {
 
 class Goal;
+class PlayerDataProps;
 class PlayerLogic;
 class TeamActionManager;
 class TeamData;
@@ -31,7 +32,6 @@ class Team final : public Component {
 public:
     static void Describe(Fields<Team>& f);
     static constexpr auto frameOrder = FrameOrder::Teams;
-    void OnDestroy() override;
 
     struct Setup {
         std::shared_ptr<TeamData> teamDef;
@@ -115,8 +115,12 @@ public:
 
 private:
     enum class Body { ByCard, FieldPlayer, Keeper };
-    PlayerLogic* CreatePlayerLogic(const std::string& playerId, Body body, int index);
-    PlayerLogic* Rebuild(PlayerLogic& player, Body body);
+    PlayerLogic& CreatePlayerLogic(const std::string& playerId, Body body, int index);
+    void RaiseCard(PlayerDataProps& card, const Setup& setup, bool evolves) const;
+    PlayerLogic& Rebuild(PlayerLogic& player, Body body);
+    void TakeGoal(PlayerLogic& player);
+    void PutAt(PlayerLogic& player, Vec3 place) const;
+    void LineUpForPicture(PlayerLogic& player, Vec3 place, int variation) const;
     void UpdateClosestPlayerToBallRef();
 
     std::shared_ptr<TeamData> teamDef;

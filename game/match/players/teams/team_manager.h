@@ -24,7 +24,6 @@ public:
         bool levelCap = true;
     };
     void InitMatch(const Setup& setup);
-    void DestroyMatch();
 
     Team* GetTeam1() const;
     Team* GetTeam2() const;

@@ -1,0 +1,221 @@
+#include "bench/soccer/match_record.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "engine/canvas/look.h"
+#include "engine/loop/frame.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/random_table.h"
+#include "game/core/register.h"
+#include "game/identity/player_appearance.h"
+#include "game/identity/register.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/special_actions_master_list.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/register.h"
+#include "game/match/world/ball.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/team_data.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/ui/register.h"
+
+namespace korvanta {
+
+namespace {
+
+constexpr double kStep = 1.0 / 60;
+constexpr int kFramesPerSample = 6;
+
+// Writes down what happens while a match runs.
+class Watcher final : public Tracked {
+public:
+    explicit Watcher(MatchRecord& record) : record(record) {
+        Listen<&Watcher::OnGoal>(*this);
+        Listen<&Watcher::OnOwner>(*this);
+    }
+
+    void Frame() {
+        const MatchManager& match = *MatchManager::Instance();
+        TeamManager& teams = *TeamManager::Instance();
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
+        if (!match.IsCurrentStatePlaying()) return;
+        record.seconds += static_cast<float>(kStep);
+        NoteShot();
+        NoteLooseBall(teams);
+        if (++frame % kFramesPerSample == 0) NoteShape(teams);
+    }
+
+private:
+    void Write(const std::string& event) { record.events.push_back(Format("{0}: {1}", record.seconds, event)); }
+
+    void OnGoal(const EvnGoal& event) {
+        ++record.goals[static_cast<std::size_t>(event.teamSide)];
+        Write("goal of side " + std::to_string(static_cast<int>(event.teamSide) + 1));
+    }
+
+    void OnOwner(const EvnBallChangeOwner& event) {
+        if (!event.playerBallOwner) return;
+        const PlayerLogic* now = event.playerBallOwner.Get();
+        const auto side = static_cast<std::size_t>(now->GetTeamSide());
+        if (passer && passer != now) {
+            if (passer->GetTeamSide() == now->GetTeamSide()) ++record.passesArrived[side];
+            passer = nullptr;
+        }
+        if (hadBall && *hadBall != side) ++record.changes;
+        hadBall = side;
+        Write("ball of " + now->GetPlayerId());
+    }
+
+    void NoteAction(PlayerLogic& player) {
+        PlayerActionType& before = doing[&player];
+        const PlayerActionType now = player.GetCurrentActionType();
+        if (now == before) return;
+        before = now;
+        ++record.actions[now];
+        if (now != PlayerActionType::PassBall && now != PlayerActionType::PassBallGlobe && now != PlayerActionType::GoalKeeperThrowBall)
+            return;
+        ++record.passes[static_cast<std::size_t>(player.GetTeamSide())];
+        passer = player;
+    }
+
+    void NoteShot() {
+        const Ball& ball = *Ball::Instance();
+        const bool shooting = ball.IsShootingToGoal();
+        if (shooting && !wasShooting) {
+            ++record.shots;
+            Write("shot");
+            counted = false;
+        }
+        wasShooting = shooting;
+        const Vec3 at = ball.Position();
+        if (!counted && std::abs(at.z) > 28 && std::abs(at.x) < 4.3f && at.y < 3.4f) {
+            ++record.onTarget;
+            counted = true;
+        }
+    }
+
+    void NoteLooseBall(TeamManager& teams) {
+        const Ball& ball = *Ball::Instance();
+        bool somebodyComes = !ball.IsLoose();
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()})
+            team->ForAll([&](PlayerLogic& player) {
+                const Vec3 way = ball.Position() - player.Position(), before = lastPlace[&player];
+                const Vec3 moved = player.Position() - before;
+                lastPlace[&player] = player.Position();
+                if (glm::dot(Vec3(way.x, 0, way.z), moved) > 0.01f) somebodyComes = true;
+            });
+        forgotten = somebodyComes ? 0 : forgotten + static_cast<float>(kStep);
+        record.longestForgotten = std::max(record.longestForgotten, forgotten);
+    }
+
+    void NoteShape(TeamManager& teams) {
+        const Ball& ball = *Ball::Instance();
+        ++record.samples;
+        int near = 0;
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) {
+            Vec3 low(1e9f), high(-1e9f);
+            for (const auto& player : team->GetPlayers()) {
+                const Vec3 at = player->Position();
+                low = glm::min(low, at);
+                high = glm::max(high, at);
+                if (!player->HasBall() && glm::distance(Vec2(at.x, at.z), Vec2(ball.Position().x, ball.Position().z)) < 3) ++near;
+            }
+            record.depth += high.z - low.z;
+            const bool isFirst = team->GetTeamSide() == TeamSide::Team1;
+            if (isFirst ? low.z > 15 : high.z < -15) ++record.atHome;
+            if (!team->HasBall()) continue;
+            record.width += high.x - low.x;
+            ++record.attacks;
+        }
+        record.crowd += near;
+        if (near > 3) ++record.swarm;
+    }
+
+    MatchRecord& record;
+    std::map<const PlayerLogic*, PlayerActionType> doing;
+    std::map<const PlayerLogic*, Vec3> lastPlace;
+    std::optional<std::size_t> hadBall;
+    Ref<PlayerLogic> passer;
+    bool wasShooting = false, counted = true;
+    float forgotten = 0;
+    int frame = 0;
+};
+
+// Seven whose skills are the same on both sides, so that nothing but the play decides.
+std::shared_ptr<TeamData> MakeSide(const char* id, int level) {
+    const auto team = TeamMasterList::Instance().GetTeamData(id);
+    const auto kit = TeamMasterList::Instance().GetTeamData("default");
+    team->playerDatas.clear();
+    const auto take = [&](const std::string& player) {
+        auto card = std::make_shared<PlayerDataProps>(player, player);
+        card->absLevel = level;
+        team->playerDatas.push_back(card);
+    };
+    take(team->goalKeeper);
+    for (const auto& player : team->players) take(player);
+    for (const auto& player : team->alternatePlayers) take(player);
+    return team;
+}
+
+}   // namespace
+
+MatchRunner::MatchRunner() {
+    Resources::SetRoot(KORVANTA_SOURCE "/content");
+    RegisterEngine();
+    ReadLook();
+    RegisterCore();
+    RegisterUI();
+    RegisterMatch();
+    RegisterIdentity();
+    Clock::UseSimulated(DateTime(2026, 1, 1));
+    PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});
+    PlayerPropertiesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    PlayerAppearanceMasterList::Instance().ReadMasterList(nullptr, true, {});
+    TeamMasterList::Instance().ReadMasterList(nullptr, true, {});
+    SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
+    Object& managers = Clone(*Template::Parse(
+        "<Object name='Managers'><GameEventDispatcher/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/></Object>", "soccer"));
+    Scenes::Keep(managers);
+}
+
+MatchRecord MatchRunner::Play(const Fixture& fixture) {
+    Random::Seed(static_cast<std::uint64_t>(fixture.seed));
+    RandomTable::SetSeed(fixture.seed * 37);
+    StartMatchInfo::RefreshUserTeam(MakeSide("washingline", fixture.level1));
+    StartMatchInfo::team2Def = MakeSide("washingline", fixture.level2);
+    StartMatchInfo::team1CtrlBy = TeamControlledBy::Human;   // a side of the computer would raise its cards
+    Scenes::Load("MatchScene");
+    Scenes::RunChanges();
+    Clone(*Template::Parse("<Object><Scoreboard/></Object>", "soccer"));
+
+    MatchRecord record;
+    Watcher watcher(record);
+    RunEngineFrame(kStep);
+    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+        team->SetControlledBy(TeamControlledBy::CPU);
+    const auto begun = std::chrono::steady_clock::now();
+    int frames = 0;
+    for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
+        RunEngineFrame(kStep);
+        watcher.Frame();
+    }
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
+    record.millisecondsPerFrame = took.count() / std::max(1, frames);
+    return record;
+}
+
+}   // namespace korvanta

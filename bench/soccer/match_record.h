@@ -1,0 +1,36 @@
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "game/core/engine.h"
+#include "game/match/vocabulary.h"
+
+namespace korvanta {
+
+// What one match was like, in numbers.
+struct MatchRecord {
+    std::array<int, 2> goals{}, passes{}, passesArrived{};
+    int shots = 0, onTarget = 0;   // that the keeper, a post or the net had to stop
+    int changes = 0;               // of the side that has the ball
+    float longestForgotten = 0;    // a loose ball that nobody runs to, in seconds
+    double crowd = 0, swarm = 0;   // sums over samples: players near the ball; samples with more than three
+    double depth = 0, width = 0, atHome = 0;
+    int samples = 0, attacks = 0;
+    float seconds = 0;
+    double millisecondsPerFrame = 0;
+    std::map<PlayerActionType, int> actions;
+    std::vector<std::string> events;
+};
+
+class MatchRunner {
+public:
+    MatchRunner();
+    struct Fixture {
+        int seed = 1, level1 = 12, level2 = 12;
+    };
+    MatchRecord Play(const Fixture& fixture);
+};
+
+}   // namespace korvanta

@@ -1,0 +1,97 @@
+#include "bench/soccer/table.h"
+
+#include <cstdio>
+
+namespace korvanta {
+
+namespace {
+
+struct Row {
+    const char* what;
+    double is, least, most;
+    bool IsGood() const { return is >= least && is <= most; }
+};
+
+constexpr double kAny = 1e9;
+
+// Those that a match without set pieces and super kicks can show.
+constexpr std::pair<PlayerActionType, const char*> kActions[] = {
+    {PlayerActionType::Exhausted, "exhausted"},
+    {PlayerActionType::KickToGoal, "shots"},
+    {PlayerActionType::PassBall, "passes"},
+    {PlayerActionType::PassBallGlobe, "high passes"},
+    {PlayerActionType::Tackle, "tackles"},
+    {PlayerActionType::Dribble, "dribbles"},
+    {PlayerActionType::AttemptSteal, "steals"},
+    {PlayerActionType::RunToDir, "runs"},
+    {PlayerActionType::ShortSprint, "short sprints"},
+    {PlayerActionType::WaitPassBall, "waits for a pass"},
+    {PlayerActionType::FallDown, "falls"},
+    {PlayerActionType::SpecialKick, "super kicks"},
+    {PlayerActionType::GoalKeeperReaction, "dives"},
+    {PlayerActionType::GoalKeeperThrowBall, "throws"},
+    {PlayerActionType::GoalKeeperCatchBall, "catches"},
+    {PlayerActionType::GoalKeeperWalkLateralToPoint, "keepers' steps"},
+};
+
+}   // namespace
+
+bool Table::Print() const {
+    const double n = static_cast<double>(matches.size());
+    const auto sum = [&](auto of) {
+        double total = 0;
+        for (const auto& match : matches) total += static_cast<double>(of(match));
+        return total;
+    };
+    const auto share = [&](auto is) { return 100 * sum([&](const MatchRecord& m) { return is(m) ? 1 : 0; }) / n; };
+    const auto goals = [](const MatchRecord& m) { return m.goals[0] + m.goals[1]; };
+    const double samples = sum([](const auto&m) { return m.samples; }), attacks = sum([](const auto&m) { return m.attacks; });
+    const double passes = sum([](const auto& m) { return m.passes[0] + m.passes[1]; });
+    double forgotten = 0;
+    for (const auto& match : matches) forgotten = std::max(forgotten, static_cast<double>(match.longestForgotten));
+    const double wins1 = share([](const auto&m) { return m.goals[0] > m.goals[1]; }),
+                 wins2 = share([](const auto&m) { return m.goals[1] > m.goals[0]; });
+
+    const Row rows[] = {
+        {"goals a match", sum(goals) / n, 0, kAny},
+        {"matches with 2 to 6 goals, %", share([&](const auto& m) { return goals(m) >= 2 && goals(m) <= 6; }), 66, 100},
+        {"matches without a goal, %", share([&](const auto& m) { return goals(m) == 0; }), 0, 10},
+        {"shots a match", sum([](const auto& m) { return m.shots; }) / n, 5, 14},
+        {"shots that need stopping, %",
+         100 * sum([](const auto& m) { return m.onTarget; }) / std::max(1.0, sum([](const auto& m) { return m.shots; })), 50, 100},
+        {"passes a match", passes / n, 0, kAny},
+        {"passes that arrive, %", 100 * sum([](const auto& m) { return m.passesArrived[0] + m.passesArrived[1]; }) / std::max(1.0, passes),
+         60, 85},
+        {"seconds between changes of side",
+         sum([](const auto& m) { return m.seconds; }) / std::max(1.0, sum([](const auto& m) { return m.changes; })), 3, 8},
+        {"longest loose ball that nobody runs to, s", forgotten, 0, 2},
+        {"players within 3 m of the ball", sum([](const auto& m) { return m.crowd; }) / samples, 1, 2.5},
+        {"time with over 3 of them, %", 100 * sum([](const auto& m) { return m.swarm; }) / samples, 0, 10},
+        {"depth of a side, m", sum([](const auto& m) { return m.depth; }) / (2 * samples), 13, kAny},
+        {"width of a side that attacks, m", sum([](const auto& m) { return m.width; }) / std::max(1.0, attacks), 9, kAny},
+        {"time with all within 15 m of their own line, %", 100 * sum([](const auto& m) { return m.atHome; }) / (2 * samples), 0, 5},
+        {"wins of side 1, %", wins1, 0, 100},
+        {"wins of side 2, %", wins2, 0, 100},
+        {"wins apart, %", std::abs(wins1 - wins2), 0, 15},
+        {"milliseconds a frame", sum([](const auto& m) { return m.millisecondsPerFrame; }) / n, 0, 1000.0 / 60 / 300},
+    };
+    bool isGood = true;
+    for (const Row& row : rows) {
+        isGood &= row.IsGood();
+        std::printf("%c %-48s %8.2f", row.IsGood() ? ' ' : '!', row.what, row.is);
+        if (row.most < kAny) std::printf("   %g to %g", row.least, row.most);
+        else if (row.least > 0) std::printf("   over %g", row.least);
+        std::printf("\n");
+    }
+    for (const auto& [action, name] : kActions) {
+        const double times = sum([action = action](const auto& m) {
+            const auto found = m.actions.find(action);
+            return found == m.actions.end() ? 0 : found->second;
+        });
+        isGood &= times > 0;
+        std::printf("%c %-48s %8.2f\n", times > 0 ? ' ' : '!', name, times / n);
+    }
+    return isGood;
+}
+
+}   // namespace korvanta

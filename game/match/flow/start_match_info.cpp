@@ -1,0 +1,45 @@
+#include "game/match/flow/start_match_info.h"
+
+#include <algorithm>
+
+#include "game/career/tournament_master_lists.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/team_data.h"
+
+namespace korvanta {
+
+void StartMatchInfo::SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry) {
+    tournamentSelected = std::move(tournamentEntry);
+    gameModeType = tournamentSelected->MatchType;
+}
+
+void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2) {
+    isMultiplayerMatch = false;
+    RefreshUserTeam(std::move(team1));
+    if (const auto squad = UserDataManager::Instance().UserDataTeamPlayers()) team1Def->SetCaptain(squad->captainId);
+    team2Def = std::move(team2);
+}
+
+void StartMatchInfo::RefreshUserTeam(std::shared_ptr<TeamData> team1) {
+    team1Def = std::move(team1);
+    originalTeam1AlignmentType = team1Def->defAlignment;
+    ResetSubstitutions();
+}
+
+void StartMatchInfo::SetSubstitutionPlayers(const std::vector<std::string>& fieldPlayers, const std::vector<std::string>& alternatePlayers,
+                                            const std::string& goalKeeper) {
+    std::copy_n(fieldPlayers.begin(), std::min(fieldPlayers.size(), playersSubstitution.size()), playersSubstitution.begin());
+    std::copy_n(alternatePlayers.begin(), std::min(alternatePlayers.size(), alternatePlayersSubstitution.size()),
+                alternatePlayersSubstitution.begin());
+    goalKeeperSubstitution = goalKeeper;
+}
+
+void StartMatchInfo::ResetSubstitutions() {
+    SetSubstitutionPlayers(team1Def->players, team1Def->alternatePlayers, team1Def->goalKeeper);
+    alignmentTypeSubstitution = originalTeam1AlignmentType;
+}
+
+bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
+
+}   // namespace korvanta
