@@ -201,6 +201,7 @@ protected:
         const auto node = ChooseNode();
         const auto row = TournamentsTeamsMasterList::Instance().GetEntryByIndex(node->Index());
         if (!Pay(*profile, {.energyDrinks = row->EnergyDrinkRequired})) return false;
+        const bool wasWon = node->IsCompleted();
         map.PlayMatch(node);
         StartMatchInfo::SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(row->TournamentId));
         StartMatchInfo::tournamentTeamsEntry = row;
@@ -213,6 +214,7 @@ protected:
         const bool won = board.GetTeam1Score() > board.GetTeam2Score();
         if (won) RewardsDataManager::Instance().AddMatchRewards();
         ++matches, wins += won;
+        if (!node->GetPreviousNode() || node->GetPreviousNode()->IsCompleted()) tries[node->Index()] += !wasWon;
         map.Load();   // as the map does when it is shown
         return true;
     }
@@ -221,7 +223,7 @@ protected:
         MatchStatistics::Instance().Reset();
         board.Reset(), board.ShowScoreboard();
         Post(EvnStartMatch());
-        const float share = 1 / (1 + std::exp(-10 * lead - 0.6f));
+        const float share = 1 / (1 + std::exp(-6 * lead - 0.6f));
         Clock::SetScale(60);
         for (const int minute : {20, 50, 80}) {
             while (board.MatchMinutes() < minute) RunEngineFrame(0.1);
@@ -246,25 +248,53 @@ protected:
 
     // --- spending ---
 
-    // Coins train the team's weakest, gems buy packs.
+    // Coins train the team's weakest and lift it to the next quality, the rest goes into gems; and those into packs.
     void Spend() {
         ChooseTeam();
         for (int slot = 0; slot < 3; ++slot) {
             const int xp = GameConstants::TrainingSlotBaseXP[static_cast<std::size_t>(slot)] * profile->userLevel;
-            std::shared_ptr<PlayerDataProps> weakest;
-            for (int i = 0; i < 7; ++i) {
-                const auto card = own->GetPlayerData(own->teamPlayerIds[static_cast<std::size_t>(i)]);
-                if (!card->HasReachedMaxLevel() && (!weakest || Strength(*card) < Strength(*weakest))) weakest = card;
-            }
+            const auto weakest = WeakestStarter(false);
             if (!weakest || !Pay(*profile, {.skullies = xp * GameConstants::TrainingCost})) break;
             Teach(*weakest, xp);
         }
         for (int can = 0; can < 3; ++can)
-            for (; GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
-                Teach(*own->GetPlayerData(own->teamPlayerIds[3]), GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
+            for (auto card = WeakestStarter(false); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
+                Teach(*card, GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
+        while (const auto card = WeakestStarter(true))
+            if (!Evolve(*card)) break;
+        auto& shop = ShopManager::Instance();
+        while (profile->softCurrency > kSavings && Pay(*profile, {.skullies = kCoinsForTenGems})) ChangeHardCurrency(*profile, 10);
         for (const char* pack : {"packPlatinum", "packGold"})
-            ShopManager::Instance().Buy(ShopMasterList::Instance().GetEntryById(pack),
-                                        [this](bool, std::shared_ptr<ShopEntry>) { ++opened; });
+            shop.Buy(ShopMasterList::Instance().GetEntryById(pack), [this](bool, std::shared_ptr<ShopEntry>) { ++opened; });
+    }
+    std::shared_ptr<PlayerDataProps> WeakestStarter(bool grown) {
+        std::shared_ptr<PlayerDataProps> weakest;
+        for (std::size_t i = 0; i < 7; ++i) {
+            const auto card = own->GetPlayerData(own->teamPlayerIds[i]);
+            if (card->HasReachedMaxLevel() == grown && card->GetQuality() != PlayerQuality::MYTHICAL &&
+                (!weakest || Strength(*card) < Strength(*weakest)))
+                weakest = card;
+        }
+        return weakest;
+    }
+    // For its price and some reserves, the least of them.
+    bool Evolve(PlayerDataProps& card) {
+        constexpr const char* prices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
+        const auto quality = static_cast<std::size_t>(card.GetQuality());
+        std::vector<std::shared_ptr<PlayerDataProps>> given;
+        for (const auto& other : own->players)
+            if (given.size() < 4 - quality && other->GetQuality() >= card.GetQuality() && own->IsOnlyReservePlayer(other->playerId))
+                given.push_back(other);
+        if (given.size() < 4 - quality || !Pay(*profile, {.skullies = GameConstantsMasterList::Instance().GetInt32(prices[quality], 0)}))
+            return false;
+        for (const auto& other : given) own->RemovePlayer(other);
+        auto& levels = PlayerLevelProgressMasterList::Instance();
+        const auto next = static_cast<PlayerQuality>(quality + 1);
+        const int level = levels.GetBaseAbsLevelForQuality(next);
+        card.SetUpgradeData(level, levels.GetBaseAbsXPForLevel(next, level));
+        card.Evolve();
+        ++evolved;
+        return true;
     }
     static void Teach(PlayerDataProps& card, int xp) {
         auto& levels = PlayerLevelProgressMasterList::Instance();
@@ -275,7 +305,9 @@ protected:
     std::shared_ptr<UserDataTeamPlayers> own;
     Scoreboard& board = Object::Create("Board").Add<Scoreboard>();
     NodesMapManager& map = Object::Create("Map").Add<NodesMapManager>();
-    int matches = 0, wins = 0, opened = 0;
+    int matches = 0, wins = 0, opened = 0, evolved = 0;
+    std::map<int, int> tries;                                        // until each match of the cups was won
+    static constexpr int kSavings = 5000, kCoinsForTenGems = 2000;   // as each week's offers have it
 };
 
 TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
@@ -301,6 +333,12 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
         EXPECT_GT(news(), before) << "nothing new in week " << week;
         coinsBefore = profile->softCurrency;
     }
+    std::cout << "tries until each match was won:";
+    for (const auto& [match, count] : tries) {
+        std::cout << ' ' << count;
+        EXPECT_LE(count, 25) << "a wall at match " << match;
+    }
+    std::cout << '\n';
     EXPECT_LT(coinsBefore, 20'000) << "coins pile up";
     EXPECT_LT(profile->hardCurrency, 400) << "gems pile up";
     EXPECT_GE(matches, 100);
