@@ -56,12 +56,6 @@ EventChallengeManager::EventPtr EventChallengeManager::GetMainEvent(const std::v
 
 bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return Now() >= entry.startDateTime; }
 
-int EventChallengeManager::CountEventsToPlay() {
-    return static_cast<int>(std::ranges::count_if(EventsMasterList::Instance().Entries(), [](const auto& row) {
-        return row->visible && row->minUserLevel <= Profile().userLevel && IsEventStarted(*row);
-    }));
-}
-
 bool EventChallengeManager::HasEventToAnnounce() {
     const auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
     if (TutorialManager::IsAnyActive() || (dialogs && dialogs->HasActiveDialog()) || UserDataManager::Instance().isANewUser ||

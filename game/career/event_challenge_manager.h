@@ -26,8 +26,7 @@ public:
     EventPtr GetEvent(std::string_view eventId) const;   // of those that run
     static EventPtr GetMainEvent(const std::vector<EventPtr>& events);
     static bool IsEventStarted(const EventsEntry& entry);
-    bool HasEventToAnnounce();        // asked once a day
-    static int CountEventsToPlay();   // for the badge: started, and open to the user's level
+    bool HasEventToAnnounce();   // asked once a day
 
     void OpenEvent(const std::shared_ptr<EventsEntry>& entry);   // paid for, and begun anew
     void CloseEvent();

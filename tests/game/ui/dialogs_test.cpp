@@ -4,6 +4,7 @@
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
 #include "game/app/register.h"
+#include "game/career/register.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -33,6 +34,7 @@ protected:
         RegisterUI();
         RegisterIdentity();
         RegisterApp();
+        RegisterCareer();
         RegisterStore();
         RegisterProgress();
         UserDataManager::Instance().SetUserDataInfo(profile);
