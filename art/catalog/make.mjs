@@ -226,9 +226,11 @@ const KINDS = [
     ['Tackles', 21, 2, 16], ['CleanSheets', 13, 1, 4, [WIN, 0, '']], ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']], ['LevelUps', 28, 1, 6], ['SuperKicks', 17, 1, 5], ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
     ['Coins', 37, 300, 6000], ['CommonPacks', 26, 1, 3, [PACK, 0, 'Common']], ['NewPlayers', 35, 2, 8], ['Spending', 38, 200, 5000],
 ];
+const NO_INJURIES = 12;   // its sentence has no place for a number
 const mission = (id, [title, action, first, last, ...more], level, factor = 1) => {
     const target = first + (last - first) * (level - 1) / 9, step = target > 100 ? 50 : 1;
-    const conditions = [[AMOUNT, AT_LEAST, String(max(1, round(target * factor / step) * step))], ...more];
+    const amount = max(1, round(target * factor / step) * step);
+    const conditions = [...action === NO_INJURIES ? [] : [[AMOUNT, AT_LEAST, String(amount)]], ...more];
     return {
         Id: id, TitleId: title, UserLevelRequired: level, Action: action,
         ...Object.assign({}, ...conditions.map(([type, op, value], i) => ({ [`Restriction${i + 1}Type`]: type, ...op && { [`Op${i + 1}`]: op }, ...value && { [`Param${i + 1}`]: value } }))),
