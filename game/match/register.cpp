@@ -5,12 +5,14 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
@@ -47,6 +49,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<InputManager>();
     ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
@@ -74,6 +77,9 @@ void RegisterMatch() {
     ComponentType::Register<VirtualButtons>();
     ComponentType::Register<AutoPlayUI>();
     ComponentType::Register<GamepadUI>();
+    ComponentType::Register<HoldButton>();
+    ComponentType::Register<SwipeUI>();
+    ComponentType::Register<SwitchInputTypeButton>();
     ComponentType::Register<ShootDirectionMeter>();
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
@@ -81,6 +87,7 @@ void RegisterMatch() {
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
     RegisterKickOffStates();
+    RegisterOpenPlay();
     RegisterPlayStates();
     RegisterMatchConditions();
     RegisterMinds();
