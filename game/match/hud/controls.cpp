@@ -56,7 +56,7 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
     f("buttons", &V::buttons).Required();
     f("shootButtonLabel", &V::shootButtonLabel), f("passButtonLabel", &V::passButtonLabel), f("dribbleButtonLabel", &V::dribbleButtonLabel);
     f("shootIcon", &V::shootIcon), f("passIcon", &V::passIcon);
-    f("shootButton", &V::shootButton), f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
+    f("dribbleButton", &V::dribbleButton);
     f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("passSprite", &V::passSprite);
     f("switchSprite", &V::switchSprite);
     f.Operation("OnButtonPassDown", &V::OnButtonPassDown), f.Operation("OnButtonPassUp", &V::OnButtonPassUp);
@@ -67,27 +67,16 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
 void VirtualButtons::OnStart() {
     if (PreferredInput() == InputType::VirtualButtons) EnableButtons();
     else DisableButtons();
-    MeasureArea();
     defending = false;
     ShowMeaning();
 }
 
-// From the screen's corner to a little beyond the buttons, so that a thumb that misses one does not steer.
-void VirtualButtons::MeasureArea() {
-    const Canvas* canvas = passButton && shootButton && dribbleButton ? Canvas::Above(passButton->Owner()) : nullptr;
-    if (!canvas) return;
-    const float margin = 24 * canvas->Scale();
-    const Area pass = passButton->Local(), dribble = dribbleButton->Local();
-    buttonAreaWidth = Graphics::ScreenSize().x - canvas->LocalToScreen({pass.x, pass.y}, *passButton).x + margin;
-    buttonAreaHeight = canvas->LocalToScreen({dribble.x, dribble.Top()}, *dribbleButton).y + margin;
-}
-
 void VirtualButtons::Show() {
-    if (buttonsEnabled && !IsAutoPlaying()) Switch(buttons, true);
+    if (buttonsEnabled && !IsAutoPlaying()) buttons->Owner().SetActive(true);
 }
 
 void VirtualButtons::Hide() {
-    if (buttonsEnabled) Switch(buttons, false);
+    if (buttonsEnabled) buttons->Owner().SetActive(false);
 }
 
 void VirtualButtons::EnableButtons() {
@@ -96,12 +85,13 @@ void VirtualButtons::EnableButtons() {
 }
 
 void VirtualButtons::DisableButtons() {
-    Switch(buttons, false);
+    Hide();
     buttonsEnabled = false;
 }
 
 bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const {
-    return buttonsEnabled && pixels.x > Graphics::ScreenSize().x - buttonAreaWidth && pixels.y < buttonAreaHeight;
+    const Canvas* canvas = IsShown() ? Canvas::Above(buttons->Owner()) : nullptr;
+    return canvas && buttons->Local().Contains(canvas->ScreenToLocal(pixels, *buttons));
 }
 
 void VirtualButtons::OnFrame() {
@@ -118,7 +108,7 @@ void VirtualButtons::ShowMeaning() {
     Caption(dribbleButtonLabel, defending ? nullptr : "Dribble", "DRIBBLE");
     if (shootIcon) shootIcon->SetSprite(defending ? tackleSprite : shootSprite);
     if (passIcon) passIcon->SetSprite(defending ? switchSprite : passSprite);
-    if (dribbleButton) dribbleButton->Owner().SetActive(!defending);
+    Switch(dribbleButton, !defending);
 }
 
 void VirtualButtons::OnButtonPassDown() { MatchManager::Instance()->OnActionPassDown(); }

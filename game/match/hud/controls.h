@@ -32,8 +32,8 @@ public:
     void Hide();
     void EnableButtons();
     void DisableButtons();
-    bool IsOverButtonArea(Vec2 pixels) const;
-    bool IsShown() const { return buttons && buttons->IsActive(); }
+    bool IsShown() const { return buttons && buttons->Owner().IsActive(); }
+    bool IsOverButtonArea(Vec2 pixels) const;   // a thumb that misses a button there does not steer
 
     void OnButtonPassDown();
     void OnButtonPassUp();
@@ -41,15 +41,13 @@ public:
     void OnButtonShootUp();
     void OnButtonDribbleDown();
 
-    Ref<Object> buttons;
+    Ref<Rect> buttons;
     Ref<NorlUIMeshText> shootButtonLabel, passButtonLabel, dribbleButtonLabel;
     Ref<Image> shootIcon, passIcon;
-    Ref<Rect> shootButton, passButton, dribbleButton;
+    Ref<Object> dribbleButton;
     std::shared_ptr<Sprite> shootSprite, tackleSprite, passSprite, switchSprite;
-    float buttonAreaWidth = 375, buttonAreaHeight = 365;   // of the screen's lower right corner, in pixels
 
 private:
-    void MeasureArea();
     void ShowMeaning();
 
     bool buttonsEnabled = true, defending = false;
