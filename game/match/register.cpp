@@ -6,12 +6,14 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
@@ -50,6 +52,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<InputManager>();
     ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
@@ -77,6 +80,9 @@ void RegisterMatch() {
     ComponentType::Register<VirtualButtons>();
     ComponentType::Register<AutoPlayUI>();
     ComponentType::Register<GamepadUI>();
+    ComponentType::Register<HoldButton>();
+    ComponentType::Register<SwipeUI>();
+    ComponentType::Register<SwitchInputTypeButton>();
     ComponentType::Register<ShootDirectionMeter>();
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
@@ -84,6 +90,7 @@ void RegisterMatch() {
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
     RegisterKickOffStates();
+    RegisterOpenPlay();
     RegisterPlayStates();
     RegisterMatchConditions();
     RegisterMinds();

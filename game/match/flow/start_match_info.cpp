@@ -7,6 +7,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/cards/team_master_list.h"
 
 namespace korvanta {
 
@@ -20,6 +21,16 @@ void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_
     RefreshUserTeam(std::move(team1));
     if (const auto squad = UserDataManager::Instance().UserDataTeamPlayers()) team1Def->SetCaptain(squad->captainId);
     team2Def = std::move(team2);
+}
+
+void StartMatchInfo::SetFirstCareerMatch() {
+    const auto& matches = TournamentsTeamsMasterList::Instance().Entries();
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    if (matches.empty() || !squad) return;
+    tournamentTeamsEntry = matches.front();
+    miniGameSelected = nullptr;
+    SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(tournamentTeamsEntry->TournamentId));
+    SetMatchTeams(squad->GetTeamData(), TeamMasterList::Instance().GetTeamData(tournamentTeamsEntry->TeamId));
 }
 
 void StartMatchInfo::RefreshUserTeam(std::shared_ptr<TeamData> team1) {

@@ -23,6 +23,7 @@ class StartMatchInfo {
 public:
     static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
     static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
+    static void SetFirstCareerMatch();   // the user's side against the first rivals of the first cup
     static void RefreshUserTeam(std::shared_ptr<TeamData> team1);
 
     // Who shall play from the next restart on

@@ -6,21 +6,10 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/match/world/ball.h"
 
-// Open play, and what follows a goal.
+// What follows a goal.
 namespace korvanta {
 
 namespace {
-
-class MS_Playing final : public KrvActionTask {
-public:
-    static void Describe(Fields<MS_Playing>&) {}
-    MatchStateType GetStateType() const override { return MatchStateType::Playing; }
-    void OnExecute() override {
-        Register();
-        Tell(&Scoreboard::UnPauseTimer);
-        SEAM("lets the human play");
-    }
-};
 
 class MS_Goal final : public KrvActionTask {
 public:
@@ -43,9 +32,6 @@ public:
 
 }   // namespace
 
-void RegisterPlayStates() {
-    GraphTasks::Register<MS_Playing>();
-    GraphTasks::Register<MS_Goal>();
-}
+void RegisterPlayStates() { GraphTasks::Register<MS_Goal>(); }
 
 }   // namespace korvanta

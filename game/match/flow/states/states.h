@@ -5,6 +5,7 @@ namespace korvanta {
 
 // The steps and conditions of match graphs, one function for each file of them.
 void RegisterKickOffStates();
+void RegisterOpenPlay();
 void RegisterPlayStates();
 void RegisterMatchConditions();
 
