@@ -11,6 +11,7 @@
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/match/hud/hud_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -55,7 +56,7 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (ui->GetActiveGUI("HUD")) SEAM("shows the HUD of the match's mode");
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
     else ui->ExecuteTransition({.name = "hud"});
     LoadMatchScene();
 }

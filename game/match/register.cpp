@@ -5,8 +5,10 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/hud_screen.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
+#include "game/match/hud/pause_screens.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
@@ -67,6 +69,9 @@ void RegisterMatch() {
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    ComponentType::Register<HudScreen>();
+    ComponentType::Register<HudMatch>();
+    ComponentType::Register<HudBand>();
     ComponentType::Register<MatchUINotification>();
     ComponentType::Register<GoalUIEffect>();
     ComponentType::Register<ScoreUIEffect>();
@@ -77,6 +82,9 @@ void RegisterMatch() {
     ComponentType::Register<ShootDirectionMeter>();
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
+    ComponentType::Register<PauseScreenBase>();
+    ComponentType::Register<PauseScreenClassicMatch>();
+    ComponentType::Register<PauseScreenMiniGame>();
     ComponentType::Register<ReplayUI>();
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();

@@ -9,6 +9,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
 #include "game/identity/register.h"
+#include "game/match/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -28,6 +29,7 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterIdentity();
+        RegisterMatch();
         RegisterApp();
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
