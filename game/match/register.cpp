@@ -6,6 +6,7 @@
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
 #include "game/match/hud/hud_screen.h"
+#include "game/match/hud/match_screens.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/pause_screens.h"
@@ -69,6 +70,9 @@ void RegisterMatch() {
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    ComponentType::Register<MatchLoadingScreen>();
+    ComponentType::Register<IntroSequenceScreen>();
+    ComponentType::Register<VictoryScreen>();
     ComponentType::Register<HudScreen>();
     ComponentType::Register<HudMatch>();
     ComponentType::Register<HudBand>();

@@ -1,6 +1,7 @@
 #include "game/match/hud/team_face.h"
 
 #include "engine/base/text.h"
+#include "engine/canvas/text_layout.h"
 #include "game/identity/emblem_cache.h"
 #include "game/identity/icon_factory.h"
 #include "game/squad/cards/team_data.h"
