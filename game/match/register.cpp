@@ -1,6 +1,7 @@
 #include "game/match/register.h"
 
 #include "engine/scene/component.h"
+#include "game/match/flow/celebration_points.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
@@ -42,8 +43,10 @@ namespace korvanta {
 void RegisterMatch() {
     ComponentType::Register<Ball>();
     ComponentType::Register<BallTrail>();
+    ComponentType::Register<CelebrationPointManager>();
     ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
+    ComponentType::Register<DefeatPointManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -52,5 +53,11 @@ void StartMatchInfo::ResetSubstitutions() {
 }
 
 bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
+
+bool StartMatchInfo::IsTutorialRunning() {
+    const auto* lessons = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
+    if (lessons && !lessons->IsActive() && lessons->GetTutorialType() != TutorialType::NONE) return true;
+    return gameModeType == MatchModeType::TutorialAction || gameModeType == MatchModeType::TutorialFinalMatch;
+}
 
 }   // namespace korvanta

@@ -2,10 +2,9 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
-#include "engine/render/material.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -26,8 +25,9 @@
 namespace korvanta {
 
 namespace {
-constexpr double kLongestPassLock = 1;   // seconds of the real clock
-}
+constexpr double kLongestPassLock = 1;               // seconds of the real clock
+constexpr float kFading = 2, kSeenThrough = 0.25f;   // seconds; opacity in the end
+}   // namespace
 
 void PlayerLogic::Describe(Fields<PlayerLogic>& f) {
     f("playerRegularMaterial", &PlayerLogic::playerRegularMaterial);
@@ -38,12 +38,16 @@ void PlayerLogic::OnCreate() {
     ballProxyBone = Owner().FindDeep("ExtraBone_Ball");
     attachProxyBone = Owner().FindDeep("Character1_Neck");
     handProxyBone = Owner().FindDeep("Character1_RightHand");
+    // His own: they bear his picture.
+    for (auto* material : {&playerRegularMaterial, &playerTransparentMaterial})
+        if (*material) *material = (*material)->Copy();
 }
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
+        Fade();
     }
     if (playerProps && Does(PlayerActionType::Idle) && match && match->IsCurrentStatePlaying())
         playerProps->UpdateStaminaDuringMatch(false, false);
@@ -193,8 +197,29 @@ void PlayerLogic::DeactivateSprintFX() {
     if (currentEffectType == PlayerFX::CircularAura) DeactivateFX();
 }
 
-void PlayerLogic::SwitchMaterialToTransparent() { SEAM("lets the ball be seen through him"); }
+// All that he wears is painted with his body's material, but for his teeth: nobody sees them from afar.
+void PlayerLogic::Wear(const std::shared_ptr<Material>& material) {
+    auto* body = Owner().GetBelow<SkinnedMeshRenderer>();
+    if (!body || !material || body->SharedMaterial() == material) return;
+    const auto before = body->SharedMaterial();
+    material->texture = body->ShownMaterial().texture;
+    for (auto* part : Owner().GetAllBelow<MeshRenderer>())
+        if (part->SharedMaterial() == before) part->SetSharedMaterial(material);
+}
 
-void PlayerLogic::SwitchMaterialToRegular() { SEAM("makes him solid again"); }
+void PlayerLogic::SwitchMaterialToTransparent() {
+    if (!playerTransparentMaterial) return;
+    playerTransparentMaterial->color = {};
+    fadeLeft = kFading;
+    Wear(playerTransparentMaterial);
+}
+
+void PlayerLogic::SwitchMaterialToRegular() { Wear(playerRegularMaterial); }
+
+void PlayerLogic::Fade() {
+    if (fadeLeft <= 0) return;
+    fadeLeft -= Clock::UnscaledDelta();
+    playerTransparentMaterial->color.a = Lerp(kSeenThrough, 1, fadeLeft / kFading);
+}
 
 }   // namespace korvanta

@@ -227,6 +227,8 @@ private:
     template <class A, class... Parameters> void Start(bool cancelPreviousAction, Parameters&&... parameters);
     void BuildActions();
     void UpdateAction();
+    void Wear(const std::shared_ptr<Material>& material);
+    void Fade();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     std::shared_ptr<PlayerDataProps> playerData;
@@ -248,6 +250,7 @@ private:
     Ref<PlayerLogic> askingForBall;
     Ref<Object> currentEffect;
     PlayerFX currentEffectType = PlayerFX::None;
+    float fadeLeft = 0;   // seconds until he is seen through
 };
 
 }   // namespace korvanta

@@ -218,7 +218,7 @@ void PlayerLogic::StartAction_Taunt(bool cancelPreviousAction) { Start<PA_GoalKe
 
 void PlayerLogic::StartAction_WalkLateralToPoint(Vec3 targetPoint, bool cancelPreviousAction) {
     auto& walk = ActionOf<PA_GoalKeeperWalkLateralToPoint>();
-    if (GetCurrentAction() == &walk) return walk.ChangePoint(targetPoint);
+    if (GetCurrentAction() == &walk && !walk.IsActionFinished()) return walk.ChangePoint(targetPoint);
     walk.SetStartParams(targetPoint);
     StartAction(&walk, cancelPreviousAction);
 }

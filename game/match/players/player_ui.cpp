@@ -1,9 +1,11 @@
 #include "game/match/players/player_ui.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
+#include "engine/base/enums.h"
+#include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
-#include "engine/canvas/rect.h"
+#include "engine/canvas/label.h"
+#include "engine/canvas/slider.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/template.h"
@@ -12,16 +14,18 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
+#include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
+static void Show(const Ref<Object>& thing, bool visible) {
+    if (thing) thing->SetActive(visible);
+}
+
 template <class T> static void Show(const Ref<T>& thing, bool visible) {
-    if (!thing) return;
-    if constexpr (std::is_same_v<T, Object>) thing->SetActive(visible);
-    else thing->Owner().SetActive(visible);
+    if (thing) thing->Owner().SetActive(visible);
 }
 
 void PlayerUI::Describe(Fields<PlayerUI>& f) {
@@ -32,7 +36,6 @@ void PlayerUI::Describe(Fields<PlayerUI>& f) {
     f("ballCursor", &PlayerUI::ballCursor);
     f("injuryIcon", &PlayerUI::injuryIcon);
     f("staminaBar", &PlayerUI::staminaBar);
-    f("staminaBarContainer", &PlayerUI::staminaBarContainer);
     f("playerName", &PlayerUI::playerName);
     f("stars", &PlayerUI::stars);
 }
@@ -53,12 +56,27 @@ void PlayerUI::OnStart() {
     HideAll();
     mayShowInjury = true;
     Listen<&PlayerUI::OnBallChangeOwner>(*this);
-    SEAM("stands on a canvas of the match camera, with his name and stars");
+    if (playerUIContainer && GameCamera::IsAvailable()) {
+        canvas = Canvas::Above(playerUIContainer->Owner());
+        canvas->camera = GameCamera::Instance()->GetCamera();
+    }
+    if (playerName) playerName->SetText(player->GetName());
+    if (stars && player->GetPlayerData()) stars->LoadFromLayout(EnumName(player->GetPlayerData()->GetQuality()));
+}
+
+// Over his head, wherever the match is seen from.
+void PlayerUI::PlacePanel() {
+    if (!canvas || !canvas->camera || !player) return;
+    const Vec3 head = canvas->camera->WorldToScreen(player->Position() + Vec3(0, PlayerLogic::PLAYER_HEIGHT, 0));
+    playerUIContainer->SetAnchoredPosition(Vec2(head) / canvas->Scale());
 }
 
 void PlayerUI::OnFrame() {
-    if (staminaBar && player && player->GetPlayerData())
-        staminaBar->SetFillAmount(Clamp01((player->GetPlayerData()->GetMatchStamina() - 0.05f) / 0.95f));
+    PlacePanel();
+    if (staminaBar && player && player->GetPlayerData()) {
+        staminaBar->SetValue(InverseLerp(0.05f, 1, player->GetPlayerData()->GetMatchStamina()));
+        staminaBar->ShowAtOnce();
+    }
     if (staminaSeconds > 0 && (staminaShown += Clock::UnscaledDelta()) > staminaSeconds) HideStamina();
     if (mayShowInjury && injuryIcon && player && player->GetPlayerData() && player->GetPlayerData()->IsInjured()) ShowInjuryIcon();
 }
@@ -91,13 +109,13 @@ void PlayerUI::HideMarker() { Show(selectorUI, false); }
 void PlayerUI::ShowStamina() { ShowStaminaFor(0); }
 
 void PlayerUI::ShowStaminaFor(float seconds) {
-    Show(staminaBarContainer, true);
+    Show(staminaBar, true);
     staminaSeconds = seconds;
     staminaShown = 0;
 }
 
 void PlayerUI::HideStamina() {
-    Show(staminaBarContainer, false);
+    Show(staminaBar, false);
     staminaSeconds = 0;
 }
 

@@ -5,9 +5,12 @@
 #include "game/core/engine.h"
 
 namespace engine {
+class Canvas;
 class Image;
+class Label;
 class Material;
 class MeshRenderer;
+class ProgressBar;
 class Rect;
 class Template;
 }   // namespace engine
@@ -15,7 +18,6 @@ class Template;
 namespace korvanta {
 
 class NorlUILayout;
-class NorlUIMeshText;
 class PlayerLogic;
 class Team;
 struct EvnBallChangeOwner;
@@ -44,15 +46,17 @@ public:
     std::shared_ptr<Template> selectorPrefab;
     std::shared_ptr<Material> selectorTeam, selectorControlledPlayer;
     Ref<Rect> playerUIContainer;
-    Ref<Image> ballCursor, injuryIcon, staminaBar;
-    Ref<Object> staminaBarContainer;
-    Ref<NorlUIMeshText> playerName;
+    Ref<Image> ballCursor, injuryIcon;
+    Ref<ProgressBar> staminaBar;
+    Ref<Label> playerName;
     Ref<NorlUILayout> stars;   // a preset for each quality
 
 private:
+    void PlacePanel();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     Ref<PlayerLogic> player;
+    Ref<Canvas> canvas;
     Ref<Object> selectorUI;
     bool isGoalKeeper = false, mayShowInjury = true;
     float staminaSeconds = 0, staminaShown = 0;   // hides after so many seconds of real time; 0 stays

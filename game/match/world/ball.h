@@ -82,7 +82,7 @@ public:
     const BallCollisionInfo& GetCollisionInfo() const { return collisionInfo; }
     PlayerLogic* GetShooter() const;
     void ClearShooter() { playerShooter = nullptr; }
-    void MarkGoalAsNotified() { goalNotified = true; }
+    void MarkGoalAsNotified(bool notified = true) { goalNotified = notified; }
     void Clear() { ballInfo.Clear(); }
 
     // Set-up and placing

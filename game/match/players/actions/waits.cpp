@@ -1,35 +1,64 @@
 #include "game/match/players/actions/waits.h"
 
-#include "engine/base/seam.h"
+#include "engine/base/clock.h"
+#include "engine/motion/animator.h"
+#include "engine/scene/template.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/game_camera.h"
 
 namespace korvanta {
 
-void PA_WaitTime::OnUpdate() {}
+void PA_WaitTime::OnUpdate() {
+    if (lookAtBall) player.FaceAtBall();
+    accumTime += Clock::Delta();
+    if (accumTime > timeToWait) SetActionFinished();
+}
 
 void PA_Exhausted::OnStart() {
-    SEAM("PA_Exhausted");
-    SetActionFinished();
+    accumTime = 0;
+    Anim().SetBool("exhausted", true);
 }
 
-void PA_Exhausted::OnUpdate() {}
+void PA_Exhausted::OnUpdate() {
+    accumTime += Clock::Delta();
+    if (accumTime > maxTime) SetActionFinished();
+}
 
-void PA_Exhausted::OnFinish() {}
+void PA_Exhausted::OnFinish() { Anim().SetBool("exhausted", false); }
 
 void PA_Stunned::OnStart() {
-    SEAM("PA_Stunned");
-    SetActionFinished();
+    accumTime = 0;
+    if (const auto& stars = player.GetTeam()->GetStunnedEffectTemplateRef()) {
+        currentEffect = Clone(*stars, &player.Owner());
+        currentEffect->SetLocalPosition({0, 1.8f, 0});
+    }
+    player.LookAtBall(false);
+    Anim().SetBool("stunned", true);
 }
 
-void PA_Stunned::OnUpdate() {}
+void PA_Stunned::OnUpdate() {
+    accumTime += Clock::Delta();
+    if (accumTime > maxTime) SetActionFinished();
+}
 
-void PA_Stunned::OnFinish() {}
+void PA_Stunned::OnFinish() {
+    if (currentEffect) Destroy(*currentEffect);
+    Anim().SetBool("stunned", false);
+    player.LookAtBall(true);
+}
 
 void PA_Injured::OnStart() {
-    SEAM("PA_Injured");
-    SetActionFinished();
+    player.StopMove();
+    Anim().SetTrigger("injury");
+    Ball::Instance()->SetPlayerOwner(nullptr, true);
+    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToInjure(player.Owner(), false);
 }
 
-void PA_Injured::OnFinish() {}
+void PA_Injured::OnFinish() {
+    Anim().SetTrigger("finishAnim");
+    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
+}
 
 }   // namespace korvanta

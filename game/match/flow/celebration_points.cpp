@@ -1,0 +1,31 @@
+#include "game/match/flow/celebration_points.h"
+
+#include <algorithm>
+
+#include "engine/scene/value_types.h"
+
+namespace korvanta {
+
+CelebrationAnimInfo CelebrationAnims::GetAnimInfo(int idx) {
+    switch (idx) {
+        case 10: return {true, false, 1.3f, 1};
+        case 13: return {true, true, 2, 2};
+        case 14: return {true, false, 2, 4};
+        default: return {};
+    }
+}
+
+void CelebrationPointManager::Describe(Fields<CelebrationPointManager>& f) {
+    f("team1CelebrationMainPoint", &CelebrationPointManager::team1CelebrationMainPoint).Required();
+    f("team2CelebrationMainPoint", &CelebrationPointManager::team2CelebrationMainPoint).Required();
+}
+
+Vec3 CelebrationPointManager::GetClosestCelebrationPoint(Vec3 position, TeamSide side) const {
+    const auto& points = side == TeamSide::Team2 ? team2CelebrationMainPoint : team1CelebrationMainPoint;
+    return *std::min_element(points.begin(), points.end(),
+                             [&](Vec3 a, Vec3 b) { return glm::distance(a, position) < glm::distance(b, position); });
+}
+
+void DefeatPointManager::Describe(Fields<DefeatPointManager>& f) { f("celebrationPoints", &DefeatPointManager::celebrationPoints); }
+
+}   // namespace korvanta
