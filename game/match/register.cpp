@@ -5,6 +5,7 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/action_button_ui.h"
 #include "game/match/hud/controls.h"
 #include "game/match/hud/hud_screen.h"
 #include "game/match/hud/match_screens.h"
@@ -76,6 +77,7 @@ void RegisterMatch() {
     ComponentType::Register<MatchLoadingScreen>();
     ComponentType::Register<IntroSequenceScreen>();
     ComponentType::Register<VictoryScreen>();
+    ComponentType::Register<ActionButtonUI>();
     ComponentType::Register<HudScreen>();
     ComponentType::Register<HudMatch>();
     ComponentType::Register<HudBand>();

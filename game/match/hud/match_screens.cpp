@@ -64,7 +64,9 @@ void IntroSequenceScreen::InitCommon() {
     cupName->SetTags({cup ? Text("Cups", cup->Id) : Text("TazmMainMenu", "Exhibition")});
     locationName->SetTags({cup ? Text("CupLocations", LocationTypeHelper::GetLocationTypeName(cup->LocationId)) : "El Cilindro"});
     const auto icon = cup && IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(cup->CupIcon) : nullptr;
-    if (icon) cupImage->SetSprite(icon);   // else any trophy
+    if (!icon) return;   // any trophy will do
+    cupImage->SetSprite(icon);
+    cupImage->SetColor({1, 1, 1, 1});
 }
 
 // --- the end ---
