@@ -17,6 +17,7 @@
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
+#include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/special_kick_manager.h"
@@ -81,10 +82,17 @@ void RegisterMatch() {
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
     ComponentType::Register<ReplayUI>();
+    ComponentType::Register<Recorder>();
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
+    RegisterPresentationStates();
     RegisterKickOffStates();
     RegisterPlayStates();
+    RegisterGoalStates();
+    RegisterReplayStates();
+    RegisterRestartStates();
+    RegisterFreeKickStates();
+    RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
 }

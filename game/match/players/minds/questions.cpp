@@ -4,10 +4,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_constants.h"
 #include "game/match/players/player_logic_helper.h"
@@ -172,18 +172,13 @@ class IsTeamControlledByCPUOrNotHaveBall final : public MindQuestion {
     }
 };
 
-bool IsTutorialMatch() {
-    SEAM("asks whether the match is a lesson");
-    return false;
-}
-
 class IsTutorial final : public MindQuestion {
-    bool OnCheck() override { return IsTutorialMatch(); }
+    bool OnCheck() override { return StartMatchInfo::IsTutorialRunning(); }
 };
 
 class IsTutorialOrNoReplay final : public MindQuestion {
     bool OnCheck() override {
-        return IsTutorialMatch() || !QualityManager::Instance().HasReplays() ||
+        return StartMatchInfo::IsTutorialRunning() || !QualityManager::Instance().HasReplays() ||
                TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
     }
 };
