@@ -85,12 +85,12 @@ void StartMatchInfo::ResetSubstitutions() {
     alignmentTypeSubstitution = originalTeam1AlignmentType;
 }
 
+bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
+
 bool StartMatchInfo::IsTutorialRunning() {
     const auto* lessons = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
-    if (lessons && !lessons->IsActive() && lessons->GetTutorialType() != TutorialType::NONE) return true;   // one is about to begin
+    if (lessons && !lessons->IsActive() && lessons->GetTutorialType() != TutorialType::NONE) return true;
     return gameModeType == MatchModeType::TutorialAction || gameModeType == MatchModeType::TutorialFinalMatch;
 }
-
-bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
 
 }   // namespace korvanta

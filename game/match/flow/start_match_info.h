@@ -33,8 +33,8 @@ public:
                                        const std::string& goalKeeper);
     static void ResetSubstitutions();
 
-    static bool IsTutorialRunning();
-    static bool HasActionMeters();   // in whole matches alone
+    static bool HasActionMeters();     // in whole matches alone
+    static bool IsTutorialRunning();   // also between two lessons
 
     static inline std::string ballId = "Ball2";
     static inline std::shared_ptr<TournamentEntry> tournamentSelected;
