@@ -21,6 +21,7 @@
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
+#include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/special_kick_manager.h"
@@ -95,10 +96,17 @@ void RegisterMatch() {
     ComponentType::Register<PauseScreenClassicMatch>();
     ComponentType::Register<PauseScreenMiniGame>();
     ComponentType::Register<ReplayUI>();
+    ComponentType::Register<Recorder>();
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
+    RegisterPresentationStates();
     RegisterKickOffStates();
     RegisterPlayStates();
+    RegisterGoalStates();
+    RegisterReplayStates();
+    RegisterRestartStates();
+    RegisterFreeKickStates();
+    RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
 }
