@@ -174,12 +174,6 @@ void MatchManager::ExpulsePlayer(PlayerLogic& player) {
     Post(EvnExpulsion(player), this);
 }
 
-void MatchManager::SetPlayerInjury(PlayerLogic& player, int injuryType) {
-    Board().SetRef(SMBlackBoardIds::targetPlayer, &player);
-    player.StartAction_Injured(injuryType, true);
-    Post(EvnInjury(player), this);
-}
-
 // In the area of his own side nobody is fouled.
 void MatchManager::SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource) {
     const FieldLocation place = Field::Instance()->GetHalfOrArea(playerTarget.Position());
