@@ -200,7 +200,8 @@ MatchRunner::MatchRunner() {
     TournamentsTeamsMasterList::Instance().ReadMasterList(nullptr, true, {});
     InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
     Object& managers = Clone(*Template::Parse(
-        "<Object name='Managers'><GameEventDispatcher/><DateTimeManager/><SoundListGame/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/>"
+        "<Object "
+        "name='Managers'><GameEventDispatcher/><DateTimeManager/><SoundListGame/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/>"
         "<NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/></Object>",
         "soccer"));
     Scenes::Keep(managers);
