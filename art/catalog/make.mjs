@@ -44,11 +44,12 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
     const d = dice(`look ${id}`), isFemale = fixed ? !!fixed[7].isFemale : d.next() < 0.48, wild = place > 6 || quality > 2 ? 0.45 : 0.04;
     const pieces = isFemale ? [hair.puff, hair.bun, hair.tail, hair.bob, hair.braids, hair.short] : [hair.short, hair.flat, hair.puff, hair.crest, hair.tail, 0];
     let piece, colour;
-    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(piece + colour));   // team mates are told apart from behind
+    const head = () => piece + (colour === '#2B1F2E' ? '#3A2333' : colour);   // nobody sees one black from the other
+    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(head()));   // team mates are told apart from behind
     const extra = d.next(), beard = !isFemale && extra < 0.3 ? 1 + floor(d.next() * 4) : 0, attach = extra > 0.82 ? 1 + floor(d.next() * 3) : 0;
     if (attach === 2) piece = hair.under;
     if (fixed) [, , , , , piece, colour] = fixed;
-    mates.add(piece + colour);
+    mates.add(head());
     const keeper = type === 0, [pattern, first, second] = keeper ? kit.keeper : kit.shirt;
     const person = {
         pid: id, hairNum: piece, hairColor: colour, beardNum: fixed ? 0 : beard, beardColor: colour, eyeColor: INK, skinColor: fixed?.[4] ?? d.pick(SKIN),

@@ -12,6 +12,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/register.h"
+#include "game/match/register.h"
 #include "game/progress/register.h"
 #include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
@@ -33,6 +34,7 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterIdentity();
+        RegisterMatch();
         RegisterApp();
         RegisterCareer();
         RegisterStore();
