@@ -8,6 +8,7 @@
 #include "game/match/hud/action_button_ui.h"
 #include "game/match/hud/controls.h"
 #include "game/match/hud/hud_screen.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/match_screens.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
@@ -16,6 +17,7 @@
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
@@ -55,6 +57,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<InputManager>();
     ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
@@ -89,6 +92,9 @@ void RegisterMatch() {
     ComponentType::Register<VirtualButtons>();
     ComponentType::Register<AutoPlayUI>();
     ComponentType::Register<GamepadUI>();
+    ComponentType::Register<HoldButton>();
+    ComponentType::Register<SwipeUI>();
+    ComponentType::Register<SwitchInputTypeButton>();
     ComponentType::Register<ShootDirectionMeter>();
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
@@ -101,7 +107,7 @@ void RegisterMatch() {
     GraphTasks::Register<DoNothing>();
     RegisterPresentationStates();
     RegisterKickOffStates();
-    RegisterPlayStates();
+    RegisterOpenPlay();
     RegisterGoalStates();
     RegisterReplayStates();
     RegisterRestartStates();

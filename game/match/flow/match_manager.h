@@ -15,6 +15,7 @@ class StateMachineOwner;
 namespace korvanta {
 
 class Ball;
+class InjuriesEntry;
 struct EvnBallChangeOwner;
 
 enum class MatchControlledBy { Player = 0, Replay = 1 };   // the live match, or its recording
@@ -103,6 +104,7 @@ public:
     void SetGoalKick(TeamSide ts);
     void SetThrowIn(TeamSide ts, float zPos, bool isLeftSide);
     void SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource);
+    void SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry);
     void ExpulsePlayer(PlayerLogic& player);
     void SetPlayerInjury(PlayerLogic& player, int injuryType);
     void ResetToKickOff(TeamSide ts);

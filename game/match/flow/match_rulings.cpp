@@ -9,6 +9,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/core/string_util.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
@@ -161,6 +162,12 @@ PlayerLogic* MatchManager::GetPenaltyShooter() const { return Board().GetRef<Pla
 void MatchManager::SetGoalKick(TeamSide ts) { Post(EvnGoalKick(ts, Ball::Instance()->Position().x > 0), this); }
 
 void MatchManager::SetThrowIn(TeamSide ts, float zPos, bool isLeftSide) { Post(EvnThrowIn(ts, zPos, isLeftSide), this); }
+
+void MatchManager::SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry) {
+    Board().SetRef(SMBlackBoardIds::targetPlayer, &player);
+    player.StartAction_Injured(entry.index, true);
+    Post(EvnInjury(player), this);
+}
 
 void MatchManager::ExpulsePlayer(PlayerLogic& player) {
     Board().SetRef(SMBlackBoardIds::targetPlayer, &player);

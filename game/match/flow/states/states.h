@@ -6,7 +6,7 @@ namespace korvanta {
 // The steps and conditions of match graphs, one function for each file of them.
 void RegisterPresentationStates();
 void RegisterKickOffStates();
-void RegisterPlayStates();
+void RegisterOpenPlay();
 void RegisterGoalStates();
 void RegisterReplayStates();
 void RegisterRestartStates();
