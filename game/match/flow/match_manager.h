@@ -106,7 +106,6 @@ public:
     void SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource);
     void SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry);
     void ExpulsePlayer(PlayerLogic& player);
-    void SetPlayerInjury(PlayerLogic& player, int injuryType);
     void ResetToKickOff(TeamSide ts);
     PlayerLogic* GetPenaltyShooter() const;
 

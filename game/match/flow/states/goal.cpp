@@ -14,7 +14,6 @@
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
-#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -97,6 +96,8 @@ public:
         closeUp = false;
         Tell(&AutoPlayUI::Hide);
         Tell(&PauseButton::Hide);
+        Tell(&PlayerReferenceUI::Hide);
+        TeamManager::Instance()->HideAllPlayerUI();
         if (scorer) Celebrate();
     }
     void OnUpdate() override {
@@ -113,19 +114,12 @@ private:
     void Celebrate() {
         const bool isOpenPlay = !Board().GetBool(SMBlackBoardIds::wasPenaltyGoalOrMiss);   // else the penalty has its own
         if (isOpenPlay) scorer->StartAction_Celebrate({}, true);
-        HideMarker(*scorer);
-        for (const auto& mate : scorer->GetTeam()->GetPlayers()) {
-            if (!mate || mate == scorer) continue;
-            mate->StartAction_Celebrate({.followThisPlayer = scorer.Get()}, true);
-            HideMarker(*mate);
-        }
+        for (const auto& mate : scorer->GetTeam()->GetPlayers())
+            if (mate && mate != scorer) mate->StartAction_Celebrate({.followThisPlayer = scorer.Get()}, true);
         const Team* beaten = scorer->GetOpposingTeam();
         for (const auto& player : beaten->GetPlayers())
             if (player) player->StartAction_Defeat(false, 0.5f, true);
         if (PlayerLogic* keeper = beaten->GetGoalKeeper(); keeper && isOpenPlay) keeper->StartAction_Defeat(true, 0, false);
-    }
-    static void HideMarker(const PlayerLogic& player) {
-        if (player.UI()) player.UI()->HideMarker();
     }
     // The recording ends here, so that the replay shows a little of the joy.
     void ShowScorer() {

@@ -1,7 +1,6 @@
 #include <limits>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
 #include "engine/scene/template.h"
 #include "game/career/tournament_master_lists.h"
@@ -14,6 +13,7 @@
 #include "game/match/flow/states/final_lesson.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/hud_screen.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
@@ -43,6 +43,12 @@ void FillWithCheers() {
 class IntroState : public KrvActionTask {
 public:
     MatchStateType GetStateType() const override { return MatchStateType::IntroScene; }
+
+protected:
+    static void ShowHud(bool shown) {
+        auto* hud = NorlUIManager::IsReady() ? NorlUIManager::Instance()->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName) : nullptr;
+        if (hud) hud->Toggle(shown);
+    }
 };
 
 class SM_IntroScene final : public IntroState {
@@ -68,6 +74,7 @@ public:
         Register();
         auto& teams = *TeamManager::Instance();
         teams.InitIntroSceneFormation(static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt)));
+        ShowHud(false);
         if (NorlUIManager::IsReady()) NorlUIManager::Instance()->ActivateGUI({.name = kIntroScreen});
         FillWithCheers();
         Tell(&MatchIntroScene::StartMatchIntro);
@@ -104,6 +111,7 @@ public:
         Tell(&Scoreboard::ShowScoreboard);
         Tell(&PauseButton::Show);
         if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(kIntroScreen);
+        ShowHud(true);
         EndAction();
     }
 };
