@@ -100,6 +100,7 @@ void RegisterMatch() {
     ComponentType::Register<PauseButton>();
     ComponentType::Register<PauseScreenBase>();
     ComponentType::Register<PauseScreenClassicMatch>();
+    ComponentType::Register<PauseScreenEvent>();
     ComponentType::Register<PauseScreenMiniGame>();
     ComponentType::Register<ReplayUI>();
     ComponentType::Register<Recorder>();
