@@ -66,6 +66,7 @@ void GameAppManager::OnFrame() {
 // --- back key: the first that fits ends it ---
 
 void GameAppManager::CheckBackButton() {
+    if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
     if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
         dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();

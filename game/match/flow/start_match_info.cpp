@@ -88,7 +88,7 @@ void StartMatchInfo::ResetSubstitutions() {
 bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
 
 bool StartMatchInfo::IsTutorialRunning() {
-    const auto* lessons = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
+    const auto* lessons = TutorialManager::IsReady() ? TutorialManager::Instance() : nullptr;
     if (lessons && !lessons->IsActive() && lessons->GetTutorialType() != TutorialType::NONE) return true;
     return gameModeType == MatchModeType::TutorialAction || gameModeType == MatchModeType::TutorialFinalMatch;
 }
