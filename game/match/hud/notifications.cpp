@@ -108,7 +108,7 @@ void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
 void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
 
 void PlayerReferenceUI::OnFrame() {
-    const Camera* camera = playerRef ? Camera::Main() : nullptr;
+    const Camera* camera = playerRef && playerRef->IsTheControlledPlayer() ? Camera::Main() : nullptr;   // not while the computer plays
     if (!camera) return icon->SetEnabled(false);
     const Vec2 screen = camera->TargetSize();
     Vec3 at = camera->WorldToScreen(playerRef->Position());
