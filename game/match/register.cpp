@@ -112,6 +112,7 @@ void RegisterMatch() {
     RegisterReplayStates();
     RegisterRestartStates();
     RegisterFreeKickStates();
+    RegisterPenaltyStates();
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();

@@ -106,7 +106,9 @@ void InputManager::TouchDown() {
     lastMouseDownPos = {0, 0};
     startTimeTap = Clock::RealNow();
     const bool hasFilm = SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode();
-    if (hasFilm || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
+    const bool aimsFreeKick = match.currentStateType == MatchStateType::FreeKick && GameCamera::IsAvailable() &&
+                              GameCamera::Instance()->GetCameraMode() == GameCameraMode::FreeKick;
+    if (hasFilm || aimsFreeKick || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
 }
 
 // Wherever a thumb leaves the screen, it pulls no more.
