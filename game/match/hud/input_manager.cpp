@@ -100,7 +100,10 @@ void InputManager::ReadPointer() {
 
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
-    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) match.OnCancel();
+    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) {
+        steers = false;   // what ends the entrance does not start the match as well
+        return match.OnCancel();
+    }
     if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) return match.OnDualTap();
     firstMouseDownPos = pointer.position;
     lastMouseDownPos = {0, 0};
