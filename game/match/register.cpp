@@ -116,6 +116,7 @@ void RegisterMatch() {
     RegisterReplayStates();
     RegisterRestartStates();
     RegisterFreeKickStates();
+    RegisterPenaltyStates();
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();

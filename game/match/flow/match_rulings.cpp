@@ -88,7 +88,10 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     GoalRow row{};
     GoalInfo::ClassifyGoalPoint(target, col, row);
     const bool isOnTarget = col != GoalCol::FarLeft && col != GoalCol::FarRight && row != GoalRow::OverTop;
-    const bool willBeGoal = isOnTarget && WillBeGoal(shooter, keeper, shot, target, col, row);
+    // Against the human's keeper nothing is drawn: he has chosen where to dive.
+    const bool isHumansSave = currentStateType == MatchStateType::Penalty && shooter.GetTeamSide() == TeamSide::Team2 &&
+                              TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::Human;
+    const bool willBeGoal = isOnTarget && (isHumansSave || WillBeGoal(shooter, keeper, shot, target, col, row));
     Ball& ball = *Ball::Instance();
     const bool isSaved = isOnTarget && !willBeGoal;
     if (isSaved) target = AtKeeper(*keeper, col, row);
@@ -97,6 +100,7 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     if (BallPredict::PredictShootVelocity(ball.Position(), target, force, shot.aim.magnusSpeedNorm, 5, better)) way = better;
     ball.ShootToGoal(shooter, way.velocity, target, way.time, shot.aim.magnusSpeedNorm, true);
     if (isSaved) ball.MarkGoalAsNotified();   // it does not count on its way to his hands
+    if (isHumansSave && currentState) return currentState->GoalKeeperFlyToBall(willBeGoal, target, way.time);
     if (!keeper) return;
     const auto reacts = currentStateType;
     if (reacts == MatchStateType::Playing || reacts == MatchStateType::FreeKick || reacts == MatchStateType::Penalty)

@@ -101,7 +101,7 @@ void InputManager::ReadPointer() {
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
     if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) {
-        steers = false;   // this touch has done its work: lifted, it must not kick off, too
+        steers = false;   // what ends the entrance does not start the match as well
         return match.OnCancel();
     }
     if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) return match.OnDualTap();
@@ -109,7 +109,9 @@ void InputManager::TouchDown() {
     lastMouseDownPos = {0, 0};
     startTimeTap = Clock::RealNow();
     const bool hasFilm = SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode();
-    if (hasFilm || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
+    const bool aimsFreeKick = match.currentStateType == MatchStateType::FreeKick && GameCamera::IsAvailable() &&
+                              GameCamera::Instance()->GetCameraMode() == GameCameraMode::FreeKick;
+    if (hasFilm || aimsFreeKick || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
 }
 
 // Wherever a thumb leaves the screen, it pulls no more.

@@ -1,5 +1,7 @@
 #include "game/match/hud/notifications.h"
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
@@ -118,6 +120,7 @@ void PlayerReferenceUI::OnFrame() {
     icon->SetEnabled(!isSeen);
     const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
     icon->GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+    icon->Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }
 
 }   // namespace korvanta
