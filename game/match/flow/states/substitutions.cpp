@@ -79,7 +79,8 @@ public:
         SetNextSide(injured->GetTeamSide());
         if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::CPU) {
             const auto [comes, goes] = injured->GetTeam()->AutoSubstitutePlayers();
-            if (!comes.empty()) Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
+            if (!comes.empty())
+                Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
             return EndAction();
         }
         if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
