@@ -17,11 +17,14 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/core/register.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/net/register.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/player_appearance.h"
 #include "game/identity/register.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
@@ -87,7 +90,7 @@ private:
 
     void NoteAction(PlayerLogic& player) {
         PlayerActionType& before = doing[&player];
-        const PlayerActionType now = player.GetCurrentActionType();
+        const PlayerActionType now = player.IsDribbling() ? PlayerActionType::Dribble : player.GetCurrentActionType();   // also as he runs
         if (now == before) return;
         before = now;
         ++record.actions[now];
@@ -184,19 +187,23 @@ MatchRunner::MatchRunner() {
     ReadLook();
     RegisterCore();
     RegisterUI();
+    RegisterNet();
     RegisterMatch();
     RegisterIdentity();
     Clock::UseSimulated(DateTime(2026, 1, 1));
+    GameConstantsMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerPropertiesMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerAppearanceMasterList::Instance().ReadMasterList(nullptr, true, {});
     TeamMasterList::Instance().ReadMasterList(nullptr, true, {});
     SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
     TournamentsTeamsMasterList::Instance().ReadMasterList(nullptr, true, {});
-    Object& managers = Clone(
-        *Template::Parse("<Object name='Managers'><GameEventDispatcher/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/><NorlUIManager "
-                         "ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/></Object>",
-                         "soccer"));
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    Object& managers = Clone(*Template::Parse(
+        "<Object "
+        "name='Managers'><GameEventDispatcher/><DateTimeManager/><SoundListGame/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/>"
+        "<NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/></Object>",
+        "soccer"));
     Scenes::Keep(managers);
 }
 

@@ -14,18 +14,16 @@ struct Row {
 
 constexpr double kAny = 1e9;
 
-// Those that a match without set pieces and super kicks can show.
+// Those that the computer can start in open play.
 constexpr std::pair<PlayerActionType, const char*> kActions[] = {
     {PlayerActionType::Exhausted, "exhausted"},
     {PlayerActionType::KickToGoal, "shots"},
     {PlayerActionType::PassBall, "passes"},
-    {PlayerActionType::PassBallGlobe, "high passes"},
     {PlayerActionType::Tackle, "tackles"},
     {PlayerActionType::Dribble, "dribbles"},
     {PlayerActionType::AttemptSteal, "steals"},
     {PlayerActionType::RunToDir, "runs"},
     {PlayerActionType::ShortSprint, "short sprints"},
-    {PlayerActionType::WaitPassBall, "waits for a pass"},
     {PlayerActionType::FallDown, "falls"},
     {PlayerActionType::SpecialKick, "super kicks"},
     {PlayerActionType::GoalKeeperReaction, "dives"},

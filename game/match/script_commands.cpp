@@ -4,9 +4,11 @@
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
 #include "game/app/scene_loader.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/tools/cheats.h"
 
 namespace korvanta {
 
@@ -48,7 +50,21 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
+static std::string ScoreFor(const Words& words) {
+    if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
+    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
+    MatchManager::Instance()->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
+    return "";
+}
+
+static std::string TurnCheatsOn(const Words&) {
+    Cheats::EnableCheats();
+    return "";
+}
+
 void AddMatchScriptCommands() {
+    AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
+    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
     AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
     AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);

@@ -16,7 +16,7 @@ public:
     void OnUIAction();   // the player has done something on a screen that a lesson may wait for
 
     // For those who ask in scenes without one.
-    static bool IsAnyActive() { return IsAvailable() && Instance()->IsActive(); }
+    static bool IsAnyActive() { return IsReady() && Instance()->IsActive(); }
 
 private:
     TutorialType currentTutorialType = TutorialType::NONE;

@@ -10,6 +10,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_state.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_manager.h"
@@ -37,7 +38,8 @@ void MatchManager::OnStart() {
 }
 
 void MatchManager::InitMatch(MatchModeType mode) {
-    SEAM("forgets the statistics and the pictures of cards of the match before");
+    MatchStatistics::Instance().Reset();
+    SEAM("forgets the pictures of cards of the match before");
     if (Ball* ball = CreateBall()) ball->InitMatch();
     const auto& rival = StartMatchInfo::tournamentTeamsEntry;
     TeamManager::Instance()->InitMatch({.team1Def = StartMatchInfo::team1Def,

@@ -59,7 +59,8 @@ class PSM_KeepDistanceInFormation final : public MindStep {
         const float halfWidth = 0.475f * field.GetWidth();
         const auto about = [](float value) { return value + RandomTable::GetRandom(-1.0f, 1.0f); };
         Vec3 target(0, 0, about(ball.z + place.z));
-        const bool follows = target.z > -0.4f * field.GetLength() && target.z < 0.2f * field.GetLength();
+        const float ahead = target.z * Side().GetDirectionToGoal().z;   // of the middle
+        const bool follows = ahead > -0.4f * field.GetLength() && ahead < 0.2f * field.GetLength();
         target.x = Clamp(about(follows ? ball.x + place.x : place.x), -halfWidth, halfWidth);
         if (!follows) target.z = about(place.z);
         Me().StartAction_RunToPoint(field.ClampPositionToBeInsideField(target, 0.05f), {}, false);

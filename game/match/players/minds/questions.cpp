@@ -4,8 +4,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
-#include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/minds/mind_task.h"
@@ -172,30 +170,13 @@ class IsTeamControlledByCPUOrNotHaveBall final : public MindQuestion {
     }
 };
 
-bool IsTutorialMatch() {
-    SEAM("asks whether the match is a lesson");
-    return false;
-}
-
-class IsTutorial final : public MindQuestion {
-    bool OnCheck() override { return IsTutorialMatch(); }
-};
-
-class IsTutorialOrNoReplay final : public MindQuestion {
-    bool OnCheck() override {
-        return IsTutorialMatch() || !QualityManager::Instance().HasReplays() ||
-               TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
-    }
-};
-
 }   // namespace
 
 void RegisterQuestions() {
     RegisterTasks<PlayerHasTheBall, TeamHasBall, AmIClosestPlayerToBall, DistanceToBallLessThan5, AmIInMinDistanceForStealing,
                   SelectTryToSteal, AmICloseToBallOwner, AmISecondPlayerClosestToBall, AmIInAttackField, AmIInsideMyArea, IsCloseToOppGoal,
                   GoalKeeperIsOnGoal, HasFreeViewToOppGoal, CanReceiveNewActions, ChanceToPassToKick, HaveSpecialActionAvailable,
-                  IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall, IsTutorial,
-                  IsTutorialOrNoReplay>();
+                  IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall>();
 }
 
 }   // namespace korvanta

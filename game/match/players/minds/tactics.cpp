@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "game/match/hud/scoreboard.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/world/field.h"
@@ -25,9 +26,11 @@ class TT_SetStrategyOffensiveWinning final : public SetStrategy<TeamStrategy::No
 // A draw is enough for all but those who came to attack.
 class WinningMatch final : public MindQuestion {
     bool OnCheck() override {
+        if (!Scoreboard::IsReady()) return true;
         const auto& line = Side().GetTeamData();
         const auto row = line ? TeamMasterList::Instance().GetEntryById(line->teamId) : nullptr;
-        const int lead = Side().GetScore() - Opponents().GetScore();
+        const int ahead = Scoreboard::Instance()->GetTeam1Score() - Scoreboard::Instance()->GetTeam2Score();
+        const int lead = Side().GetTeamSide() == TeamSide::Team1 ? ahead : -ahead;
         return row && row->AlignmentType == AlignmentType::Offensive ? lead > 0 : lead >= 0;
     }
 };
