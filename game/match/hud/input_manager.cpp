@@ -101,7 +101,10 @@ void InputManager::ReadPointer() {
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
     if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) match.OnCancel();
-    if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) return match.OnDualTap();
+    if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) {
+        steers = pointer.held = false;
+        return match.OnDualTap();
+    }
     firstMouseDownPos = pointer.position;
     lastMouseDownPos = {0, 0};
     startTimeTap = Clock::RealNow();
