@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
@@ -16,6 +15,7 @@
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/match_action_solver.h"
 #include "game/match/players/player_logic.h"
@@ -147,7 +147,7 @@ void MatchManager::SetTimeOver() {
 }
 
 void MatchManager::OnMatchOver(bool quit) {
-    SEAM("ends the human's input");
+    Tell(&InputManager::SetInputEnabled, false);
     if (!Scoreboard::IsAvailable()) return;
     StartMatchInfo::goalsTeam1 = Scoreboard::Instance()->GetTeam1Score();
     StartMatchInfo::goalsTeam2 = Scoreboard::Instance()->GetTeam2Score();

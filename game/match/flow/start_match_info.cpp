@@ -35,12 +35,16 @@ void StartMatchInfo::SetFirstCareerMatch() {
     SetMatchTeams(squad->GetTeamData(), TeamMasterList::Instance().GetTeamData(tournamentTeamsEntry->TeamId));
 }
 
-// A team of the catalog under its name in the player's language.
-static std::shared_ptr<TeamData> CatalogTeam(const std::string& id, bool wearsCrest) {
+std::shared_ptr<TeamData> StartMatchInfo::CatalogTeam(const std::string& id) {
     auto team = TeamMasterList::Instance().GetTeamData(id);
     if (!team) return std::make_shared<TeamData>();
     team->teamName = NorlUILocalization::Instance().GetText("Teams", id, id);
-    if (wearsCrest) team->emblemId = TeamMasterList::Instance().GetEntryById(id)->Emblem;
+    return team;
+}
+
+static std::shared_ptr<TeamData> TeamWithCrest(const std::string& id) {
+    auto team = StartMatchInfo::CatalogTeam(id);
+    if (const auto row = TeamMasterList::Instance().GetEntryById(id)) team->emblemId = row->Emblem;
     return team;
 }
 
@@ -50,7 +54,7 @@ void StartMatchInfo::SetTutorialInfo() {
     tournamentTeamsEntry = nullptr;
     miniGameSelected = nullptr;
     SEAM("prepares the lessons");
-    SetMatchTeams(CatalogTeam("tutorialTeam1", true), CatalogTeam("tutorialTeam2", false));
+    SetMatchTeams(TeamWithCrest("tutorialTeam1"), CatalogTeam("tutorialTeam2"));
 }
 
 void StartMatchInfo::SetTutorialFinalMatch() {
@@ -63,7 +67,7 @@ void StartMatchInfo::SetTutorialFinalMatch() {
     SetTournamentInfo(cup);
     tournamentTeamsEntry = nullptr;
     miniGameSelected = nullptr;
-    SetMatchTeams(CatalogTeam("tutorialTeam1Complete", true), CatalogTeam("tutorialTeam2Complete", false));
+    SetMatchTeams(TeamWithCrest("tutorialTeam1Complete"), CatalogTeam("tutorialTeam2Complete"));
 }
 
 void StartMatchInfo::RefreshUserTeam(std::shared_ptr<TeamData> team1) {

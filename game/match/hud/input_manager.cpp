@@ -100,10 +100,11 @@ void InputManager::ReadPointer() {
 
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
-    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) match.OnCancel();
-    if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) {
-        steers = pointer.held = false;
-        return match.OnDualTap();
+    const auto isOnPitch = [](const Touch& touch) { return !IsOverUI(touch.position); };
+    const bool endsShow = MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive();
+    if (endsShow || std::ranges::count_if(Input::Touches(), isOnPitch) > 1) {
+        steers = pointer.held = false;   // this touch has done its work: neither it nor its end does more
+        return endsShow ? match.OnCancel() : match.OnDualTap();
     }
     firstMouseDownPos = pointer.position;
     lastMouseDownPos = {0, 0};

@@ -5,6 +5,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/substitution_area.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -43,7 +44,7 @@ protected:
                                StartMatchInfo::goalKeeperSubstitution);
         MatchManager::Instance()->mustDoSubstitution = false;
     }
-    static void ShowSubstitutions() { SEAM("shows who comes and who goes"); }
+    static void ShowSubstitutions() { Tell(&SubstitutionArea::ShowSubstitutions); }
 };
 
 // --- injury ---
@@ -74,7 +75,8 @@ public:
         if (!injured) return EndAction();
         SetNextSide(injured->GetTeamSide());
         if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::Human) return;
-        injured->GetTeam()->AutoSubstitutePlayers();
+        const auto [comes, goes] = injured->GetTeam()->AutoSubstitutePlayers();
+        if (!comes.empty()) Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
         EndAction();
     }
     void OnUpdate() override {
