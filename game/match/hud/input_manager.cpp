@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/canvas/pointer.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
@@ -22,6 +23,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/tools/cheats.h"
+#include "game/ui/dialog_manager.h"
 
 namespace korvanta {
 
@@ -39,6 +41,12 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
+// Then arrows and gamepad lead from button to button; else they play.
+static bool IsScreenAsking() {
+    const MatchManager& match = *MatchManager::Instance();
+    return match.IsPaused() || match.IsControlledByReplay() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog());
+}
+
 void InputManager::Describe(Fields<InputManager>& f) {
     f("drawGestureLine", &InputManager::drawGestureLine);
     f("gestureLine", &InputManager::gestureLine);
@@ -48,7 +56,13 @@ void InputManager::OnStart() {
     if (gestureLine) gestureLine->isHidden = true;
 }
 
+void InputManager::OnDestroy() {
+    Pointers::takesKeys = true;
+    SceneSingleton::OnDestroy();
+}
+
 void InputManager::OnFrame() {
+    Pointers::takesKeys = !inputEnabled || IsScreenAsking();
     if (!inputEnabled) return;
     gamepadLeftRightValue = Input::Axis("Horizontal") + Input::Axis("HorizontalKeyb");
     gamepadUpDownValue = Input::Axis("Vertical") + Input::Axis("VerticalKeyb");
