@@ -61,12 +61,27 @@ Json GameBatches::ReadVersions() const {
     return Json::Object({{"masterListVersions", versions.ToText()}});
 }
 
+// What stands open in the file travels as text, with its colours as numbers: looks as they are, the others in Base64.
+static std::string ForSending(std::string_view rows) {
+    Json sent = Json::List();
+    const Json table = Json::Parse(rows).value_or(Json());
+    for (Json row : table.Items()) {
+        for (const auto& [column, value] : JsonMembers(row.Members())) {
+            if (!value.IsObject()) continue;
+            const std::string record = CatalogFile::Record(value).ToText(Json::Style::Ascii);
+            row.Set(column, column == "playerData" ? record : ToBase64(AsBytes(record)));
+        }
+        sent.Add(std::move(row));
+    }
+    return sent.ToText();
+}
+
 Json GameBatches::ReadList(const Json& parameters) const {
     const auto list = lists.find(parameters["masterListId"].AsText());
     if (list == lists.end() || parameters["version"].AsInteger(CatalogFile::version) != CatalogFile::version)
         throw Refusal("Unknown master list");
     return Json::Object(
-        {{"status", kOk}, {"data", list->second.rows}, {"version", CatalogFile::version}, {"revision", list->second.revision}});
+        {{"status", kOk}, {"data", ForSending(list->second.rows)}, {"version", CatalogFile::version}, {"revision", list->second.revision}});
 }
 
 }   // namespace korvanta::backend

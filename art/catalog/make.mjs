@@ -44,11 +44,12 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
     const d = dice(`look ${id}`), isFemale = fixed ? !!fixed[7].isFemale : d.next() < 0.48, wild = place > 6 || quality > 2 ? 0.45 : 0.04;
     const pieces = isFemale ? [hair.puff, hair.bun, hair.tail, hair.bob, hair.braids, hair.short] : [hair.short, hair.flat, hair.puff, hair.crest, hair.tail, 0];
     let piece, colour;
-    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(piece + colour));   // team mates are told apart from behind
+    const head = () => piece + (colour === '#2B1F2E' ? '#3A2333' : colour);   // nobody sees one black from the other
+    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(head()));   // team mates are told apart from behind
     const extra = d.next(), beard = !isFemale && extra < 0.3 ? 1 + floor(d.next() * 4) : 0, attach = extra > 0.82 ? 1 + floor(d.next() * 3) : 0;
     if (attach === 2) piece = hair.under;
     if (fixed) [, , , , , piece, colour] = fixed;
-    mates.add(piece + colour);
+    mates.add(head());
     const keeper = type === 0, [pattern, first, second] = keeper ? kit.keeper : kit.shirt;
     const person = {
         pid: id, hairNum: piece, hairColor: colour, beardNum: fixed ? 0 : beard, beardColor: colour, eyeColor: INK, skinColor: fixed?.[4] ?? d.pick(SKIN),
@@ -225,9 +226,11 @@ const KINDS = [
     ['Tackles', 21, 2, 16], ['CleanSheets', 13, 1, 4, [WIN, 0, '']], ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']], ['LevelUps', 28, 1, 6], ['SuperKicks', 17, 1, 5], ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
     ['Coins', 37, 300, 6000], ['CommonPacks', 26, 1, 3, [PACK, 0, 'Common']], ['NewPlayers', 35, 2, 8], ['Spending', 38, 200, 5000],
 ];
+const NO_INJURIES = 12;   // its sentence has no place for a number
 const mission = (id, [title, action, first, last, ...more], level, factor = 1) => {
     const target = first + (last - first) * (level - 1) / 9, step = target > 100 ? 50 : 1;
-    const conditions = [[AMOUNT, AT_LEAST, String(max(1, round(target * factor / step) * step))], ...more];
+    const amount = max(1, round(target * factor / step) * step);
+    const conditions = [...action === NO_INJURIES ? [] : [[AMOUNT, AT_LEAST, String(amount)]], ...more];
     return {
         Id: id, TitleId: title, UserLevelRequired: level, Action: action,
         ...Object.assign({}, ...conditions.map(([type, op, value], i) => ({ [`Restriction${i + 1}Type`]: type, ...op && { [`Op${i + 1}`]: op }, ...value && { [`Param${i + 1}`]: value } }))),

@@ -1,42 +1,17 @@
 // Takes the loading screen's pictures with the game itself. Run: node art/evening/make.mjs build/play/korvanta
-import { execFileSync } from 'node:child_process';
-import { copyFileSync, cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { inflateSync } from 'node:zlib';
 import { GROUNDS } from '../models/grounds.mjs';
 import { LOOK } from '../models/look.mjs';
 import { blend, range, rgb, smooth } from '../models/maths.mjs';
 import { png } from '../models/png.mjs';
 import { draw } from '../models/textures.mjs';
+import { Studio } from './studio.mjs';
 
-const here = fileURLToPath(new URL('.', import.meta.url)), root = join(here, '../..'), work = mkdtempSync(join(tmpdir(), 'evening-'));
-const steps = 8, runner = { w: 840, h: 776 }, toy = { w: 750, h: 680 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);      // two pixels a unit
-
-// RGB or RGBA, as the game writes them
-function read(file) {
-    const data = readFileSync(file), parts = [];
-    let w, h, bytes;
-    for (let at = 8; at < data.length;) {
-        const length = data.readUInt32BE(at), kind = data.toString('latin1', at + 4, at + 8), body = data.subarray(at + 8, at + 8 + length);
-        if (kind === 'IHDR') w = body.readUInt32BE(0), h = body.readUInt32BE(4), bytes = body[9] === 6 ? 4 : 3;
-        if (kind === 'IDAT') parts.push(body);
-        at += length + 12;
-    }
-    const raw = inflateSync(Buffer.concat(parts)), line = w * bytes, px = Buffer.alloc(w * h * 4, 255), now = Buffer.alloc(line), above = Buffer.alloc(line);
-    for (let y = 0; y < h; y++) {
-        const filter = raw[y * (line + 1)];
-        for (let i = 0; i < line; i++) {
-            const a = i < bytes ? 0 : now[i - bytes], b = above[i], c = i < bytes ? 0 : above[i - bytes], p = a + b - c;
-            const near = Math.abs(p - a) <= Math.abs(p - b) && Math.abs(p - a) <= Math.abs(p - c) ? a : Math.abs(p - b) <= Math.abs(p - c) ? b : c;
-            now[i] = raw[y * (line + 1) + 1 + i] + [0, a, b, a + b >> 1, near][filter];
-        }
-        for (let x = 0; x < w; x++) now.copy(px, (y * w + x) * 4, x * bytes, x * bytes + 3);
-        now.copy(above);
-    }
-    return { w, h, px };
-}
+const here = fileURLToPath(new URL('.', import.meta.url)), root = join(here, '../..');
+// In pixels of 1.5 to a unit, and of one for what stands far away: the first picture of each start waits for these.
+const steps = 8, runner = { w: 630, h: 582, density: 1.5 }, toy = { w: 375, h: 340, density: 1 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);
 
 // What was seen before black and before white tells how much of it one sees through.
 function cutOut(black, white) {
@@ -51,35 +26,27 @@ const withShadow = (toyed, ground, empty) => draw(toyed.w, toyed.h, (x, y) => {
     const shadow = .55 * smooth(.98, .78, ground.px[at + 1] / empty.px[at + 1]) * (1 - own), all = own + shadow;
     return all < .01 ? [0, 0, 0, 0] : [...[r, g, b].map((c, k) => Math.round((c * own + dark[k] * shadow) / all)), Math.round(all * 255)];
 });
-// pictures side by side, two clear pixels between them
-function sheet(name, pictures, names, columns) {
+// pictures side by side, two clear pixels around each
+function sheet(name, pictures, names, columns, density) {
     const [{ w, h }] = pictures, [wide, tall] = [w + 2, h + 2], rows = Math.ceil(pictures.length / columns);
-    const all = { w: wide * columns, h: tall * rows, px: Buffer.alloc(wide * columns * tall * rows * 4) };
-    pictures.forEach(({ px }, i) => { for (const y of range(h)) Buffer.from(px.buffer, px.byteOffset + y * w * 4, w * 4).copy(all.px, (((i / columns | 0) * tall + y) * all.w + i % columns * wide) * 4); });
+    const all = { w: wide * columns + 2, h: tall * rows + 2, px: Buffer.alloc((wide * columns + 2) * (tall * rows + 2) * 4) };
+    pictures.forEach(({ px }, i) => { for (const y of range(h)) Buffer.from(px.buffer, px.byteOffset + y * w * 4, w * 4).copy(all.px, (((i / columns | 0) * tall + y + 2) * all.w + i % columns * wide + 2) * 4); });
     writeFileSync(join(root, `content/Sprites/${name}.png`), png(all));
-    writeFileSync(join(root, `content/Sprites/${name}.sheet.xml`), `<Sheet pixelsPerUnit="2">\n${names.map((one, i) => `  <Sprite name="${one}" rect="${i % columns * wide} ${(i / columns | 0) * tall} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
+    writeFileSync(join(root, `content/Sprites/${name}.sheet.xml`), `<Sheet pixelsPerUnit="${density}">\n${names.map((one, i) => `  <Sprite name="${one}" rect="${i % columns * wide + 2} ${(i / columns | 0) * tall + 2} ${w} ${h}"/>\n`).join('')}</Sheet>\n`);
 }
 
-for (const folder of ['Input', 'Look', 'Models', 'PlayerParts', 'Stadiums', 'Tables']) cpSync(join(root, 'content', folder), join(work, 'content', folder), { recursive: true });
-mkdirSync(join(work, 'content/Scenes'), { recursive: true });
-copyFileSync(join(here, 'Runner.controller.xml'), join(work, 'content/Runner.controller.xml'));
-copyFileSync(process.argv[2], join(work, 'korvanta'));
-// One run of the game for each scene; a picture takes a frame of its own.
-function shoot(file, { w, h }, changes, pictures, wait) {
-    writeFileSync(join(work, 'content/Scenes/Start.xml'), Object.entries(changes).reduce((text, [from, to]) => text.replaceAll(from, to), readFileSync(join(here, file), 'utf8')));
-    writeFileSync(join(work, 'script'), `${range(pictures).map(i => `advance ${wait} frames\npicture ${i}.png\n`).join('')}quit\n`);
-    execFileSync(join(work, 'korvanta'), ['--offscreen', '--size', `${w}x${h}`, '--script', join(work, 'script'), '--pictures', work, '--data', join(work, 'data')], { stdio: 'inherit' });
-    return range(pictures).map(i => read(join(work, `${i}.png`)));
-}
+const studio = new Studio(process.argv[2]);
+copyFileSync(join(here, 'Runner.controller.xml'), join(studio.folder, 'content/Runner.controller.xml'));
+const shoot = (file, size, changes, pictures) => studio.shoot(Object.entries(changes).reduce((text, [from, to]) => text.replaceAll(from, to), readFileSync(join(here, file), 'utf8')), size, pictures, 2);
 
-const run = (ground, grass, somebody = true) => shoot('Runner.xml', runner, { GROUND: ground, GRASS: grass, SOMEBODY: somebody }, somebody ? steps : 1, 2);
+const run = (ground, grass, somebody = true) => shoot('Runner.xml', runner, { GROUND: ground, GRASS: grass, SOMEBODY: somebody }, somebody ? steps : 1);
 const [black, white, grassy, [empty]] = [run('#000000', false), run('#FFFFFF', false), run('#FFFFFF', true), run('#FFFFFF', true, false)];
-sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4);
+sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4, runner.density);
 
-const small = (place, ground) => shoot('Toy.xml', toy, { PLACE: place, GROUND: ground }, 1, 2)[0];
+const small = (place, ground) => shoot('Toy.xml', toy, { PLACE: place, GROUND: ground }, 1)[0];
 const toys = GROUNDS.map(place => cutOut(small(place, '#000000'), small(place, '#FFFFFF')));
 for (const { px } of toys) for (let i = 0; i < px.length; i += 4) for (const k of range(3)) px[i + k] = Math.round(blend(px[i + k], dusk[k], .42));      // far away in the dusk
-sheet('Grounds', toys, GROUNDS, 5);
+sheet('Grounds', toys, GROUNDS, 5, toy.density);
 
 // Sky, a haze where the grounds stand, and mown grass: the same from left to right.
 const sky = [rgb('#2B1A48'), rgb('#D9607A')], grass = LOOK.stadium['city club'].grass.map(rgb), horizon = 806, line = 886;
@@ -88,4 +55,4 @@ writeFileSync(join(root, 'content/Sprites/Evening.png'), png(draw(4, 1334, (x, y
     if (y >= horizon) return [...grass[(y - horizon + 32) / 106 & 1], 255];
     return [...sky[0].map((c, k) => Math.round(blend(c, sky[1][k], .92 * smooth(-200, 700, y)))), 255];
 })));
-rmSync(work, { recursive: true, force: true });
+studio.close();

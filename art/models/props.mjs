@@ -72,6 +72,23 @@ export function lights(p, length, h, colours) {
     for (const i of count(n)) { const x = (i + .5) * length / n - length / 2; p.ball(x, y(i + .5) - .12, 0, .13, glow(colours[i % colours.length]), 5); p.quad([x - length / n / 2, y(i) + .02, 0], [x + length / n / 2, y(i + 1) + .02, 0], [x - length / n / 2, y(i) - .02, 0], [x + length / n / 2, y(i + 1) - .02, 0], plumUp); }
 }
 
+// big paper lanterns on a string from one [x, y] to another; where nothing is on they are grey
+export function lanterns(p, from, to, n, isLit = true) {
+    const at = t => [from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t - 2.4 * t * (1 - t)];
+    for (const i of count(n * 2)) { const [[a, b], [c, d]] = [at(i / n / 2), at((i + 1) / n / 2)]; p.quad([a, b, 0], [c, d, 0], [a, b - .06, 0], [c, d - .06, 0], plumHigh); }
+    for (const i of count(n)) {
+        const l = p.at(...at((i + .5) / n), 0), colour = [lampLight, sun, LOOK.quality.LEGENDARY.face, lampLight, coral][i % 5];
+        l.at(0, -.5, 0).loft([[-.42, 0, 0], [-.41, .2, .2], [-.2, .4, .4], [.14, .4, .4], [.34, .2, .2], [.35, 0, 0]], isLit ? glow(colour) : plumHigh, 14, { step: .07 });
+        l.block(0, -.2, 0, .3, .12, .3, ink);
+    }
+}
+// to be hit by a ball: a disc of radius r whose middle stands h high, seen from +z
+export function target(p, h, r) {
+    p.block(0, 0, -.1, .16, h, .12, wood);
+    const disc = p.tilt(0, h, 0, -Math.PI / 2), ring = (size, from, to, colour) => disc.loft([[from, r * size, r * size, 2], [to, r * size, r * size, 2], [to, 0, 0, 2]], colour, 40);
+    [[1, coral], [.76, paper], [.52, coral], [.28, paper]].forEach(([size, colour], i) => ring(size, i ? 0 : -.12, .03 + i * .02, colour));
+}
+
 // sells ice cream; the cone on its roof is what one sees
 export function van(p) {
     p.block(0, .5, 0, 4.4, 2, 2, paper, 4.2);

@@ -25,7 +25,7 @@ function stretches({ w: W, px }, [x, y, w, h], [left, bottom, right, top]) {
 
 for (const file of readdirSync(`${content}Sprites`).filter(f => f.endsWith('.sheet.xml'))) {
     const sheet = file.replace('.sheet.xml', ''), picture = load(`Sprites/${sheet}`), names = new Set(), rects = new Map();
-    if (picture.w > 2048 || picture.h > 2048) bad(`${sheet} is larger than every graphics card takes`);
+    if (picture.w > 4096 || picture.h > 4096) bad(`${sheet} is larger than phones take`);
     for (const [, text] of readFileSync(`${content}Sprites/${file}`, 'utf8').matchAll(/<Sprite ([^>]*)\/>/g)) {
         const field = Object.fromEntries([...text.matchAll(/(\w+)="([^"]*)"/g)].map(m => [m[1], m[2]])), name = `${sheet}/${field.name}`;
         const rect = field.rect.split(' ').map(Number), [x, y, w, h] = rect;

@@ -43,6 +43,11 @@ const shapes = {
     pause: box(10, 8, 10, 32) + box(28, 8, 10, 32),
     play: face('M13 7.5c0-3 3-4.6 5.5-3L41 20.5c2.5 1.6 2.5 5.4 0 7L18.5 43.5c-2.5 1.6-5.5 0-5.5-3z'),
     skip: face('M6 9l15 15L6 39zM22 9l15 15-15 15z', 4) + box(38, 7, 6, 34),
+    rewind: face('M22 12v24L6 24zM41 12v24L25 24z', 5),
+    toStart: box(4, 9, 7, 30) + face('M26 12v24L13 24zM43 12v24L30 24z', 4),
+    toEnd: face('M5 12v24l13-12zM22 12v24l13-12z', 4) + box(37, 9, 7, 30),
+    stepBack: face('M27 12v24L9 24z', 5) + box(33, 9, 7, 30),
+    stepOn: box(8, 9, 7, 30) + face('M21 12v24l18-12z', 5),
     video: cut(box(3, 8, 42, 32, 8), face('M19 16l13 8-13 8z', 3)),
     settings: line('M6 15h36M6 33h36') + circle(31, 15, 8) + circle(17, 33, 8),
     info: circle(24, 9, 5.5) + box(19, 18, 10, 26, 4),
@@ -143,4 +148,5 @@ export const icons = [
     ...BIG.map((name, i) => ({ name: `${name}Big`, size: [48, 48], scale: 5, svg: shapes[name], gap: i ? '' : 'The same for large use, up to 120' })),
     { name: 'decoration', same: 'star', gap: 'Second names' }, { name: 'shoot', same: 'target' }, { name: 'sprint', same: 'bolt' }, { name: 'language', same: 'globe' }, { name: 'name', same: 'pencil' },
     { name: 'CoinIcon', same: 'coin' }, { name: 'GemIcon', same: 'gem' }, { name: 'giftIcon', same: 'giftBig' },
+    { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
 ];

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "bench/soccer/thumb.h"
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -11,12 +12,16 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/core/register.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/net/register.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/identity/player_appearance.h"
 #include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
@@ -192,20 +197,35 @@ MatchRunner::MatchRunner() {
     PlayerAppearanceMasterList::Instance().ReadMasterList(nullptr, true, {});
     TeamMasterList::Instance().ReadMasterList(nullptr, true, {});
     SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
+    TournamentsTeamsMasterList::Instance().ReadMasterList(nullptr, true, {});
     InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
-    Object& managers =
-        Clone(*Template::Parse("<Object "
-                               "name='Managers'><GameEventDispatcher/><DateTimeManager/><SoundListGame/><AudioManager/><PlayerAssetsLoader/"
-                               "><PlayerFactory/></Object>",
-                               "soccer"));
+    Object& managers = Clone(*Template::Parse(
+        "<Object "
+        "name='Managers'><GameEventDispatcher/><DateTimeManager/><SoundListGame/><AudioManager/><PlayerAssetsLoader/><PlayerFactory/>"
+        "<NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/></Object>",
+        "soccer"));
     Scenes::Keep(managers);
 }
 
 MatchRecord MatchRunner::Play(const Fixture& fixture) {
-    Random::Seed(static_cast<std::uint64_t>(fixture.seed));
-    RandomTable::SetSeed(fixture.seed * 37);
     StartMatchInfo::RefreshUserTeam(MakeSide("washingline", fixture.level1));
     StartMatchInfo::team2Def = MakeSide("washingline", fixture.level2);
+    return Run(fixture.seed, std::nullopt);
+}
+
+MatchRecord MatchRunner::Play(const CareerMatch& match) {
+    Random::Seed(static_cast<std::uint64_t>(match.seed));
+    const auto squad = UserDataTeamPlayers::CreateForNewUser(std::make_shared<UserDataInfo>(1), std::make_shared<UserDataTeamKit>(1));
+    const auto& rivals = TournamentsTeamsMasterList::Instance().Entries();
+    StartMatchInfo::tournamentTeamsEntry = match.isLast ? rivals.back() : rivals.front();
+    StartMatchInfo::RefreshUserTeam(squad->GetTeamData());
+    StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData(StartMatchInfo::tournamentTeamsEntry->TeamId);
+    return Run(match.seed, match.way);
+}
+
+MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
+    Random::Seed(static_cast<std::uint64_t>(seed));
+    RandomTable::SetSeed(seed * 37);
     StartMatchInfo::team1CtrlBy = TeamControlledBy::Human;   // a side of the computer would raise its cards
     Scenes::Load("MatchScene");
     Scenes::RunChanges();
@@ -214,11 +234,14 @@ MatchRecord MatchRunner::Play(const Fixture& fixture) {
     MatchRecord record;
     Watcher watcher(record);
     RunEngineFrame(kStep);
-    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
-        team->SetControlledBy(TeamControlledBy::CPU);
+    std::optional<Thumb> thumb;
+    if (way) thumb.emplace(*way);
+    else TeamManager::Instance()->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
+    TeamManager::Instance()->GetTeam2()->SetControlledBy(TeamControlledBy::CPU);
     const auto begun = std::chrono::steady_clock::now();
     int frames = 0;
     for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
+        if (thumb) thumb->Frame();
         RunEngineFrame(kStep);
         watcher.Frame();
     }

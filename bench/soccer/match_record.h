@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,7 +31,18 @@ public:
     struct Fixture {
         int seed = 1, level1 = 12, level2 = 12;
     };
-    MatchRecord Play(const Fixture& fixture);
+    MatchRecord Play(const Fixture& fixture);   // two sides of the computer that are alike
+
+    // A new club, played by a thumb, against one of the career's rivals.
+    struct CareerMatch {
+        int seed = 1;
+        InputType way = InputType::VirtualButtons;
+        bool isLast = false;   // the last match of the career; else the first
+    };
+    MatchRecord Play(const CareerMatch& match);
+
+private:
+    MatchRecord Run(int seed, std::optional<InputType> thumb);
 };
 
 }   // namespace korvanta

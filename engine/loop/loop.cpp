@@ -89,7 +89,7 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
     Random::Seed(static_cast<std::uint64_t>(Clock::UtcNow().Ticks()));
     start();
     using Time = std::chrono::steady_clock;
-    auto last = Time::now();
+    auto last = Time::now(), due = last;
     while (!TheState().quits && window->TakeEvents() && (!script || script->Step())) {
         const auto now = Time::now();
         const double seconds = std::chrono::duration<double>(now - last).count();
@@ -102,9 +102,11 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
         }
         RunEngineFrame(seconds);
         window->Show();
-        // Screens refresh at many rates; the game keeps its own.
-        const auto due = now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / TheState().frameRate));
-        std::this_thread::sleep_until(due - std::chrono::microseconds(200));
+        // Screens refresh at many rates; the game keeps its own. Who woke late wakes sooner the next time; and always before
+        // the screen that it has just waited for is ready again.
+        const auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / TheState().frameRate));
+        due = std::clamp(due + frame, now + frame - std::chrono::milliseconds(1), now + frame - std::chrono::microseconds(200));
+        std::this_thread::sleep_until(due);
     }
     Shutdown();
     return script && script->HasFailed() ? 1 : 0;

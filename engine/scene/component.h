@@ -23,7 +23,7 @@ enum class FrameOrder : std::uint8_t { Input, Match, Teams, Actions, Movers, Res
 // where the order of frames matters. Hooks that nobody overrides cost nothing.
 class Component : public Tracked {
 public:
-    Component() = default;
+    Component() { ++arrivals; }
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
 
@@ -34,6 +34,9 @@ public:
     bool IsReady() const { return ready; }                   // running, started, its scene not about to be replaced: passes run only these
     bool IsEnding() const { return life >= Life::Ending; }   // its last hooks run or have run
     std::string ToText() const;                              // "Name (Class)", for log lines
+
+    // Grows whenever components are made or objects become active: until then, who was not found is not there.
+    static std::uint64_t Arrivals() { return arrivals; }
 
     // In the order they are called.
     virtual void OnCreate() {}      // once, when the object first becomes active
@@ -59,6 +62,7 @@ private:
     friend class HookList;
     friend const ComponentType& TypeOf(const Component& component);
     enum class Life : std::uint8_t { New, Created, Ending, Ended };
+    static inline std::uint64_t arrivals = 0;
 
     Object* owner = nullptr;
     const ComponentType* type = nullptr;

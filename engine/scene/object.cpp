@@ -63,6 +63,7 @@ void Object::UpdateActivity(std::vector<Object*>& changed) {
     if (active == isActive && leaving == isLeaving) return;   // then nothing changes below either
     active = isActive;
     leaving = isLeaving;
+    ++Component::arrivals;
     changed.push_back(this);
     for (Object* child : children) child->UpdateActivity(changed);
 }

@@ -68,6 +68,8 @@ Mixer& TheMixer() {
 }
 
 bool OpenLoopback(Mixer& mixer) {
+    // OpenAL would greet all sound servers first, and wait for one that hangs.
+    setenv("ALSOFT_DRIVERS", "null", 1);
     const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
     mixer.render = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
     if (!open || !mixer.render) return false;

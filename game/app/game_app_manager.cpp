@@ -19,7 +19,10 @@
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
 #include "game/identity/shirts_loader.h"
+#include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/scoreboard.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
@@ -63,6 +66,7 @@ void GameAppManager::OnFrame() {
 // --- back key: the first that fits ends it ---
 
 void GameAppManager::CheckBackButton() {
+    if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
     if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
         dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();
@@ -77,8 +81,7 @@ void GameAppManager::CheckBackButton() {
             if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
             return;
         }
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::IntroScene)
-        SEAM("cuts the match's intro short while it runs");
+    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) return MatchManager::Instance()->OnCancel();
     if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Replay) {
         Post(EvnReplayFinished::notifier, this);
         return;
@@ -125,14 +128,21 @@ bool GameAppManager::CloseTopGui() {
     return false;
 }
 
+static bool MayPause() {
+    const MatchStateType state = MatchManager::Instance()->GetMatchStateType();
+    if (state == MatchStateType::PreKickOff || state == MatchStateType::Tutorial) return false;
+    return state != MatchStateType::Celebration || !Scoreboard::IsAvailable() || !Scoreboard::Instance()->IsTimeOver();
+}
+
 void GameAppManager::GoBack() {
     auto* ui = NorlUIManager::Instance();
     const auto* flow = ui->TransitionManager();
+    if (PauseScreenManager::IsPauseActive()) return PauseScreenManager::OnBackKey();
     if (flow->HasTransition(flow->CurrentState(), "back")) {
         auto* screen = ui->GetActiveGUIComponent<BackKeyTarget>(flow->CurrentState());
         if (!screen || !screen->OnBackKey()) ui->ExecuteTransition({.name = "back"});
     } else if (ui->GetActiveGUI("HUD") && MatchManager::IsAvailable()) {
-        SEAM("opens the pause screen of the match");
+        if (MayPause()) PauseScreenManager::ShowPauseScreen();
     } else if (StringUtil::Compare(flow->CurrentState(), "mainmenu") == 0) {
         AskToExit();
     } else {

@@ -10,6 +10,7 @@
 #include "engine/device/sign_in.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -24,10 +25,15 @@
 #include "game/identity/shirt_pattern_manager.h"
 #include "game/identity/shirts_loader.h"
 #include "game/identity/ui_training_cameras.h"
+#include "game/progress/start_rewards_checker.h"
+#include "game/progress/start_up_gifts_manager.h"
 #include "game/progress/user_level.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/store/ads_manager.h"
+#include "game/store/booster_pack_manager.h"
 #include "game/store/pack_offers.h"
 
 namespace korvanta {
@@ -60,7 +66,7 @@ void GameLoader::RunStep() {
         case Step::ReadMasterListCatalogs: ReadMasterListCatalogs(); break;
         case Step::InitAdsManager:
             Log::Info("[GameLoader] Step 5 - InitAdsManager");
-            SEAM("prepares rewarded videos");
+            AdsManager::Instance()->Start();
             NextStep();
             break;
         case Step::UserDataManager: LoadUserData(); break;
@@ -87,7 +93,7 @@ void GameLoader::RunStep() {
             break;
         case Step::SetCurrentBall:
             Log::Info("[GameLoader] Step 11 - SetCurrentBall");
-            SEAM("takes the chosen ball");
+            BallManager::Instance()->SelectBallAtStart();
             NextStep();
             break;
         case Step::CheckPlayersConsistency:   // the content check does this
@@ -96,7 +102,7 @@ void GameLoader::RunStep() {
             break;
         case Step::LoadingStartupGifts: LoadStartupGifts(); break;
         case Step::CheckStartRewards:
-            SEAM("gives the day's reward and the gifts that have come");
+            StartRewardsChecker::Instance().CheckAndAddRewards();
             NextStep();
             break;
         case Step::LoadInitialScene: LoadInitialScene(); break;
@@ -191,10 +197,12 @@ void GameLoader::ValidatePlayers() {
     CheckLevelCap(*users.UserDataInfo());
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
     LoadCurrentPackOffer(*users.UserDataInfo());
-    users.OnNewSession();
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
-    SEAM("gives the profile the balls that everybody has, and builds the career map");
+    BallManager::Instance()->UpdateDefaultsToUserData();
+    BoosterPackManager::Instance()->GrantOpenedPacks();
+    users.OnNewSession();   // the day's reward may be a pack, which holds what the club still lacks
+    NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
               users.UserDataInfo()->lastNodeMapCompleted, users.UserDataInfo()->lastTournamentPlayedIndex);
     NextStep();
@@ -244,8 +252,9 @@ std::vector<std::string> GameLoader::GetInitialPlayers() const {
 void GameLoader::LoadStartupGifts() {
     Log::Info("[GameLoader] Step 13 - DownloadStartupGiftsInfo");
     NextStep();
-    BlackNorl::Instance()->CheckStartupGifts("noId", {this, [this](bool success, std::shared_ptr<StartupGiftsResponse>) {
-                                                          if (success) SEAM("keeps the gifts that the server announces");
+    BlackNorl::Instance()->CheckStartupGifts("noId", {this, [this](bool success, std::shared_ptr<StartupGiftsResponse> reply) {
+                                                          if (success)
+                                                              StartUpGiftsManager::Instance()->SetStartupGiftInfo(reply->startupGiftsInfo);
                                                           Leave(GameLoaderStep::StartupGiftsWaiting, GameLoaderStep::CheckStartRewards);
                                                       }});
 }

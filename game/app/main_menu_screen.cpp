@@ -4,6 +4,7 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/app/scene_loader.h"
 #include "game/career/cup_run.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
@@ -11,11 +12,11 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/club_squad.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_panel.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -69,8 +70,9 @@ void MainMenuScreen::Refresh() {
 }
 
 void MainMenuScreen::PlayButtonDown() {
-    SEAM("plays the next match of the career");
-    Toast::ShowNotBuiltYet();
+    SEAM("plays the next match of the career, not always the first");
+    StartMatchInfo::SetFirstCareerMatch();
+    SceneLoader::Instance().StartMatch();
 }
 
 }   // namespace korvanta

@@ -11,6 +11,7 @@ void MasterListLoader::OnFrame() {
 void MasterListLoader::ReadMasterListCatalogs() {
     FrameNorl::Log("[GameLoader] Step 2 - ReadMasterListCatalogs");
     step = Step::Wait;
+    sequence.checkName = "[MasterListLoader] Step 2b";
     sequence.Start(nullptr, false, {this, &MasterListLoader::OnFinished});
 }
 

@@ -39,7 +39,7 @@ void MasterListSequence::ContinueReadingMasterLists() {
 }
 
 bool MasterListSequence::CheckIfUpdateIsNecessary() {
-    Log::Info("[GameLoader] Step 4b - CheckIfUpdateIsNecessary");
+    Log::Info("{0} - CheckIfUpdateIsNecessary", checkName);
     const auto show = [](VersionPopupType type, const OnMsgBoxCloseHandler& onClose) {
         auto* popups = NorlUIMsgBoxManager::Instance();
         auto* popup = popups ? popups->ShowPopup({.name = VersionNotificationPopup::POPUP_NAME, .onClose = onClose}) : nullptr;

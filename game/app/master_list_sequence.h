@@ -22,6 +22,8 @@ public:
     int MasterlistsToRead() const { return masterlistsToRead; }
     int MasterListDownloadedNum() const { return masterListDownloadedNum; }   // of the table being read, from 1
 
+    std::string_view checkName = "[GameLoader] Step 4b";   // in the log
+
 private:
     std::shared_ptr<const MasterListVersions> masterListVersions;
     bool forceLocal = false;

@@ -8,12 +8,10 @@
 #include "game/app/starter_scene_downloading_bar.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/version_notification_popup.h"
-#include "game/career/event_challenge_manager.h"
 
 namespace korvanta {
 
 void RegisterApp() {
-    ComponentType::Register<EventChallengeManager>();
     ComponentType::Register<GameAppManager>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();

@@ -11,6 +11,8 @@
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/hud_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -45,9 +47,9 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
     switch (matchType) {
         case MatchModeType::Classic7vs7:
         case MatchModeType::ShooterPenaltyChallenge:
-        case MatchModeType::GoalkeeperPenaltyChallenge:
-        case MatchModeType::TutorialAction:
-        case MatchModeType::TutorialFinalMatch: SEAM("sets the match up for its mode and starts it"); break;
+        case MatchModeType::GoalkeeperPenaltyChallenge: SEAM("sets the open event's match up and starts it"); break;
+        case MatchModeType::TutorialAction: StartMatchInfo::SetTutorialInfo(); return StartMatch();
+        case MatchModeType::TutorialFinalMatch: StartMatchInfo::SetTutorialFinalMatch(); return StartMatch();
         default: break;
     }
 }
@@ -55,7 +57,7 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (ui->GetActiveGUI("HUD")) SEAM("shows the HUD of the match's mode");
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
     else ui->ExecuteTransition({.name = "hud"});
     LoadMatchScene();
 }

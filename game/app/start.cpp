@@ -3,6 +3,7 @@
 #include "engine/scene/scenes.h"
 #include "game/app/game_loader.h"
 #include "game/app/register.h"
+#include "game/career/register.h"
 #include "game/core/engine.h"
 #include "game/core/register.h"
 #include "game/data/login/register.h"
@@ -10,6 +11,9 @@
 #include "game/data/net/register.h"
 #include "game/identity/register.h"
 #include "game/match/register.h"
+#include "game/progress/register.h"
+#include "game/squad/register.h"
+#include "game/store/register.h"
 #include "game/ui/register.h"
 
 namespace korvanta {
@@ -22,7 +26,11 @@ void StartGame(const StartSettings& settings) {
     RegisterLogin();
     RegisterUI();
     RegisterIdentity();
+    RegisterSquad();
     RegisterMatch();
+    RegisterStore();
+    RegisterCareer();
+    RegisterProgress();
     RegisterApp();
     Scenes::Load("Start");
 }

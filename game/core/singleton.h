@@ -36,7 +36,7 @@ public:
         return Find();
     }
     static bool IsReady() { return !destroyed && registered; }
-    static bool IsAvailable() { return IsReady() || FindComponent<T>() != nullptr; }
+    static bool IsAvailable() { return IsReady() || Search(); }
     static void Dispose() {
         if (!IsReady()) return;
         engine::Destroy(registered->Owner());
@@ -61,9 +61,16 @@ private:
         initializedAtLeastOnce = true;
         registered->Initialize();
     }
+    // One that has yet to wake. A search in vain is not repeated for every frame.
+    static T* Search() {
+        if (searched == Component::Arrivals()) return nullptr;
+        T* found = FindComponent<T>();
+        if (!found) searched = Component::Arrivals();
+        return found;
+    }
     static T* Find() {
         if (!IsReady())
-            if (T* found = FindComponent<T>()) Register(*found);
+            if (T* found = Search()) Register(*found);
         if (!IsReady()) {
             if (!initializedAtLeastOnce) Log::Error("Missing Singleton '{0}'", PlainName(typeid(T)));
             return nullptr;
@@ -73,6 +80,7 @@ private:
     }
 
     static inline Ref<SceneSingleton> registered;
+    static inline std::uint64_t searched = 0;   // at so many arrivals
     static inline bool destroyed = true, initializedAtLeastOnce = false, needInitialization = true;
 };
 

@@ -5,18 +5,25 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/action_button_ui.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/hud_screen.h"
+#include "game/match/hud/input_manager.h"
+#include "game/match/hud/match_screens.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
+#include "game/match/hud/pause_screens.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
+#include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
 #include "game/match/players/teams/formation.h"
 #include "game/match/players/teams/special_kick_manager.h"
@@ -50,6 +57,7 @@ void RegisterMatch() {
     ComponentType::Register<FormationManager>();
     ComponentType::Register<GameCamera>();
     ComponentType::Register<Goal>();
+    ComponentType::Register<InputManager>();
     ComponentType::Register<MatchIntroScene>();
     ComponentType::Register<MatchManager>();
     ComponentType::Register<PathGroup>();
@@ -70,6 +78,13 @@ void RegisterMatch() {
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
     RegisterStateNotices();
+    ComponentType::Register<MatchLoadingScreen>();
+    ComponentType::Register<IntroSequenceScreen>();
+    ComponentType::Register<VictoryScreen>();
+    ComponentType::Register<ActionButtonUI>();
+    ComponentType::Register<HudScreen>();
+    ComponentType::Register<HudMatch>();
+    ComponentType::Register<HudBand>();
     ComponentType::Register<MatchUINotification>();
     ComponentType::Register<GoalUIEffect>();
     ComponentType::Register<ScoreUIEffect>();
@@ -77,14 +92,27 @@ void RegisterMatch() {
     ComponentType::Register<VirtualButtons>();
     ComponentType::Register<AutoPlayUI>();
     ComponentType::Register<GamepadUI>();
+    ComponentType::Register<HoldButton>();
+    ComponentType::Register<SwipeUI>();
+    ComponentType::Register<SwitchInputTypeButton>();
     ComponentType::Register<ShootDirectionMeter>();
     ComponentType::Register<ShootForceMeter>();
     ComponentType::Register<PauseButton>();
+    ComponentType::Register<PauseScreenBase>();
+    ComponentType::Register<PauseScreenClassicMatch>();
+    ComponentType::Register<PauseScreenMiniGame>();
     ComponentType::Register<ReplayUI>();
+    ComponentType::Register<Recorder>();
     ComponentType::Register<PenaltyGoalKeeperMeter>();
     GraphTasks::Register<DoNothing>();
+    RegisterPresentationStates();
     RegisterKickOffStates();
-    RegisterPlayStates();
+    RegisterOpenPlay();
+    RegisterGoalStates();
+    RegisterReplayStates();
+    RegisterRestartStates();
+    RegisterFreeKickStates();
+    RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
 }

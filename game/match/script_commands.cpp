@@ -3,12 +3,12 @@
 #include "engine/base/text.h"
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
+#include "game/app/scene_loader.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
-#include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/ui/norl_ui_manager.h"
+#include "game/tools/cheats.h"
 
 namespace korvanta {
 
@@ -38,19 +38,33 @@ static std::string LookFrom(const Words& words) {
 }
 
 static std::string PlayMatch(const Words& words) {
-    if (words.size() != 2) return "match takes the ids of two teams";
-    const auto& teams = TeamMasterList::Instance();
-    const auto home = teams.GetTeamData(words[0]), away = teams.GetTeamData(words[1]);
-    if (!home || !away) return "there is no team " + words[home ? 1 : 0];
-    StartMatchInfo::RefreshUserTeam(home);
-    StartMatchInfo::team2Def = away;
-    StartMatchInfo::team1CtrlBy = TeamControlledBy::CPU;
-    NorlUIManager::Instance()->HideOthers(nullptr);
-    Scenes::Load("MatchScene");
+    StartMatchInfo::SetFirstCareerMatch();
+    StartMatchInfo::team1CtrlBy = words.size() == 3 && words[2] == "cpu" ? TeamControlledBy::CPU : TeamControlledBy::Human;
+    if (words.size() >= 2) {
+        const auto first = TeamMasterList::Instance().GetTeamData(words[0]), second = TeamMasterList::Instance().GetTeamData(words[1]);
+        if (!first || !second) return "there is no team " + words[first ? 1 : 0];
+        StartMatchInfo::SetMatchTeams(first, second);
+    }
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return "there are no teams yet";
+    SceneLoader::Instance().StartMatch();
+    return "";
+}
+
+static std::string ScoreFor(const Words& words) {
+    if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
+    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
+    MatchManager::Instance()->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
+    return "";
+}
+
+static std::string TurnCheatsOn(const Words&) {
+    Cheats::EnableCheats();
     return "";
 }
 
 void AddMatchScriptCommands() {
+    AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
+    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
     AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
     AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);

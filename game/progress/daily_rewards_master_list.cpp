@@ -22,9 +22,10 @@ std::vector<std::shared_ptr<DailyRewardsEntry>> DailyRewardsMasterList::GetRewar
 }
 
 std::int32_t DailyRewardsMasterList::GetRandomCalendar(std::int32_t skipId) const {
-    if (skipId < 0 || skipId >= calendarsAmount || calendarsAmount < 2) return Random::Range(0, calendarsAmount);
-    const auto drawn = Random::Range(0, calendarsAmount - 1);
-    return drawn < skipId ? drawn : drawn + 1;
+    std::vector<std::int32_t> calendars;
+    for (std::int32_t id = 0; id < calendarsAmount; ++id)
+        if (id != skipId && std::ranges::find(Entries(), id, &DailyRewardsEntry::calendarId) != Entries().end()) calendars.push_back(id);
+    return calendars.empty() ? std::max(skipId, 0) : Random::Pick(calendars);
 }
 
 }   // namespace korvanta

@@ -1,7 +1,5 @@
 #include "game/progress/gift_records.h"
 
-#include <stdexcept>
-
 #include "engine/base/log.h"
 #include "game/core/mini_json_utils.h"
 
@@ -17,26 +15,28 @@ PrizePacketDefinition PrizePacketDefinition::FromJson(const Json& json) {
     return {.result = static_cast<GIFTCODE_RESULT>(MiniJSONUtils::GetInt32(json, "result", 0)), .prize = ReadPrize(json["prize"])};
 }
 
-void StartupGiftInfo::DeserializeGifts() {
+bool StartupGiftInfo::DeserializeGifts() {
     Log::Info("TRYING TO PARSE: {0}", msg);
     const auto container = Json::Parse(giftStrings);
-    if (!container || !(*container)["content"].IsList()) throw std::invalid_argument("no prizes in \"" + giftStrings + "\"");
+    if (!container || !(*container)["content"].IsList()) return false;
     gifts.clear();
     for (const Json& prize : (*container)["content"].Items()) gifts.push_back(ReadPrize(prize));
+    return true;
 }
 
 StartupGiftsResponse StartupGiftsResponse::FromJson(const Json& json) {
     StartupGiftsResponse response;
     if (!json["startupGiftsInfo"].IsList()) Log::Error("StartupGiftsResponse.DeserializeGifts: startupGiftsInfo is null");
     for (const Json& item : json["startupGiftsInfo"].Items()) {
-        auto& gift = response.startupGiftsInfo.emplace_back();
+        StartupGiftInfo gift;
         gift.id = MiniJSONUtils::GetInt64(item, "id", 0);
         gift.msg = MiniJSONUtils::GetString(item, "msg", "");
         gift.submsg = MiniJSONUtils::GetString(item, "submsg", "");
         gift.rewardImage = MiniJSONUtils::GetString(item, "rewardImage", "");
         gift.read = item["read"].AsBool();
         gift.giftStrings = MiniJSONUtils::GetString(item, "giftStrings", "");
-        gift.DeserializeGifts();
+        if (gift.DeserializeGifts()) response.startupGiftsInfo.push_back(std::move(gift));
+        else Log::Error("The gift {0} holds no prizes that can be read: {1}", gift.id, gift.giftStrings);
     }
     return response;
 }

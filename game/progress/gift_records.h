@@ -33,12 +33,12 @@ struct StartupGiftInfo {
     bool read = false;
     std::string giftStrings;    // the prizes as JSON
     std::vector<Prize> gifts;   // the same, unpacked
-    void DeserializeGifts();    // throws for what is no list of prizes
+    bool DeserializeGifts();    // false for what is no list of prizes
 };
 
 struct StartupGiftsResponse {
     std::vector<StartupGiftInfo> startupGiftsInfo;
-    static StartupGiftsResponse FromJson(const Json& json);   // with the gifts unpacked
+    static StartupGiftsResponse FromJson(const Json& json);   // with the gifts unpacked, but for broken ones
 };
 
 }   // namespace korvanta

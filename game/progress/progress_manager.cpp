@@ -1,11 +1,98 @@
 #include "game/progress/progress_manager.h"
 
+#include <utility>
+
+#include "engine/base/log.h"
+#include "game/app/scene_loader.h"
+#include "game/career/cup_run.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/progress/challenges_manager.h"
+#include "game/progress/daily_missions_manager.h"
+#include "game/progress/held_missions.h"
+#include "game/progress/match_missions_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
 
 namespace korvanta {
+
+// --- after a match ---
+
+void ProgressManager::OnMatchOver() {
+    const auto& cup = StartMatchInfo::tournamentSelected;
+    if (cup && cup->MatchType == MatchModeType::TutorialFinalMatch) return;
+    if (cup && cup->MatchType == MatchModeType::Classic7vs7Challenge) return OnEventMatchOver();
+    int matchXP = 0;
+    const auto result = TakeMatchResult(matchXP);
+    if (result == ClassicMatchResult::WON && cup && NodesMapManager::IsAvailable()) NodesMapManager::Instance()->CompleteMatch();
+    MatchStatistics::Instance().currentMatchResult = result;
+    MatchMissionsManager::Instance().CheckMissions();
+    MatchMissionsManager::Instance().SaveMatchMissionsToUserData();
+    DailyMissionsManager::Instance().CheckMissions();
+    ChallengesManager::Instance().CheckChallenge();
+    SaveDailyMissionsAndChallengesProgress(*UserDataManager::Instance().UserDataInfo());
+    // Only now: a card's new level banks all missions, and the match would count twice.
+    AddPlayersXP(matchXP);
+    userXpChange = false;
+    if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->ClearSubstitutedPlayers();
+}
+
+ClassicMatchResult ProgressManager::TakeMatchResult(int& matchXP) {
+    const int lead = Scoreboard::Instance()->GetTeam1Score() - Scoreboard::Instance()->GetTeam2Score();
+    const bool abandoned = std::exchange(matchAbandoned, false);
+    const auto result = lead > 0 ? ClassicMatchResult::WON : lead < 0 || abandoned ? ClassicMatchResult::LOSE : ClassicMatchResult::TIE;
+    matchXP = abandoned ? 0 : CalculateXPGain(result);
+    return result;
+}
+
+void ProgressManager::OnEventMatchOver() {
+    auto& manager = *EventChallengeManager::Instance();
+    const auto event = manager.currentOpenedEvent;
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    if (event) {
+        const int own = Scoreboard::Instance()->GetTeam1Score(), rivals = Scoreboard::Instance()->GetTeam2Score();
+        event->result.updatedInThisSession = true;
+        event->result.SetScore(own, rivals);
+        if (event->HasMilestones()) {
+            if (profile->currentOpenedEventStep < event->GetNumMilestones())
+                event->result.points = event->GetMiletonePoints(profile->currentOpenedEventStep);
+            profile->currentOpenedEventPoints += event->definition.score;
+            manager.CheckMilestonesCompletion();
+        } else if (own > rivals) manager.SetOpenedEventWon();
+        else manager.SetOpenedEventLost();
+    }
+    SaveDailyMissionsAndChallengesProgress(*profile);
+    SceneLoader::Instance().LoadMenu("");
+}
+
+int ProgressManager::CalculateXPGain(ClassicMatchResult matchResult) {
+    const auto& row = StartMatchInfo::tournamentTeamsEntry;
+    const auto gain = [&] {
+        switch (matchResult) {
+            case ClassicMatchResult::WON: return row ? row->WinXP : GameConstants::exhibitionWinXP;
+            case ClassicMatchResult::TIE: return row ? row->TieXP : GameConstants::exhibitionTieXP;
+            case ClassicMatchResult::LOSE: return row ? row->LoseXP : GameConstants::exhibitionLoseXP;
+            default: return 0;
+        }
+    }();
+    Log::Info("OnMatchOver.lastXpGain: {0}", gain);
+    return gain * GameConstants::energyDrinksModifier;
+}
+
+void ProgressManager::AddPlayersXP(int matchXP) {
+    if (!StartMatchInfo::team1Def) return;
+    for (const auto& card : StartMatchInfo::team1Def->playerDatas) card->AddXP(matchXP);
+}
+
+// --- what moved ---
 
 void ProgressManager::SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp) {
     previousUserXpPercentage = prevXpPercentage, newUserXpPercentage = newXpPercentage;
@@ -16,6 +103,15 @@ void ProgressManager::SetUserXpProgress(float prevXpPercentage, float newXpPerce
 void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, int newMissionPointPercentage) {
     previousMissionPoints = prevMissionPointPercentage, newMissionPoints = newMissionPointPercentage;
     missionPointChange = prevMissionPointPercentage < newMissionPointPercentage;
+}
+
+// --- cups ---
+
+void ProgressManager::CheckTournamentsProgress(ClassicMatchResult matchResult) {
+    if (!StartMatchInfo::tournamentSelected) return;
+    const auto cup = GetTournamentProgress(StartMatchInfo::tournamentSelected->Id);
+    eliminatedFromCup = !cup->tournamentCompleted && matchResult == ClassicMatchResult::LOSE && cup->currentDifficultyLevel >= 1;
+    if (eliminatedFromCup || cup->tournamentCompleted) LeaveCurrentTournament(*UserDataManager::Instance().UserDataInfo());
 }
 
 std::shared_ptr<TournamentsProgressData> ProgressManager::GetTournamentProgress(std::string_view tournamentId) {

@@ -7,12 +7,17 @@
 namespace korvanta {
 
 class TournamentsProgressData;
+enum class ClassicMatchResult;
 
-// What a match or a mission has moved: level bar and mission bar before and after, for the screens that animate them,
-// and the progress of each cup.
+// Settles what a finished match means, and remembers what it or a mission has moved: level bar and mission bar before and
+// after, for the screens that animate them, and the progress of each cup.
 class ProgressManager final : public Singleton<ProgressManager> {
 public:
     static constexpr const char* TOURNAMENT_TRANSITION_KEY_PREFIX = "DoTournamentTransition_";
+
+    void OnMatchOver();                                           // once; the rewards come after it
+    static int CalculateXPGain(ClassicMatchResult matchResult);   // of each card in the line-up
+    static void AddPlayersXP(int matchXP);
 
     // Told by the profile: shares of the level, and points of the mission bar.
     void SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp);
@@ -29,9 +34,17 @@ public:
     void UnlockTournament(std::string_view tournamentId);
     std::shared_ptr<TournamentsProgressData> GetTournamentProgress(std::string_view tournamentId);   // made when missing
 
+    void CheckTournamentsProgress(ClassicMatchResult matchResult);   // the older cups: who loses is out
+
     bool userXpChange = false, missionPointChange = false;   // still to be animated
+    bool matchAbandoned = false;                             // from the pause screen: then even a draw is lost
+    bool eliminatedFromCup = false;                          // the cups screen tells the player
+    bool showIntroSign = false;
 
 private:
+    void OnEventMatchOver();
+    ClassicMatchResult TakeMatchResult(int& matchXP);
+
     float previousUserXpPercentage = 0, newUserXpPercentage = 0;
     bool userJustLevelUp = false;
     int previousMissionPoints = 0, newMissionPoints = 0;

@@ -11,6 +11,7 @@ class RewardsViewManager final : public Singleton<RewardsViewManager> {
 public:
     // A dialog's prize leads the dialog on when its screen closes.
     void ShowPrizeScreen(RewardType rewardType, PrizeItemType prizeItemType, const std::string& id, int amount, int day);
+    void ShowBoosterPackPrizeScreen();   // opens the oldest pack whose content was not given yet
 };
 
 }   // namespace korvanta

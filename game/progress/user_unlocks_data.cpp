@@ -1,10 +1,38 @@
 #include "game/progress/user_unlocks_data.h"
 
-#include "engine/base/seam.h"
+#include "engine/base/text.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/data/catalog/user_level_progress.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/progress/progress_manager.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
-void UserUnlocksData::LoadData() { SEAM("lists what each user level opens"); }
-void UserUnlocksData::UnlockFeaturesByLevel(int) { SEAM("opens cups and places at a new user level"); }
+std::vector<UnlockFeature> UserUnlocksData::GetLevelUnlocks(int level) const {
+    const auto& levels = UserLevelProgressMasterList::Instance();
+    if (level < 1 || level > std::ssize(levels.Entries())) return {};
+    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
+    std::vector<UnlockFeature> unlocks{
+        {Format(text("XpBoostPopup", "Energy drink capacity {0}"), levels.GetLevel(level).MaxEnergy), UnlockTypes::SETTING}};
+    const auto opens = [&](int at, std::string id) {
+        if (level == at) unlocks.push_back({std::move(id)});
+    };
+    opens(TRAINING_CENTER_LEVEL, text("TrainingCenter", "TRAINING CENTER"));
+    opens(MULTIPLAYER_LEVEL, "Multiplayer");
+    opens(SCOUTING_LEVEL, text("Scouting", "SCOUTING"));
+    opens(MARKET_LEVEL, "Market");
+    opens(EDIT_PLAYERS_VISUALS_LEVEL, "EditPlayersVisuals");
+    return unlocks;
+}
+
+void UserUnlocksData::UnlockFeaturesByLevel(int level) {
+    auto& progress = ProgressManager::Instance();
+    for (const auto& cup : TournamentMasterList::Instance().GetTournamentsByUnlockLevel(level))
+        if (!progress.GetTournamentProgress(cup->Id)->tournamentUnlocked) progress.UnlockTournament(cup->Id);
+}
+
+bool UserUnlocksData::HasReached(int level) { return UserDataManager::Instance().UserDataInfo()->userLevel >= level; }
 
 }   // namespace korvanta

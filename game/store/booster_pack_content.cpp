@@ -25,4 +25,12 @@ BoosterPackContent BoosterPackContent::FromJson(const Json& json) {
     return content;
 }
 
+Json BoosterPackContent::ToJson() const {
+    Json json = engine::ToJson(*this), cards = Json::List();
+    for (const auto& card : playerDatas)
+        if (card) cards.Add(engine::ToJson(*card));
+    json.Set("playerDatas", std::move(cards));
+    return json;
+}
+
 }   // namespace korvanta

@@ -17,6 +17,7 @@ struct BoosterPackContent {
     explicit BoosterPackContent(BoosterPackType type = BoosterPackType::None) : boosterPackType(type) {}
     static void Describe(Fields<BoosterPackContent>& f);   // all but the cards
     static BoosterPackContent FromJson(const Json& json);
+    Json ToJson() const;
     int GetTotalPlayers() const { return totalCommon + totalRare + totalEpic + totalLegendary; }
 
     std::vector<std::string> playerIdList;   // in the order drawn

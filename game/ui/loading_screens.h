@@ -10,8 +10,8 @@ namespace korvanta {
 
 class NorlUIMeshText;
 
-// While a stadium or the map loads: one tip.
-class GenericLoadingScreen final : public NorlUIScreen {
+// While a stadium or the map loads: one tip. A match says more.
+class GenericLoadingScreen : public NorlUIScreen {
 public:
     static constexpr const char* GUIName = "GenericLoadingScreen";
     static void Describe(Fields<GenericLoadingScreen>& f);

@@ -169,6 +169,8 @@ TEST_F(BackendTest, MasterListsComeInBatches) {
     EXPECT_EQ(answers[1]["parameters"]["data"].AsText(), R"([{"Id":"ball1","Name":"Füße"}])");
     EXPECT_EQ(answers[2]["status"].AsInteger(), 1);
     EXPECT_EQ(answers[3]["status"].AsInteger(), 1);
+    const Json sent = ask(R"([{"name":"master_list_read","parameters":{"masterListId":"PlayerCatalog"}}])");
+    EXPECT_EQ((*Json::Parse(sent[0]["parameters"]["data"].AsText())).Items()[0]["playerData"].AsText(), R"({"pid":"p1","hairColor":258})");
     std::string many = "[0";
     for (int i = 0; i < 300; ++i) many += ",0";
     EXPECT_TRUE(ask(many + "]").IsNull());

@@ -27,7 +27,6 @@
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
-#include "game/progress/user_unlocks_data.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -236,7 +235,6 @@ void UserDataManager::RemoveServerUserEditorOnly(std::string_view userSocId) {
 void UserDataManager::OnNewSession() {
     sections.info->userSessionData->OnNewSession();
     CheckEnergyDrinksAtStart(*sections.info, false);
-    UserUnlocksData::Instance().LoadData();
 }
 
 void UserDataManager::OnStarted() {

@@ -100,7 +100,8 @@ template <> struct SavedFields<UserDataInfo> {
         SavedField{82, &U::missionsData, Empty},
         SavedField{83, &U::matchMissionsCompleted, Empty},
         SavedField{84, &U::challengesCompleted, Empty},
-        SavedField{85, &U::deviceMarks, AbsentList::LeftOutWhenEmpty});
+        SavedField{85, &U::deviceMarks, AbsentList::LeftOutWhenEmpty},
+        SavedField{86, &U::openedPacks, AbsentList::LeftOutWhenEmpty});
 };
 
 template <> struct SavedFields<MatchResult> {

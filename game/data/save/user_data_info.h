@@ -62,6 +62,7 @@ public:
     std::int32_t slotActive = -1;        // its pack is being unlocked; -1 for none
     std::int32_t slotsReadyToOpen = 0;   // one bit a slot
     std::int64_t slotActiveStartTime = 0;
+    SavedList<std::string> openedPacks;   // paid for and opened, and not yet given: their contents, the oldest first
 
     SavedList<std::string> playersCards;   // ids in the album
 

@@ -10,6 +10,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_state.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_manager.h"
@@ -37,7 +38,8 @@ void MatchManager::OnStart() {
 }
 
 void MatchManager::InitMatch(MatchModeType mode) {
-    SEAM("forgets the statistics and the pictures of cards of the match before");
+    MatchStatistics::Instance().Reset();
+    SEAM("forgets the pictures of cards of the match before");
     if (Ball* ball = CreateBall()) ball->InitMatch();
     const auto& rival = StartMatchInfo::tournamentTeamsEntry;
     TeamManager::Instance()->InitMatch({.team1Def = StartMatchInfo::team1Def,
@@ -146,14 +148,14 @@ void MatchManager::SetTimeScale(float scale) {
     else Clock::SetScale(scale);
 }
 
-// --- what the human does ---
+// --- what the human does: nothing of it while the match stands still ---
 
 template <class... Wanted, class... Given> void MatchManager::Hand(void (KrvActionTask::*what)(Wanted...), Given... given) {
-    if (currentState && IsControlledByPlayer()) (currentState.Get()->*what)(given...);
+    if (currentState && IsControlledByPlayer() && !IsPaused()) (currentState.Get()->*what)(given...);
 }
 
 void MatchManager::OnMove(Vec2 deltaPos) {
-    if (currentState) currentState->OnMove(deltaPos);
+    if (currentState && !IsPaused()) currentState->OnMove(deltaPos);
 }
 
 void MatchManager::OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2) { Hand(&KrvActionTask::OnSwipe, swipeDir, wp1, wp2); }
@@ -169,12 +171,13 @@ void MatchManager::OnTackleDown() { Hand(&KrvActionTask::OnTackleDown); }
 void MatchManager::OnCancel() { Hand(&KrvActionTask::OnCancel); }
 
 void MatchManager::OnActionPassDown() {
-    if (currentState && (IsControlledByPlayer() || currentStateType == MatchStateType::Replay)) currentState->OnActionPassDown();
+    if (currentState && !IsPaused() && (IsControlledByPlayer() || currentStateType == MatchStateType::Replay))
+        currentState->OnActionPassDown();
 }
 
 // A tap means what the moment asks for.
 void MatchManager::OnTapDown(Vec2 screenPos) {
-    if (!currentState) return;
+    if (!currentState || IsPaused()) return;
     if (IsControlledByReplay()) {
         if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
         return;

@@ -15,6 +15,7 @@ class StateMachineOwner;
 namespace korvanta {
 
 class Ball;
+class InjuriesEntry;
 struct EvnBallChangeOwner;
 
 enum class MatchControlledBy { Player = 0, Replay = 1 };   // the live match, or its recording
@@ -62,6 +63,22 @@ public:
     void SetPause(bool enable);
     void SetTimeScale(float scale);   // of the play: while it is paused, from its end on
 
+    // The recording of the last seconds. Nothing is recorded at low quality.
+    enum class RecordingState { Idle = 0, Recording = 1, Playback = 2 };
+    RecordingState GetRecordingState() const { return recordingState; }
+    void StartRecording();
+    void StopRecording();
+    void StartPlayback();   // from the start, or on from a pause; from now on the match shows its recording
+    void StopPlayback();    // the players are the human's again
+    void PausePlayback();
+    void FirstFrame();
+    void LastFrame();
+    void NextFrame();
+    void PrevFrame();
+    void MoveCursorToNormalizedTime(float normTime);
+    float GetPlaybackNormalizedTime() const;
+    void SetPlayBackSpeed(float speed);   // seconds of the recording for each frame
+
     // What the human does, handed to the current state
     void OnMove(Vec2 deltaPos);
     void OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2);
@@ -87,6 +104,7 @@ public:
     void SetGoalKick(TeamSide ts);
     void SetThrowIn(TeamSide ts, float zPos, bool isLeftSide);
     void SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource);
+    void SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry);
     void ExpulsePlayer(PlayerLogic& player);
     void ResetToKickOff(TeamSide ts);
     PlayerLogic* GetPenaltyShooter() const;
@@ -106,6 +124,7 @@ private:
     StateMachineOwner& Machine() const;
     void CheckBallLocation();
     void OnMatchOver(bool quit);
+    void OnPlaybackEnd();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
     bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
     template <class... Wanted, class... Given> void Hand(void (KrvActionTask::*what)(Wanted...), Given... given);
@@ -115,7 +134,8 @@ private:
     bool fsmStarted = false, isPaused = false, isOver = false, oobNotified = false;
     float prevTimeScaleValue = 1;
     std::int64_t unpauseFrameNum = -1;
-    MatchControlledBy matchControlledBy = MatchControlledBy::Player;
+    MatchControlledBy matchControlledBy = MatchControlledBy::Player;   // Replay exactly while a recording is played back
+    RecordingState recordingState = RecordingState::Idle;
 };
 
 }   // namespace korvanta

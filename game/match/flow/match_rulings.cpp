@@ -4,11 +4,14 @@
 #include "engine/base/log.h"
 #include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/core/string_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
@@ -24,6 +27,8 @@
 #include "game/match/world/ball_predict.h"
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
+#include "game/progress/progress_manager.h"
+#include "game/progress/rewards_data_manager.h"
 
 // Goals, fouls, restarts and the end of a match.
 namespace korvanta {
@@ -141,11 +146,18 @@ void MatchManager::SetTimeOver() {
     OnMatchOver(false);
 }
 
-void MatchManager::OnMatchOver(bool) {
-    SEAM("ends the human's input, and hands the result to career, missions and rewards");
+void MatchManager::OnMatchOver(bool quit) {
+    SEAM("ends the human's input");
     if (!Scoreboard::IsAvailable()) return;
     StartMatchInfo::goalsTeam1 = Scoreboard::Instance()->GetTeam1Score();
     StartMatchInfo::goalsTeam2 = Scoreboard::Instance()->GetTeam2Score();
+    auto& rewards = RewardsDataManager::Instance();
+    rewards.recentMatchRewards.clear();
+    const auto& cup = StartMatchInfo::tournamentSelected;
+    if (quit || !cup || cup->MatchType == MatchModeType::TutorialFinalMatch) return;
+    ProgressManager::Instance().OnMatchOver();
+    if (!StartMatchInfo::isMultiplayerMatch && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
+    UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
 }
 
 // --- set pieces ---
@@ -161,6 +173,12 @@ PlayerLogic* MatchManager::GetPenaltyShooter() const { return Board().GetRef<Pla
 void MatchManager::SetGoalKick(TeamSide ts) { Post(EvnGoalKick(ts, Ball::Instance()->Position().x > 0), this); }
 
 void MatchManager::SetThrowIn(TeamSide ts, float zPos, bool isLeftSide) { Post(EvnThrowIn(ts, zPos, isLeftSide), this); }
+
+void MatchManager::SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry) {
+    Board().SetRef(SMBlackBoardIds::targetPlayer, &player);
+    player.StartAction_Injured(entry.index, true);
+    Post(EvnInjury(player), this);
+}
 
 void MatchManager::ExpulsePlayer(PlayerLogic& player) {
     Board().SetRef(SMBlackBoardIds::targetPlayer, &player);

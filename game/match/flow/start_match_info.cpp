@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/base/seam.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -20,6 +23,47 @@ void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_
     RefreshUserTeam(std::move(team1));
     if (const auto squad = UserDataManager::Instance().UserDataTeamPlayers()) team1Def->SetCaptain(squad->captainId);
     team2Def = std::move(team2);
+}
+
+void StartMatchInfo::SetFirstCareerMatch() {
+    const auto& matches = TournamentsTeamsMasterList::Instance().Entries();
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    if (matches.empty() || !squad) return;
+    tournamentTeamsEntry = matches.front();
+    miniGameSelected = nullptr;
+    SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(tournamentTeamsEntry->TournamentId));
+    SetMatchTeams(squad->GetTeamData(), TeamMasterList::Instance().GetTeamData(tournamentTeamsEntry->TeamId));
+}
+
+// A team of the catalog under its name in the player's language.
+static std::shared_ptr<TeamData> CatalogTeam(const std::string& id, bool wearsCrest) {
+    auto team = TeamMasterList::Instance().GetTeamData(id);
+    if (!team) return std::make_shared<TeamData>();
+    team->teamName = NorlUILocalization::Instance().GetText("Teams", id, id);
+    if (wearsCrest) team->emblemId = TeamMasterList::Instance().GetEntryById(id)->Emblem;
+    return team;
+}
+
+void StartMatchInfo::SetTutorialInfo() {
+    gameModeType = MatchModeType::TutorialAction;
+    tournamentSelected = nullptr;
+    tournamentTeamsEntry = nullptr;
+    miniGameSelected = nullptr;
+    SEAM("prepares the lessons");
+    SetMatchTeams(CatalogTeam("tutorialTeam1", true), CatalogTeam("tutorialTeam2", false));
+}
+
+void StartMatchInfo::SetTutorialFinalMatch() {
+    auto cup = std::make_shared<TournamentEntry>();
+    cup->Id = "cup_tutorialfinalmatch";
+    cup->LocationId = LocationType::Olympic;
+    cup->TournamentType = TournamentType::CUP;
+    cup->CupIcon = "cup_01";
+    cup->MatchType = MatchModeType::TutorialFinalMatch;
+    SetTournamentInfo(cup);
+    tournamentTeamsEntry = nullptr;
+    miniGameSelected = nullptr;
+    SetMatchTeams(CatalogTeam("tutorialTeam1Complete", true), CatalogTeam("tutorialTeam2Complete", false));
 }
 
 void StartMatchInfo::RefreshUserTeam(std::shared_ptr<TeamData> team1) {

@@ -23,6 +23,9 @@ class StartMatchInfo {
 public:
     static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
     static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
+    static void SetFirstCareerMatch();     // the user's side against the first rivals of the first cup
+    static void SetTutorialInfo();         // the first lessons
+    static void SetTutorialFinalMatch();   // the last one, also played as an exhibition
     static void RefreshUserTeam(std::shared_ptr<TeamData> team1);
 
     // Who shall play from the next restart on

@@ -1,27 +1,280 @@
 #include "game/match/hud/controls.h"
 
-#include "engine/base/seam.h"
+#include <algorithm>
+#include <iterator>
+
+#include "engine/base/clock.h"
+#include "engine/base/enums.h"
+#include "engine/base/text.h"
+#include "engine/canvas/canvas.h"
+#include "engine/input/input.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/hud/input_manager.h"
+#include "game/match/hud/notifications.h"
+#include "game/match/players/player_logic_helper.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
-void VirtualButtons::Describe(Fields<VirtualButtons>&) {}
-void VirtualButtons::Show() { SEAM("VirtualButtons.Show"); }
-void VirtualButtons::Hide() { SEAM("VirtualButtons.Hide"); }
-void VirtualButtons::EnableButtons() { SEAM("VirtualButtons.EnableButtons"); }
-void VirtualButtons::DisableButtons() { SEAM("VirtualButtons.DisableButtons"); }
-bool VirtualButtons::IsOverButtonArea() const { return SEAM("VirtualButtons.IsOverButtonArea"), false; }
+namespace {
 
-void AutoPlayUI::Describe(Fields<AutoPlayUI>&) {}
-void AutoPlayUI::Show() { SEAM("AutoPlayUI.Show"); }
-void AutoPlayUI::Hide() { SEAM("AutoPlayUI.Hide"); }
-void AutoPlayUI::ActivateAndShow() { SEAM("AutoPlayUI.ActivateAndShow"); }
-void AutoPlayUI::DeactivateAndHide() { SEAM("AutoPlayUI.DeactivateAndHide"); }
+void Switch(const Ref<Object>& object, bool on) {
+    if (object) object->SetActive(on);
+}
 
-void GamepadUI::Describe(Fields<GamepadUI>&) {}
-void GamepadUI::ShowAtScreenPos(Vec2) { SEAM("GamepadUI.ShowAtScreenPos"); }
-void GamepadUI::StartAnimAt(Vec2, Vec2) { SEAM("GamepadUI.StartAnimAt"); }
-void GamepadUI::Hide() { SEAM("GamepadUI.Hide"); }
-void GamepadUI::SetColorNormal() { SEAM("GamepadUI.SetColorNormal"); }
-void GamepadUI::SetColorSprint() { SEAM("GamepadUI.SetColorSprint"); }
+// Of the user's profile; a match may also be played without one.
+InputType PreferredInput() {
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    return profile ? profile->preferredInputType : InputType::VirtualButtons;
+}
+
+bool IsAutoPlaying() {
+    return TeamManager::IsAvailable() && TeamManager::Instance()->GetTeam1() &&
+           TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
+}
+
+void Caption(const Ref<NorlUIMeshText>& label, const char* id, const char* otherwise) {
+    if (label) label->SetTags({id ? NorlUILocalization::Instance().GetText("HUD", id, otherwise) : std::string()});
+}
+
+}   // namespace
+
+void HoldButton::Describe(Fields<HoldButton>& f) { f("onPress", &HoldButton::onPress), f("onRelease", &HoldButton::onRelease); }
+
+// --- buttons ---
+
+void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
+    using V = VirtualButtons;
+    f("buttons", &V::buttons).Required();
+    f("shootButtonLabel", &V::shootButtonLabel), f("passButtonLabel", &V::passButtonLabel), f("dribbleButtonLabel", &V::dribbleButtonLabel);
+    f("shootIcon", &V::shootIcon), f("passIcon", &V::passIcon);
+    f("dribbleButton", &V::dribbleButton);
+    f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("passSprite", &V::passSprite);
+    f("switchSprite", &V::switchSprite);
+    f.Operation("OnButtonPassDown", &V::OnButtonPassDown), f.Operation("OnButtonPassUp", &V::OnButtonPassUp);
+    f.Operation("OnButtonShootDown", &V::OnButtonShootDown), f.Operation("OnButtonShootUp", &V::OnButtonShootUp);
+    f.Operation("OnButtonDribbleDown", &V::OnButtonDribbleDown);
+}
+
+void VirtualButtons::OnStart() {
+    if (PreferredInput() == InputType::VirtualButtons) EnableButtons();
+    else DisableButtons();
+    defending = false;
+    ShowMeaning();
+}
+
+void VirtualButtons::Show() {
+    if (buttonsEnabled && !IsAutoPlaying()) buttons->Owner().SetActive(true);
+}
+
+void VirtualButtons::Hide() {
+    if (buttonsEnabled) buttons->Owner().SetActive(false);
+}
+
+void VirtualButtons::EnableButtons() {
+    buttonsEnabled = true;
+    Show();
+}
+
+void VirtualButtons::DisableButtons() {
+    Hide();
+    buttonsEnabled = false;
+}
+
+bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const {
+    const Canvas* canvas = IsShown() ? Canvas::Above(buttons->Owner()) : nullptr;
+    return canvas && buttons->Local().Contains(canvas->ScreenToLocal(pixels, *buttons));
+}
+
+void VirtualButtons::OnFrame() {
+    const PlayerLogic* holder = Ball::IsReady() ? Ball::Instance()->GetBallPlayerOwner() : nullptr;
+    const bool defends = !holder || holder->GetTeamSide() != TeamSide::Team1;
+    if (defends == defending) return;
+    defending = defends;
+    ShowMeaning();
+}
+
+void VirtualButtons::ShowMeaning() {
+    Caption(shootButtonLabel, defending ? "Tackle" : "Shoot", "SHOOT");
+    Caption(passButtonLabel, defending ? "Switch" : "Pass", defending ? "SWITCH" : "PASS");
+    Caption(dribbleButtonLabel, defending ? nullptr : "Dribble", "DRIBBLE");
+    if (shootIcon) shootIcon->SetSprite(defending ? tackleSprite : shootSprite);
+    if (passIcon) passIcon->SetSprite(defending ? switchSprite : passSprite);
+    Switch(dribbleButton, !defending);
+}
+
+void VirtualButtons::OnButtonPassDown() { MatchManager::Instance()->OnActionPassDown(); }
+void VirtualButtons::OnButtonPassUp() { MatchManager::Instance()->OnActionPassUp(); }
+void VirtualButtons::OnButtonShootDown() {
+    if (defending) MatchManager::Instance()->OnTackleDown();
+    else MatchManager::Instance()->OnActionShootDown();
+}
+void VirtualButtons::OnButtonShootUp() { MatchManager::Instance()->OnActionShootUp(); }
+void VirtualButtons::OnButtonDribbleDown() { MatchManager::Instance()->OnDribbleDown(); }
+
+// --- the stick ---
+
+void GamepadUI::Describe(Fields<GamepadUI>& f) {
+    using G = GamepadUI;
+    f("background", &G::background).Required(), f("stick", &G::stick).Required(), f("ring", &G::ring).Required();
+    f("hand1", &G::hand1), f("hand2", &G::hand2);
+    f("noInputArea", &G::noInputArea);
+}
+
+void GamepadUI::Enter(State next) {
+    state = next;
+    accumTime = 0;
+    background->Owner().SetActive(next != State::None);
+    Switch(hand1, next == State::Tap);
+    Switch(hand2, next == State::Move || next == State::Stay);
+}
+
+void GamepadUI::ShowAtScreenPos(Vec2 pos) {
+    tapDownPos = mousePos = pos;
+    Enter(State::CheckInput);
+    FollowThumb();
+}
+
+void GamepadUI::StartAnimAt(Vec2 pos, Vec2 newDeltaPos) {
+    tapDownPos = mousePos = pos;
+    deltaPos = newDeltaPos;
+    Enter(State::Tap);
+    Place();
+}
+
+void GamepadUI::Hide() { Enter(State::None); }
+
+void GamepadUI::OnFrame() {
+    if (state == State::None || !MatchManager::IsReady() || IsAutoPlaying()) return;
+    const bool hasDialog = TutorialManager::IsAvailable() && TutorialManager::Instance()->GetState() == TutorialManagerStates::ON_DIALOG;
+    if (hasDialog || MatchManager::Instance()->GetMatchStateType() != MatchStateType::Playing) return Hide();
+    if (state != State::CheckInput && Input::PointerDown()) ShowAtScreenPos(Input::PointerPosition());
+    if (state == State::CheckInput) FollowThumb();
+    else ShowHow();
+}
+
+void GamepadUI::FollowThumb() {
+    const InputManager* input = InputManager::IsReady() ? InputManager::Instance() : nullptr;
+    const bool isPulled = input && input->GetPointer().held && !input->IsMouseOverUI() && !(noInputArea && noInputArea->IsMouseOverArea());
+    background->Owner().SetActive(isPulled);
+    if (!isPulled) return;
+    if (input->GetPointer().down) tapDownPos = input->GetPointer().position;
+    mousePos = input->GetPointer().position;
+    Place();
+}
+
+void GamepadUI::ShowHow() {
+    accumTime += Clock::Delta();
+    if (state == State::Move) mousePos = Lerp(tapDownPos, tapDownPos + deltaPos, std::min(accumTime, 1.0f));
+    Place();
+    if (state == State::Tap && accumTime > 0.5f) Enter(State::Move);
+    else if (state == State::Move && accumTime > 1) Enter(State::Stay);
+    else if (state == State::Stay && accumTime > 0.5f) Enter(State::CheckInput);
+}
+
+void GamepadUI::Place() {
+    const float ratio = 1334 / Graphics::ScreenSize().y;
+    const Vec2 pull = mousePos - tapDownPos;
+    background->SetAnchoredPosition(tapDownPos * ratio);
+    stick->SetAnchoredPosition((glm::length(pull) < MaxDistance ? pull : Normalized(pull) * MaxDistance) * ratio);
+}
+
+void GamepadUI::SetColorNormal() { ring->SetColor(ParseColor("paper").value_or(Color())); }
+void GamepadUI::SetColorSprint() { ring->SetColor(ParseColor("good").value_or(Color())); }
+
+// --- the computer plays ---
+
+void AutoPlayUI::Describe(Fields<AutoPlayUI>& f) {
+    using A = AutoPlayUI;
+    f("autoPlayButton", &A::autoPlayButton).Required();
+    f("autoText", &A::autoText), f("speedText", &A::speedText);
+    f("playButtonImageGO", &A::playButtonImageGO), f("autoPlayLabelGO", &A::autoPlayLabelGO);
+    f.Operation("OnPlayButtonDown", &A::OnPlayButtonDown);
+}
+
+void AutoPlayUI::OnStart() { Hide(); }
+
+void AutoPlayUI::Show() {
+    Switch(autoPlayButton, true);
+    Switch(autoPlayLabelGO, IsAutoPlaying());
+}
+
+void AutoPlayUI::Hide() {
+    Switch(autoPlayButton, false);
+    Switch(autoPlayLabelGO, false);
+}
+
+void AutoPlayUI::ActivateAndShow() {
+    ChangeState(AutoPlayStates::OFF);
+    Show();
+}
+
+void AutoPlayUI::DeactivateAndHide() {
+    ChangeState(AutoPlayStates::OFF);
+    Hide();
+}
+
+void AutoPlayUI::OnPlayButtonDown() { ChangeState(static_cast<AutoPlayStates>((static_cast<int>(currentState) + 1) % 4)); }
+
+void AutoPlayUI::ChangeState(AutoPlayStates newState) {
+    currentState = newState;
+    const bool isOn = newState != AutoPlayStates::OFF;
+    const int speed = std::max(1, static_cast<int>(newState));
+    TeamManager& teams = *TeamManager::Instance();
+    Team& ours = *teams.GetTeam1();
+    const bool wasOn = IsAutoPlaying();
+    ours.SetControlledBy(isOn ? TeamControlledBy::CPU : TeamControlledBy::Human);
+    if (!isOn) teams.SetControlledPlayer(PlayerLogicHelper::GetClosestPlayerToBall(ours), ours.HasBall());
+    MatchManager::Instance()->SetTimeScale(static_cast<float>(speed));
+
+    Switch(playButtonImageGO, !isOn);
+    if (autoText) autoText->Owner().SetActive(!isOn);
+    if (speedText) {
+        speedText->Owner().SetActive(isOn);
+        speedText->SetTags({Format("x{0}", speed)});
+    }
+    Switch(autoPlayLabelGO, isOn);
+    if (isOn && !wasOn) {
+        Tell(&PlayerReferenceUI::Hide);
+        Tell(&GamepadUI::Hide);
+        Tell(&VirtualButtons::Hide);
+    } else if (!isOn) {
+        Tell(&VirtualButtons::Show);
+    }
+}
+
+// --- the choice between them ---
+
+void SwitchInputTypeButton::Describe(Fields<SwitchInputTypeButton>& f) {
+    using S = SwitchInputTypeButton;
+    f("icon", &S::icon);
+    f("handSprite", &S::handSprite), f("buttonsSprite", &S::buttonsSprite), f("gamepadSprite", &S::gamepadSprite);
+    f("inputText", &S::inputText);
+    f("button", &S::button);
+}
+
+void SwitchInputTypeButton::OnStart() {
+    SetInputType(PreferredInput());
+    if (button) button->onClick.Add({this, &SwitchInputTypeButton::SwitchInput});
+}
+
+void SwitchInputTypeButton::SetInputType(InputType it) {
+    inputType = it;
+    if (const auto profile = UserDataManager::Instance().UserDataInfo()) profile->preferredInputType = it;
+    if (it == InputType::VirtualButtons) Tell(&VirtualButtons::EnableButtons);
+    else Tell(&VirtualButtons::DisableButtons);
+    if (icon) icon->SetSprite(it == InputType::Swipes ? handSprite : it == InputType::Gamepad ? gamepadSprite : buttonsSprite);
+    if (inputText) inputText->SetTags({NorlUILocalization::Instance().GetText("PauseScreen", EnumName(it), "BAD TEXT")});
+}
+
+void SwitchInputTypeButton::SwitchInput() { SetInputType(static_cast<InputType>((static_cast<int>(inputType) + 1) % 3)); }
 
 }   // namespace korvanta

@@ -1,25 +1,123 @@
 #include "game/match/hud/notifications.h"
 
-#include "engine/base/seam.h"
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+#include "engine/scene/value_types.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/player_logic.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
-void MatchUINotification::Describe(Fields<MatchUINotification>&) {}
-void MatchUINotification::Activate(std::string_view, Color, std::string_view, Color, float) { SEAM("MatchUINotification.Activate"); }
-void MatchUINotification::Hide() { SEAM("MatchUINotification.Hide"); }
+// --- the band ---
 
-void GoalUIEffect::Describe(Fields<GoalUIEffect>&) {}
-void GoalUIEffect::ActivateGoalNotification(float) { SEAM("GoalUIEffect.ActivateGoalNotification"); }
-void GoalUIEffect::ActivateChampionNotification(float) { SEAM("GoalUIEffect.ActivateChampionNotification"); }
-void GoalUIEffect::ActivateCustomNotification(std::string_view, float) { SEAM("GoalUIEffect.ActivateCustomNotification"); }
-void GoalUIEffect::Hide() { SEAM("GoalUIEffect.Hide"); }
+void HudBand::Describe(Fields<HudBand>& f) {
+    f("slide", &HudBand::slide).Required();
+    f("unscaledTime", &HudBand::unscaledTime);
+}
 
-void ScoreUIEffect::Describe(Fields<ScoreUIEffect>&) {}
-void ScoreUIEffect::Show() { SEAM("ScoreUIEffect.Show"); }
-void ScoreUIEffect::Hide() { SEAM("ScoreUIEffect.Hide"); }
+void HudBand::Show(float seconds) {
+    secondsLeft = seconds;
+    slide->SetIntroInitialFrame();
+    slide->StartIntroTransition(true);
+}
 
-void PlayerReferenceUI::Describe(Fields<PlayerReferenceUI>&) {}
-void PlayerReferenceUI::Show() { SEAM("PlayerReferenceUI.Show"); }
-void PlayerReferenceUI::Hide() { SEAM("PlayerReferenceUI.Hide"); }
+void HudBand::Hide() {
+    if (!IsShown()) return;
+    secondsLeft = 0;
+    slide->StartOutroTransition();
+}
+
+void HudBand::OnFrame() {
+    const float delta = unscaledTime ? Clock::UnscaledDelta() : Clock::Delta();
+    if (!IsShown()) return;
+    if (secondsLeft <= delta) return Hide();
+    secondsLeft -= delta;
+}
+
+// --- what it says ---
+
+namespace {
+
+bool IsWhite(Color color) { return color == Color{1, 1, 1, 1}; }
+
+// White, which most callers ask for, is the paper of all texts on dark ground.
+void Write(NorlUIMeshText& label, std::string_view text, Color color) {
+    label.Owner().SetActive(!text.empty());
+    label.SetText(std::string(text));
+    label.SetColor(IsWhite(color) ? ParseColor("paper").value_or(color) : color);
+}
+
+}   // namespace
+
+void MatchUINotification::Describe(Fields<MatchUINotification>& f) {
+    f("band", &MatchUINotification::band).Required();
+    f("lblNotif1", &MatchUINotification::lblNotif1).Required();
+    f("lblNotif2", &MatchUINotification::lblNotif2).Required();
+    f("card", &MatchUINotification::card).Required();
+    f("whistle", &MatchUINotification::whistle).Required();
+}
+
+void MatchUINotification::Activate(std::string_view lbl1, Color lbl1Color, std::string_view lbl2, Color lbl2Color, float at) {
+    Write(*lblNotif1, lbl1, lbl1Color);
+    Write(*lblNotif2, lbl2, lbl2Color);
+    const bool isCard = !lbl2.empty() && !IsWhite(lbl2Color);
+    card->SetColor(lbl2Color);
+    card->Owner().SetActive(isCard);
+    whistle->SetActive(!isCard);
+    band->Show(at);
+}
+
+void GoalUIEffect::Describe(Fields<GoalUIEffect>& f) {
+    f("band", &GoalUIEffect::band).Required();
+    f("lblGoal", &GoalUIEffect::lblGoal).Required();
+}
+
+void GoalUIEffect::ActivateGoalNotification(float at) {
+    ActivateCustomNotification(NorlUILocalization::Instance().GetText("HUD", "Goal", "GOAL!!!"), at);
+}
+
+void GoalUIEffect::ActivateChampionNotification(float at) {
+    ActivateCustomNotification(NorlUILocalization::Instance().GetText("HUD", "Champions", "CHAMPIONS!!!"), at);
+}
+
+void GoalUIEffect::ActivateCustomNotification(std::string_view msg, float at) {
+    lblGoal->SetTags({std::string(msg)});
+    band->Show(at);
+}
+
+void ScoreUIEffect::Describe(Fields<ScoreUIEffect>& f) {
+    f("band", &ScoreUIEffect::band).Required();
+    f("scoreText", &ScoreUIEffect::scoreText).Required();
+}
+
+void ScoreUIEffect::Show() {
+    if (!Scoreboard::IsAvailable()) return;
+    scoreText->SetTags({Scoreboard::Instance()->GetTeam1Score(), Scoreboard::Instance()->GetTeam2Score()});
+    band->Show(DURATION);
+}
+
+// --- the edge marker ---
+
+void PlayerReferenceUI::Describe(Fields<PlayerReferenceUI>& f) { f("icon", &PlayerReferenceUI::icon).Required(); }
+
+void PlayerReferenceUI::OnStart() { Listen<&PlayerReferenceUI::OnControlledPlayerChanged>(*this); }
+
+void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
+void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
+
+void PlayerReferenceUI::OnFrame() {
+    const Camera* camera = playerRef ? Camera::Main() : nullptr;
+    if (!camera) return icon->SetEnabled(false);
+    const Vec2 screen = camera->TargetSize();
+    Vec3 at = camera->WorldToScreen(playerRef->Position());
+    if (at.z < 0) at = {screen.x - at.x, 0, 0};   // behind the camera, so beyond the lower edge
+    // A little of him is seen as long as he has not gone far beyond the right and the upper edge.
+    const bool isSeen = at.x >= MarginX && at.x <= screen.x + MarginX && at.y >= MarginY && at.y <= screen.y + MarginY;
+    icon->SetEnabled(!isSeen);
+    const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
+    icon->GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+}
 
 }   // namespace korvanta

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/canvas/slider.h"
 #include "game/core/singleton.h"
+#include "game/ui/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -13,9 +15,36 @@ public:
     void HideAll();
     void ShowBasic();
     void ShowControls();
+    void ShowPosition(float normTime) { slider->SetQuietly(normTime); }
+
+    Ref<Object> replayLabel, editorButton, controlsUI;
+    Ref<NorlUIMeshText> camTypeText, camSpeedText;
+    Ref<Slider> slider;
+
+protected:
+    void Initialize() override { HideAll(); }
 
 private:
+    enum class CamSpeed { VerySlow = 0, Slow = 1, Normal = 2 };
+    enum class CamType { Normal = 0, Replay = 1 };
+
+    void OnCloseButtonDown();
+    void OnRewind();
+    void OnPrevFrame();
+    void OnPlay();
+    void OnPause();   // and on again
+    void OnNextFrame();
+    void OnForward();
+    void ChangeCam();
+    void ChangeSpeed();
+    void SliderValueChange(float value);
+    void SetSpeed(CamSpeed speed);
+    void SetCamera(CamType type);
+
     ReplayUIMode replayUIMode = ReplayUIMode::Basic;
+    CamSpeed camSpeed = CamSpeed::Normal;
+    CamType camType = CamType::Replay;
+    bool paused = false;
 };
 
 }   // namespace korvanta

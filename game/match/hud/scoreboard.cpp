@@ -8,17 +8,12 @@
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/data/login/user_data_manager.h"
-#include "game/data/save/user_data_info.h"
-#include "game/identity/emblem_cache.h"
-#include "game/identity/icon_factory.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/team_face.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
-#include "game/squad/cards/team_data.h"
-#include "game/squad/cards/team_master_list.h"
 
 namespace korvanta {
 
@@ -28,24 +23,12 @@ void Write(const Ref<NorlUIMeshText>& text, std::vector<NorlUITextValue> values)
     if (text) text->SetTags(std::move(values));
 }
 
-std::string ShortName(const TeamData& team) { return ToUtf8(ToUtf16(team.teamName).substr(0, 3)); }
-
-std::shared_ptr<Texture> IconTexture(const std::string& name) {
-    const auto icon = IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(name) : nullptr;
-    return icon ? icon->texture : nullptr;
-}
-
-// The user's own is drawn anew whenever he changes it; others have theirs by name.
-std::shared_ptr<Texture> CrestOf(const TeamData& team, const std::string& emblemId) {
-    if (auto crest = EmblemCache::IsAvailable() ? EmblemCache::Instance()->GetEmblemTexture(emblemId) : nullptr) return crest;
-    return team.emblemId.empty() ? nullptr : IconTexture(team.emblemId);
-}
-
 }   // namespace
 
 void Scoreboard::Describe(Fields<Scoreboard>& f) {
     using S = Scoreboard;
-    f("panel", &S::panel), f("scoreText", &S::scoreText), f("timeText", &S::timeText);
+    f("panel", &S::panel), f("timeText", &S::timeText);
+    f("teamAScore", &S::teamAScore), f("teamBScore", &S::teamBScore);
     f("teamAShortName", &S::teamAShortName), f("teamBShortName", &S::teamBShortName);
     f("teamAEmblem", &S::teamAEmblem), f("teamBEmblem", &S::teamBEmblem);
 }
@@ -84,7 +67,10 @@ void Scoreboard::DebugScoreDec(TeamSide ts) {
     RefreshScore();
 }
 
-void Scoreboard::RefreshScore() { Write(scoreText, {team1ScoreNum, team2ScoreNum}); }
+void Scoreboard::RefreshScore() {
+    Write(teamAScore, {team1ScoreNum});
+    Write(teamBScore, {team2ScoreNum});
+}
 
 // --- the clock ---
 
@@ -150,18 +136,14 @@ void Scoreboard::HideScoreboard() {
 }
 
 void Scoreboard::SetTeamsInfo() {
-    const auto& own = StartMatchInfo::team1Def;
-    if (!own) return;
-    Write(teamAShortName, {ShortName(*own)});
-    const bool isFinalLesson = StartMatchInfo::gameModeType == MatchModeType::TutorialFinalMatch;
-    const auto profile = UserDataManager::Instance().UserDataInfo();
-    if (teamAEmblem)
-        teamAEmblem->SetTexture(isFinalLesson || !profile ? IconTexture(own->emblemId) : CrestOf(*own, std::to_string(profile->userId)));
-    const auto& other = StartMatchInfo::team2Def;
-    if (!other) return;
-    Write(teamBShortName, {ShortName(*other)});
-    const auto team = StartMatchInfo::isMultiplayerMatch ? other : TeamMasterList::Instance().GetTeamData(other);
-    if (teamBEmblem && team) teamBEmblem->SetTexture(CrestOf(*team, team->emblemId));
+    if (const auto& own = StartMatchInfo::team1Def) {
+        Write(teamAShortName, {ShortName(*own)});
+        ShowCrest(teamAEmblem, *own);
+    }
+    if (const auto& rival = StartMatchInfo::team2Def) {
+        Write(teamBShortName, {ShortName(*rival)});
+        ShowCrest(teamBEmblem, *rival);
+    }
 }
 
 }   // namespace korvanta

@@ -32,7 +32,7 @@ public:
     void DebugScoreDec(TeamSide ts);
 
     Ref<Object> panel;
-    Ref<NorlUIMeshText> teamAShortName, teamBShortName, scoreText, timeText;
+    Ref<NorlUIMeshText> teamAShortName, teamBShortName, teamAScore, teamBScore, timeText;
     Ref<RawImage> teamAEmblem, teamBEmblem;
 
 private:

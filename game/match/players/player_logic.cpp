@@ -138,6 +138,12 @@ void PlayerLogic::SetRedCard() {
     HidePlayer();
 }
 
+void PlayerLogic::AttachCup(const Template& cup, Vec3 localPos, Quat localRot) {
+    Object& held = Clone(cup, handProxyBone ? handProxyBone.Get() : &Owner());
+    held.SetLocalPosition(localPos);
+    held.SetLocalRotation(localRot);
+}
+
 void PlayerLogic::CatchBall(bool catchBall) {
     if (Animator* model = FindAnimator()) model->SetBool("catch", catchBall);
 }

@@ -7,12 +7,12 @@
 #include <limits>
 
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/physics/physics.h"
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/core/random_table.h"
 #include "game/identity/player_appearance.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/world/ball.h"
@@ -239,9 +239,9 @@ PlayerLogic* PlayerLogicHelper::GetClosestPlayer(const PlayerLogic& playerRef, c
     return !closest || distance(*keeper) < distance(*closest) ? keeper : closest;
 }
 
-PlayerLogic* PlayerLogicHelper::GetPlayerCloserToMousePos(const Team&, float) {
-    SEAM("asks which point of the pitch lies below the pointer");
-    return nullptr;
+PlayerLogic* PlayerLogicHelper::GetPlayerCloserToMousePos(const Team& team, float maxDistance) {
+    const Vec3 point = InputManager::GetFieldPositionBelowMouse();
+    return point.x == kFar ? nullptr : GetClosestPlayer(team, point, true, maxDistance);
 }
 
 PlayerLogic* PlayerLogicHelper::GetClosestPlayerToPlayer(const Team& team, const PlayerLogic* playerRef, Excluded excludeList) {
@@ -300,7 +300,7 @@ PlayerLogic* PlayerLogicHelper::GetClosestTeamPlayerInDirection(const PlayerLogi
     const float swipe = Angle({0, 1}, dir);
     const auto distance = DistanceTo(player.Position());
     const auto fits = [&](const PlayerLogic& mate) {
-        return &mate != &player && IsFree(mate, wanted) && distance(mate) < wanted.maxDistance;
+        return &mate != &player && mate.IsPlayingInField() && IsFree(mate, wanted) && distance(mate) < wanted.maxDistance;
     };
     return Best(player.GetTeam(), fits, [&](const PlayerLogic& mate) {
         const Vec3 way = mate.Position() - player.Position();

@@ -64,21 +64,26 @@ void PlayerUI::OnStart() {
     if (stars && player->GetPlayerData()) stars->LoadFromLayout(EnumName(player->GetPlayerData()->GetQuality()));
 }
 
-// Over his head, wherever the match is seen from.
+template <class T> static bool IsShown(const Ref<T>& thing) { return thing && thing->Owner().IsActiveSelf(); }
+
+// Over his head, wherever the match is seen from. Most players have nothing to show: their canvas rests.
 void PlayerUI::PlacePanel() {
     if (!canvas || !canvas->camera || !player) return;
+    const bool shows = IsShown(ballCursor) || IsShown(injuryIcon) || IsShown(playerName) || IsShown(staminaBar);
+    canvas->Owner().SetActive(shows);
+    if (!shows) return;
     const Vec3 head = canvas->camera->WorldToScreen(player->Position() + Vec3(0, PlayerLogic::PLAYER_HEIGHT, 0));
     playerUIContainer->SetAnchoredPosition(Vec2(head) / canvas->Scale());
 }
 
 void PlayerUI::OnFrame() {
-    PlacePanel();
-    if (staminaBar && player && player->GetPlayerData()) {
+    if (IsShown(staminaBar) && player && player->GetPlayerData()) {
         staminaBar->SetValue(InverseLerp(0.05f, 1, player->GetPlayerData()->GetMatchStamina()));
         staminaBar->ShowAtOnce();
     }
     if (staminaSeconds > 0 && (staminaShown += Clock::UnscaledDelta()) > staminaSeconds) HideStamina();
     if (mayShowInjury && injuryIcon && player && player->GetPlayerData() && player->GetPlayerData()->IsInjured()) ShowInjuryIcon();
+    PlacePanel();
 }
 
 // The large ring is the human's own.

@@ -30,6 +30,7 @@ public:
     bool MoveCursorToTime(float time);   // false, and no change, outside the recording
     bool MoveCursorToNormalizedTime(float normTime);
     float GetPlaybackNormalizedTime() const;
+    float PlaybackSeconds() const { return playbackOrRecTime - recorderStartTime; }   // since its first frame
     State GetState() const { return state; }
 
 private:

@@ -27,6 +27,23 @@ TEST_F(Drawing, CamerasFollowTheirDepthLayersAndViewports) {
     EXPECT_EQ(ColorAt(1.5f, 1.5f), kBlue);
 }
 
+// Some machines have OpenGL ES 3.0, but no desktop graphics that would do. ES copies several samples only to where they are.
+struct SmallMachine {
+    SmallMachine() { setenv("MESA_GL_VERSION_OVERRIDE", "3.1", 1); }
+    ~SmallMachine() { unsetenv("MESA_GL_VERSION_OVERRIDE"); }
+};
+class DrawingOnSmallMachines : SmallMachine, public DrawnTest {};
+
+TEST_F(DrawingOnSmallMachines, ACameraInACornerShowsWhatItSeesThere) {
+    Camera& corner = AddCamera();
+    corner.viewport = {0.5f, 0.5f, 0.5f, 0.5f};
+    corner.background = Color::FromHex(kBlue);
+    AddSquare(kRed);
+    Frames();
+    EXPECT_EQ(ColorAt(1, 1), kRed);
+    EXPECT_EQ(ColorAt(0.2f, 0.2f), kBlue);
+}
+
 TEST_F(Drawing, BlendedThingsGoByOrderThenByDistance) {
     AddCamera();
     SpriteRenderer& near = AddSquare(kGreen, {0, 0, -1});

@@ -1,5 +1,9 @@
 #include "engine/sound/sound.h"
 
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
+
 #include <cmath>
 #include <cstring>
 
@@ -111,4 +115,28 @@ TEST_F(SoundTest, ADamagedFileIsNamedOnceAndSilent) {
     EXPECT_EQ(Resources::Load<SoundClip>("Broken"), nullptr);
     EXPECT_EQ(Resources::Load<SoundClip>("Broken"), nullptr);
     ExpectLogged("Broken");
+}
+
+class SlowSoundServerTest : public EngineTest {};
+
+// It takes every call and never says a word.
+TEST_F(SlowSoundServerTest, OneThatHangsHoldsUpNobody) {
+    const int server = socket(AF_UNIX, SOCK_STREAM, 0);
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    std::strncpy(address.sun_path, (folder / "deaf").c_str(), sizeof address.sun_path - 1);
+    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    ASSERT_EQ(listen(server, 5), 0);
+    setenv("PULSE_SERVER", Format("unix:{0}", address.sun_path).c_str(), 1);
+    alarm(20);   // ends the test that waits for it
+    Sound::Open(Sound::Device::Real);
+    Content("Beep.wav", Tone(0.5f));
+    auto& source = Object::Create("Speaker").Add<SoundSource>();
+    source.clip = Resources::Load<SoundClip>("Beep");
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying());
+    Frames(60);
+    EXPECT_FALSE(source.IsPlaying()) << "sounds run their time all the same";
+    Sound::Close();
+    alarm(0);
+    close(server);
 }

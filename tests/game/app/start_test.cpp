@@ -13,6 +13,7 @@
 #include "engine/net/http.h"
 #include "engine/net/local_server.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
@@ -21,9 +22,12 @@
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_kit.h"
 #include "game/data/storage/local_storage.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
@@ -84,6 +88,22 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
+}
+
+TEST_F(StartTest, ANewKitIsWornAtHomeAtOnce) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Frames(5);
+    const auto chest = [](const char* place) {
+        return FindObject(place)->GetBelow<SkinnedMeshRenderer>()->material->texture->GetPixel(70, 512 - 200).ToHex();
+    };
+    auto& kit = *UserDataManager::Instance().UserDataTeamKit();
+    kit.shirtPattern = kit.gkShirtPattern = 0;
+    kit.shirtColor1 = 0x123456, kit.gkShirtColor1 = 0x654321;
+    Post(EvnPlayerShirtChanged::notifier);
+    EXPECT_EQ(chest("Left"), 0x123456u);
+    EXPECT_EQ(chest("Middle"), 0x123456u);
+    EXPECT_EQ(chest("Right"), 0x654321u);
 }
 
 TEST_F(StartTest, DrawsFromTheFirstAsThePlayerChose) {

@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/canvas/label.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
@@ -8,6 +9,7 @@
 #include "game/data/net/date_time_manager.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/player_ui.h"
 #include "game/ui/register.h"
 #include "tests/game/match/match_test.h"
 
@@ -280,6 +282,26 @@ TEST_F(ActionsTest, WhoIsOutOfTheGameComesBackInTime) {
     player.CancelAllActions(true);
     Seconds(3);
     EXPECT_TRUE(isIn("Idle"));
+}
+
+TEST_F(ActionsTest, OnlyTheHumansOwnPlayerIsNamed) {
+    Make(R"(<Object name="Eye"><Camera/><CameraBrain/><TargetGroup id="group"/><GameCamera targetGroup="@group"/></Object>)");
+    MakeBall();
+    teams->team1->controlledBy = TeamControlledBy::Human;
+    PlayerLogic &first = Toy(TeamSide::Team1, {0, 0, 1}), &second = Toy(TeamSide::Team1, {0, 0, 4}),
+                &rival = Toy(TeamSide::Team2, {0, 0, -4});
+    Frames();
+    const auto shown = [](const PlayerLogic& player) {
+        const Object* ring = player.Owner().Child("Selector");
+        return std::pair(player.UI()->playerName->Owner().IsActive(), ring ? ring->LocalScale().x : 0);
+    };
+    for (PlayerLogic* own : {&first, &second}) {
+        teams->SetControlledPlayer(own, true);
+        Frames(2);
+        for (const PlayerLogic* player : {&first, &second})
+            EXPECT_EQ(shown(*player), player == own ? std::pair(true, 2.6f) : std::pair(false, 1.4f));
+        EXPECT_EQ(shown(rival), std::pair(false, 0.0f));
+    }
 }
 
 TEST_F(ActionsTest, WhoStandsInTheWayCanBeSeenThrough) {

@@ -1,6 +1,7 @@
 #include "engine/base/random.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/world/ball_predict.h"
 #include "tests/game/match/match_test.h"
 
@@ -130,7 +131,7 @@ TEST_F(BallTest, APassTakenOnItsWayIsAnInterception) {
     ball.PassWithVelocity(passer, {0, 0, 15}, false);
     Seconds(1);
     EXPECT_EQ(ball.GetBallPlayerOwner(), &thief);
-    ExpectLogged("notes the action");
+    EXPECT_EQ(MatchStatistics::Instance().GetMatchActions(MatchActionTypes::PASS_INTERCEPTED).size(), 1u);
 }
 
 TEST_F(BallTest, KeepsItsSizeOnAScaledBone) {

@@ -4,11 +4,17 @@
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
 #include "game/app/register.h"
+#include "game/career/register.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
 #include "game/identity/register.h"
+#include "game/match/register.h"
+#include "game/progress/register.h"
+#include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
@@ -28,7 +34,12 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterIdentity();
+        RegisterMatch();
         RegisterApp();
+        RegisterCareer();
+        RegisterStore();
+        RegisterProgress();
+        UserDataManager::Instance().SetUserDataInfo(profile);
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
         // Three lines, one with a prize, then a hint in the other popup.
@@ -53,6 +64,7 @@ protected:
     ~DialogsTest() override { Settings::Close(); }
     DialogManager& Dialogs() { return *DialogManager::Instance(); }
     DialogMsgBoxBase& Box() { return dynamic_cast<DialogMsgBoxBase&>(*NorlUIMsgBoxManager::Instance()->CurrentPopup()); }
+    const std::shared_ptr<UserDataInfo> profile = std::make_shared<UserDataInfo>(1);
     std::string heard;
 };
 
@@ -73,6 +85,7 @@ TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
     Seconds(3);   // it types itself to the end
     Box().OnSkipText();
     EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, ") << "the prize comes first";
+    EXPECT_EQ(profile->hardCurrency, 50);
     Frames(2);   // its screen closes
     EXPECT_EQ(Box().Owner().Name(), "DialogPopupSimple");
     Box().OnSkipText();

@@ -1,4 +1,6 @@
+#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
+#include "game/app/quality_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -184,6 +186,26 @@ struct TimeOverEvent final : Question<TimeOverEvent> {
     bool OnCheck() override { return Scoreboard::IsAvailable() && Scoreboard::Instance()->IsTimeOver(); }
 };
 
+struct IsTutorial final : Question<IsTutorial> {
+    bool OnCheck() override { return StartMatchInfo::IsTutorialRunning(); }
+};
+
+// Who lets the computer play wants no replays.
+struct IsTutorialOrNoReplay final : Question<IsTutorialOrNoReplay> {
+    bool OnCheck() override {
+        return StartMatchInfo::IsTutorialRunning() || !QualityManager::Instance().HasReplays() ||
+               TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
+    }
+};
+
+struct IsVictoryOnFinal final : Question<IsVictoryOnFinal> {
+    bool OnCheck() override {
+        if (!StartMatchInfo::tournamentSelected || StartMatchInfo::goalsTeam1 <= StartMatchInfo::goalsTeam2) return false;
+        SEAM("asks whether this was the cup's last match");
+        return false;
+    }
+};
+
 template <class Derived, TeamControlledBy who> struct ControlledBy : Question<Derived> {
     bool OnCheck() override {
         const auto side = static_cast<TeamSide>(this->Board().GetInt(Ids::teamSideInt));
@@ -201,7 +223,8 @@ void RegisterMatchConditions() {
     RegisterAll<StartMatchEvent, StartReplayEvent, StopReplayEvent, SubstitutionCompleteEvent, WantToStartReplayEvent, CelebrationEvent,
                 CornerKickEvent, NextDialogEvent, PauseEnterEvent, PauseExitEvent, PenaltyMissEvent, StartPenaltyShootOutEvent,
                 MatchGoalEvent, PenaltyGoalEvent, ThrowInEvent, GoalKickEvent, ExpulsionEvent, InjuryEvent, FreeKickEvent, PenaltyEvent,
-                ImmediateSubstitutionCondition, TimeOverEvent, ControlledByCPU, ControlledByHuman>();
+                ImmediateSubstitutionCondition, TimeOverEvent, IsTutorial, IsTutorialOrNoReplay, IsVictoryOnFinal, ControlledByCPU,
+                ControlledByHuman>();
 }
 
 }   // namespace korvanta

@@ -5,16 +5,27 @@
 #include "engine/graph/blackboard.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
+#include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/flow/states/final_lesson.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/notifications.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/penalty_meters.h"
+#include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_localization.h"
 
 // Lining up for a kick-off, and waiting for it.
 namespace korvanta {
@@ -32,9 +43,10 @@ protected:
         AudioManager::Instance()->PlaySound(whistle);
         auto& teams = *TeamManager::Instance();
         Ball::Instance()->SetTeamOwner(teams.GetTeam(side));
+        Tell(&PlayerReferenceUI::Show);
         teams.GetTeam1()->ResetAnimParameters();
         teams.GetTeam2()->ResetAnimParameters();
-        SEAM("records the play for the next replay");
+        MatchManager::Instance()->StartRecording();
     }
 };
 
@@ -54,13 +66,14 @@ public:
         Register();
         auto& teams = *TeamManager::Instance();
         if (teams.GetTeam1()->GetControlledBy() == TeamControlledBy::Human) MatchManager::Instance()->SetTimeScale(1);
+        if (!FinalLesson::IsRunning()) Tell(&AutoPlayUI::Show);
         Post(EvnReplayModeExit::notifier, this);
         const auto attacker = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::kickOffTeamSideInt));
         Board().Set(SMBlackBoardIds::wasPenaltyGoalOrMiss, false);
+        MatchManager::Instance()->StopPlayback();
         Ball::Instance()->ResetBallToKickOff();
         teams.InitFormation(attacker);
-        SEAM("clears the screen of the last goal, and shows the match's buttons");
-        Tell(&Scoreboard::ShowScoreboard);
+        ClearScreen();
         GiveBall(attacker);
         Tell(&GameCamera::SwitchToNormal, false);
         for (const Team* team : {teams.GetTeam1(), teams.GetTeam2()})
@@ -70,6 +83,18 @@ public:
     }
 
 private:
+    static void ClearScreen() {
+        Tell(&ReplayUI::HideAll);
+        Tell(&GoalUIEffect::Hide);
+        Tell(&MatchUINotification::Hide);
+        Tell(&ShootDirectionMeter::HideNow);
+        Tell(&PenaltyGoalKeeperMeter::HideNow);
+        Tell(&ShootForceMeter::Hide);
+        Tell(&Scoreboard::ShowScoreboard);
+        Tell(&PauseButton::Show);
+        Tell(&VirtualButtons::Show);
+    }
+
     static void GiveBall(TeamSide attacker) {
         auto& teams = *TeamManager::Instance();
         PlayerLogic* kicker = PlayerLogicHelper::GetClosestPlayerToBall(*teams.GetTeam(attacker));
@@ -85,56 +110,108 @@ private:
 class SM_Kic_WaitInputToStart final : public KickOffState {
 public:
     static void Describe(Fields<SM_Kic_WaitInputToStart>&) {}
+    std::string OnInit() override {
+        Listen<&SM_Kic_WaitInputToStart::OnDialogEnded>(*this);
+        return {};
+    }
     void OnExecute() override {
-        matchStarted = false;
+        showingDialog = false;
         Register();
-        SEAM("asks the human to tap");
-        OnUpdate();
+        if (IsPlayedByComputer()) return StartMatch();
+        if (!StartMatchInfo::IsTutorialRunning()) AskForTap();
+        if (!FinalLesson::IsRunning()) return;
+        showingDialog = true;
+        SEAM("points at the meter of special actions while the coach speaks of it");
+        DialogManager::Instance()->StartDialog("tutorialFinalMatch3_1");
     }
     void OnUpdate() override {
-        if (TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU) StartMatch();
+        if (IsPlayedByComputer()) StartMatch();
     }
-    void OnMove(Vec2) override { StartMatch(); }
-    void OnSwipe(Vec2, Vec3, Vec3) override { StartMatch(); }
-    void OnActionPassDown() override { StartMatch(); }
-    void OnActionShootDown() override { StartMatch(); }
+    void OnMove(Vec2) override {
+        if (!showingDialog) StartMatch();
+    }
+    void OnSwipe(Vec2, Vec3, Vec3) override {
+        if (!showingDialog) StartMatch();
+    }
+    void OnActionPassDown() override {
+        if (showingDialog) DialogManager::Instance()->ShowNextText();
+        else StartMatch();
+    }
+    void OnActionShootDown() override { OnActionPassDown(); }
 
 private:
+    static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
+    static void AskForTap() {
+        constexpr Color white{1, 1, 1, 1};
+        const std::string text = NorlUILocalization::Instance().GetText("HUD", "TapToStart", "Tap to Start");
+        if (MatchUINotification::IsAvailable()) MatchUINotification::Instance()->Activate(text, white, 1000);
+    }
+    void OnDialogEnded(const EvnDialogEnded& event) {
+        if (!IsRunning() || event.dialogId != "tutorialFinalMatch3") return;
+        showingDialog = false;
+        AskForTap();
+    }
     void StartMatch() {
-        if (matchStarted) return;
-        matchStarted = true;
+        if (!IsRunning()) return;
+        Tell(&MatchUINotification::Hide);
         Tell(&GameCamera::SwitchToNormal, false);
         BeginPlay(SndId::WhistleLong);
-        Post(EvnStartMatch(), this);
         EndAction();
+        Post(EvnStartMatch(), this);
     }
 
-    bool matchStarted = false;
+    bool showingDialog = false;
 };
 
-class SM_ReKic_WaitInputToStart final : public KickOffState {
+// After a goal. In the final lesson the coach speaks first, and play goes on only while the score is level.
+class ReKickOffState : public KickOffState {
+public:
+    std::string OnInit() override {
+        Listen<&ReKickOffState::OnDialogEnded>(*this);
+        return {};
+    }
+    void OnExecute() override {
+        Register();
+        showingDialog = FinalLesson::IsRunning() && FinalLesson::Judge(false);
+    }
+
+protected:
+    bool showingDialog = false;
+
+private:
+    void OnDialogEnded(const EvnDialogEnded& event) {
+        if (IsRunning()) FinalLesson::Follow(FinalLesson::WhatFollows(event));
+    }
+};
+
+class SM_ReKic_WaitInputToStart final : public ReKickOffState {
 public:
     static void Describe(Fields<SM_ReKic_WaitInputToStart>&) {}
-    void OnExecute() override { Register(); }
+    void OnUpdate() override {
+        const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
+        if (TeamManager::Instance()->GetTeam(side)->GetControlledBy() == TeamControlledBy::CPU) EndAction();   // who kicks off by itself
+    }
     void OnMove(Vec2) override { Start(); }
     void OnActionPassDown() override { Start(); }
     void OnActionShootDown() override { Start(); }
 
 private:
     void Start() {
+        if (showingDialog || !IsRunning()) return;
         BeginPlay(SndId::WhistleMedium);
         EndAction();
     }
 };
 
-class SM_ReKic_AutoKickOff final : public KickOffState {
+class SM_ReKic_AutoKickOff final : public ReKickOffState {
 public:
     static void Describe(Fields<SM_ReKic_AutoKickOff>&) {}
     void OnExecute() override {
-        Register();
+        ReKickOffState::OnExecute();
         accumTime = 0;
     }
     void OnUpdate() override {
+        if (showingDialog) return;
         accumTime += Clock::Delta();
         if (accumTime <= 1) return;
         BeginPlay(SndId::WhistleLong);

@@ -4,8 +4,14 @@
 namespace korvanta {
 
 // The steps and conditions of match graphs, one function for each file of them.
+void RegisterPresentationStates();
 void RegisterKickOffStates();
-void RegisterPlayStates();
+void RegisterOpenPlay();
+void RegisterGoalStates();
+void RegisterReplayStates();
+void RegisterRestartStates();
+void RegisterFreeKickStates();
+void RegisterSubstitutionStates();
 void RegisterMatchConditions();
 
 }   // namespace korvanta

@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
+#include "engine/input/input.h"
 #include "engine/motion/animator.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/players/actions/duel_actions.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_mover.h"
@@ -82,10 +84,16 @@ void PA_RunToDir::SprintKey(bool sprint) {
     Sprint(sprint);
 }
 
+// A hard press or a long pull of the thumb, a key or the gamepad's trigger
+bool PA_RunToDir::HandWantsSprint() const {
+    if (sprintSetByKeyb || GamePad::GetButtonSprint()) return true;
+    const auto& touches = Input::Touches();
+    if (Input::HasTouchPressure() && !touches.empty() && touches.front().pressure > 2) return true;
+    return InputManager::IsReady() && InputManager::Instance()->GetMoveDeltaPos() > GamepadUI::GamepadBkgDiv2;
+}
+
 bool PA_RunToDir::WantSprint() const {
-    if (player.IsTheControlledPlayer() && !tryToSprint && !sprintSetByKeyb)
-        SEAM("a hard press, a long drag and the gamepad's button make the human's player sprint");
-    return tryToSprint || (sprintSetByKeyb && player.IsTheControlledPlayer()) || HasSuperSpeed(player);
+    return tryToSprint || (player.IsTheControlledPlayer() && HandWantsSprint()) || HasSuperSpeed(player);
 }
 
 float PA_RunToDir::BaseSpeed() const { return player.HasBall() ? Props().GetSpeedWithBall() : Props().GetSpeed(); }
@@ -96,9 +104,11 @@ float PA_RunToDir::Sprint(bool wants) {
     if (wants && !isSprinting && (hasSuperSpeed || (!isExhausted && !player.GetPlayerData()->IsInjured()))) {
         isSprinting = true;
         if (player.UI() && Meter(player) && !hasSuperSpeed) player.UI()->ShowStamina();
+        if (showGamepad) Tell(&GamepadUI::SetColorSprint);
         player.ActivateFX(PlayerFX::CircularAura);
     } else if (isSprinting && (!wants || (stamina < kVeryExhausted && !hasSuperSpeed))) {
         isSprinting = false;
+        if (showGamepad) Tell(&GamepadUI::SetColorNormal);
         if (player.UI()) player.UI()->HideStamina();
         player.DeactivateSprintFX();
     }
@@ -119,6 +129,8 @@ void PA_RunToDir::OnStart() {
     const PlayerMover::Move move{.target = targetWorldPos, .speed = speed};
     if (isControlled) mover.StartMoveNoEvade(move);
     else mover.StartMoveEvade(move);
+    showGamepad = isControlled && InputManager::IsReady() && InputManager::Instance()->showVirtualGamePad;
+    if (showGamepad) Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
     Anim().SetBool("injured", player.GetPlayerData()->IsInjured());
     maxSpeed = BaseSpeed() * Props().GetSprintSpeedMultiplier();
     if (mover.IsFinished()) SetActionFinished();

@@ -30,6 +30,7 @@ public:
 private:
     void Aim(Vec3 dir);
     void Reaim(Vec3 dir, bool wantsSprint, Object* lookingTo);
+    bool HandWantsSprint() const;   // the human's
     bool WantSprint() const;
     float Sprint(bool wants);   // the speed that he may run then
     float BaseSpeed() const;
@@ -43,6 +44,7 @@ private:
     bool tryToSprint = false, sprintSetByKeyb = false, isSprinting = false;
     bool updateTargetPos = false;   // the target runs ahead of him
     bool persuitBall = false;
+    bool showGamepad = false;   // the stick under the thumb shows it, too
     float npcSpeedMultiplier = 1;
     float maxSpeed = 1;              // for the legs
     float dribblingLeft = 0;         // seconds of the flourish

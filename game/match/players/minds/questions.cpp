@@ -4,10 +4,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/match/flow/match_manager.h"
-#include "game/match/flow/start_match_info.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_constants.h"
 #include "game/match/players/player_logic_helper.h"
@@ -172,25 +170,13 @@ class IsTeamControlledByCPUOrNotHaveBall final : public MindQuestion {
     }
 };
 
-class IsTutorial final : public MindQuestion {
-    bool OnCheck() override { return StartMatchInfo::IsTutorialRunning(); }
-};
-
-class IsTutorialOrNoReplay final : public MindQuestion {
-    bool OnCheck() override {
-        return StartMatchInfo::IsTutorialRunning() || !QualityManager::Instance().HasReplays() ||
-               TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
-    }
-};
-
 }   // namespace
 
 void RegisterQuestions() {
     RegisterTasks<PlayerHasTheBall, TeamHasBall, AmIClosestPlayerToBall, DistanceToBallLessThan5, AmIInMinDistanceForStealing,
                   SelectTryToSteal, AmICloseToBallOwner, AmISecondPlayerClosestToBall, AmIInAttackField, AmIInsideMyArea, IsCloseToOppGoal,
                   GoalKeeperIsOnGoal, HasFreeViewToOppGoal, CanReceiveNewActions, ChanceToPassToKick, HaveSpecialActionAvailable,
-                  IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall, IsTutorial,
-                  IsTutorialOrNoReplay>();
+                  IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall>();
 }
 
 }   // namespace korvanta

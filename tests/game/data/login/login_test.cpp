@@ -10,6 +10,7 @@
 #include "backend/http_front.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/data/save/stored_profile.h"
+#include "game/progress/mission_master_lists.h"
 
 using namespace korvanta;
 
@@ -300,6 +301,8 @@ TEST_F(LoginTest, ARemovedProfileIsGoneEverywhere) {
 
 TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
     Object::Create("Events").Add<EventChallengeManager>();
+    Fill<DailyMissionsMasterList>(
+        R"([{"Id":"a","UserLevelRequired":1},{"Id":"b","UserLevelRequired":1},{"Id":"c","UserLevelRequired":1}])");
     ASSERT_EQ(Login(), Result::UserLoaded);
     PlayElsewhere({200, 0});
     const auto sync = [this] {

@@ -1,0 +1,69 @@
+// Takes the events' banners with the game itself. Run: node art/events/make.mjs build/play/korvanta
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { Studio } from '../evening/studio.mjs';
+import { Glb } from '../models/glb.mjs';
+import { LOOK } from '../models/look.mjs';
+import { blend, clamp, rgb } from '../models/maths.mjs';
+import { lookOf } from '../models/grounds.mjs';
+import { glow, Pen } from '../models/pen.mjs';
+import { png } from '../models/png.mjs';
+import { lanterns, target } from '../models/props.mjs';
+
+const size = { w: 1404, h: 912 }, frames = 30;      // two pixels a unit; half a second
+const studio = new Studio(process.argv[2]), content = name => join(studio.folder, 'content', name);
+
+function model(name, draw) {
+    const glb = new Glb(), pen = new Pen();
+    draw(pen);
+    glb.node({ name, mesh: glb.mesh(name, pen.pieces(glb.material('World'), glb.material('OwnLight', { unlit: true }))) });
+    writeFileSync(content(`${name}.glb`), glb.bytes());
+    return `<Object name="${name}"><MeshRenderer mesh="${name}"/></Object>`;
+}
+
+// Somebody at a moment of a movement: x and z on the pitch, turned by face.
+const LOOKS = { Showcase: 6, Mokko: 3, Away: 5, Vorrin: 1 };
+function player(look, clip, moment, [x, z], face, y = 0) {
+    const name = `${look}${clip}`, material = `PlayerParts/Characters/Materials/${look}`, body = `PlayerParts/Characters/Models/${look === 'Vorrin' ? 'ToyKeeper' : 'Toy'}`, part = (kind, n) => `<Object name="${kind}"><MeshRenderer mesh="PlayerParts/${kind}/Meshes/${kind.replace('Hairs', 'Hair')}0${n}" material="${material}"/></Object>`;
+    writeFileSync(content(`${name}.controller.xml`), `<Controller moves="PlayerParts/Characters/Models/ToyMoves"><State name="Still" clip="${clip}" speed="${moment * 60 / frames}" loops="false"/></Controller>`);
+    return `<Object name="${name}" position="${x} ${y} ${z}" rotation="0 ${face} 0"><Skeleton model="${body}"/><Animator controller="${name}"/>
+    <Object name="root"><SkinnedMeshRenderer mesh="${body}/Body" material="${material}"/></Object>
+    <Object name="Character1_Neck">${part('Hairs', LOOKS[look])}${part('Eyebrows', 1)}</Object></Object>`;
+}
+const ball = (x, y, z) => `<Object position="${x} ${y} ${z}" rotation="20 40 0" scale="0.432"><MeshRenderer mesh="Models/Balls/Ball01"/></Object>`;
+
+// A banner looks up: its evening reaches higher than that of a match.
+const take = (ground, { eye, turn, view = 41 }, things) => studio.shoot(`<Scene>
+  <Object><GameEventDispatcher/></Object>
+  <Object name="Eye" tag="MainCamera" position="${eye.join(' ')}" rotation="${turn.join(' ')} 0"><Camera clear="Sky" fieldOfView="${view}" farthest="200"/></Object>
+  <Object name="Sun" rotation="40 238 0"><SunLight shadowDistance="14"/></Object>
+  <Use template="Stadiums/${ground}/Field"/><Use template="Stadiums/${ground}/Decoration"/>
+  ${model('Evening', p => p.pane(0, -4, -110, 300, 46, glow(lookOf(ground).sky[1], lookOf(ground).sky[0])))}
+  ${things.join('\n  ')}
+</Scene>`, size, 1, frames)[0];
+
+// The event's name stands over the upper left of its banner, the time left over the lower left corner.
+const save = (name, { w, h, px }) => writeFileSync(fileURLToPath(new URL(`../../content/Icons/Events/${name}.png`, import.meta.url)), png({ w, h, px }));
+mkdirSync(fileURLToPath(new URL('../../content/Icons/Events', import.meta.url)), { recursive: true });
+
+const string = isLit => model('Lanterns', p => lanterns(p.at(0, 0, -30), [-7, 4.5], [6.4, 6.5], 9, isLit)), low = { eye: [.9, 1.1, -18.4], turn: [-8.6, 182.4] };
+save('penalties', take('MetroStadium', low, [
+    string(true), player('Showcase', 'PenaltyFollow', .1, [-1.2, -22.6], 200), player('Vorrin', 'DiveMiddle', .4, [1.1, -29], 0), ball(-.62, 1.72, -24.6),
+]));
+save('targets', take('Suburbs', low, [
+    model('Targets', p => { target(p.at(-2.4, 0, -29.6), 1.1, .7); target(p.at(.3, 0, -29.6), 2, .8); target(p.at(2.7, 0, -29.6), .9, .5); }),
+    player('Mokko', 'KickFollow', .12, [-1.3, -22.8], 196), ball(-.2, 1.5, -25),
+]));
+save('matches', take('CityClub', { eye: [.4, 1.2, -17.2], turn: [0, 180] }, [
+    player('Showcase', 'Run', .2, [-.5, -22], 60), player('Away', 'Run', .45, [-1.9, -22.5], 75), player('Mokko', 'RunAsking', .3, [2.6, -25.5], 20), ball(.4, .3, -21.7),
+]));
+
+// No event: nobody is there, and the lamps are off.
+const empty = take('MetroStadium', low, [string(false)]), [dark, pale] = [LOOK.colour.night, LOOK.colour.plumHigh].map(rgb);
+for (let i = 0; i < empty.px.length; i += 4) {
+    const light = clamp((empty.px[i] * .3 + empty.px[i + 1] * .6 + empty.px[i + 2] * .1) / 170);
+    dark.forEach((c, k) => { empty.px[i + k] = Math.round(blend(c, pale[k], light)); });
+}
+save('EventBaner_comingsoon', empty);
+studio.close();

@@ -1,0 +1,161 @@
+#include "game/career/map_model.h"
+
+#include <algorithm>
+
+#include "game/career/nodes_map_manager.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/string_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/modes/mini_games_master_list.h"
+#include "game/progress/mission_master_lists.h"
+
+namespace korvanta {
+
+using Node = NodeMapBase::Node;
+
+static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+static Node NextMatch(const Node& node) { return node ? node->GetNextNodeByType(NodeMapType::Match) : nullptr; }
+
+// --- a node ---
+
+NodeMapBase::NodeMapBase(NodeMapType type, std::string cupId, std::int32_t index, std::string_view missions)
+    : nodeMapType(type), cupId(std::move(cupId)), index(index), missions(StringUtil::SplitStringArray(missions, ',')) {}
+
+void NodeMapBase::AddNode(const Node& to, const Node& follower) {
+    to->nextNodes.push_back(follower);
+    follower->previousNode = to;
+}
+
+Node NodeMapBase::GetNextNodeByType(NodeMapType type) const {
+    const auto found = std::ranges::find(nextNodes, type, [](const Node& node) { return node->nodeMapType; });
+    return found == nextNodes.end() ? nullptr : *found;
+}
+
+void NodeMapBase::EnableNextNodes() {
+    for (const auto& node : nextNodes)
+        if (node->nodeMapStatus == NodeMapStatus::Disabled) node->Unlock();
+}
+
+int NodeMapBase::GetStars() const {
+    if (nodeMapType == NodeMapType::Scene || nodeMapType == NodeMapType::Dialog) return 0;
+    const auto& done = Profile().matchMissionsCompleted;
+    return IsCompleted() +
+           static_cast<int>(std::ranges::count_if(missions, [&](const auto& id) { return std::ranges::count(done, id) > 0; }));
+}
+
+bool MapMinigameNode::WasPlayed() const {
+    if (!entry) return false;
+    const auto* scores = entry->miniGameType == MiniGameType::KickToTargets ? &Profile().kickToTargetsHighScore
+                         : entry->miniGameType == MiniGameType::KickBalls   ? &Profile().kickBallsHighScore
+                                                                            : nullptr;
+    const auto difficulty = static_cast<std::size_t>(entry->difficulty);
+    return scores && difficulty < scores->size() && (*scores)[difficulty] > entry->starScore;
+}
+
+// --- a sector ---
+
+MapSectorModel::MapSectorModel(std::shared_ptr<TournamentEntry> entry, Node mainMatchNode)
+    : entry(std::move(entry)), mainMatchNode(std::move(mainMatchNode)) {
+    bool allCompleted = true;
+    for (Node node = this->mainMatchNode; node && !lastMatchNode; node = NextMatch(node)) {
+        allCompleted &= node->IsCompleted();
+        if (const auto next = NextMatch(node); next && next->CupId() != CupId()) lastMatchNode = node;
+    }
+    completed = lastMatchNode && allCompleted;
+}
+
+const std::string& MapSectorModel::CupId() const { return entry->Id; }
+int MapSectorModel::GetStarsRequired() const { return entry->Stars; }
+
+void MapSectorModel::Unlock() {
+    unlock = true;
+    if (mainMatchNode && mainMatchNode->GetNodeMapStatus() == NodeMapStatus::Disabled) mainMatchNode->Unlock();
+}
+
+// --- the map ---
+
+MapModel::MapModel(std::int32_t lastNodeCompleted) {
+    CreateMatchNodes(lastNodeCompleted);
+    AddMinigameNodes();
+    for (const auto& cup : TournamentMasterList::Instance().Entries())
+        if (cup->Visible) mapSectors.emplace_back(cup, GetFirstNodeFromCup(cup->Id));
+    UpdateStars();
+    if (lastNodeCompleted == -1 && !mapSectors.empty()) mapSectors.front().Unlock();
+}
+
+void MapModel::CreateMatchNodes(std::int32_t lastNodeCompleted) {
+    Node last;
+    for (const auto& match : TournamentsTeamsMasterList::Instance().Entries()) {
+        if (match->Index <= 0 || match->Difficulty != 1) continue;
+        const auto node = std::make_shared<NodeMapBase>(NodeMapType::Match, match->TournamentId, match->Index,
+                                                        MatchMissionsMasterList::Instance().GetByMatch(match->TournamentId, match->TeamId));
+        if (last) NodeMapBase::AddNode(last, node);
+        else mainNode = node;
+        if (match->Index <= lastNodeCompleted) node->Complete();
+        else if (!last) node->Unlock();
+        last = node;
+    }
+}
+
+void MapModel::AddMinigameNodes() {
+    for (const auto& [id, index] : NodesMapManager::MINIGAMES_TO_NODES) {
+        const auto entry = MiniGamesMasterList::Instance().GetEntryById(id);
+        if (!entry) continue;
+        for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match)) {
+            if (match->Index() != index) continue;
+            const auto node = std::make_shared<MapMinigameNode>(match->CupId(), entry);
+            NodeMapBase::AddNode(match, node);
+            if (node->WasPlayed()) node->Complete();
+            else if (match->IsCompleted()) node->Unlock();
+        }
+    }
+}
+
+void MapModel::UpdateStars() {
+    stars = mainNode ? mainNode->GetStars() : 0;
+    for (Node match = mainNode; match; match = NextMatch(match))
+        if (match->IsCompleted())
+            for (const auto& node : match->NextNodes()) stars += node->GetStars();
+}
+
+// The chain's last node is nobody's first: a cup needs another match.
+Node MapModel::GetFirstNodeFromCup(std::string_view cupId) const {
+    for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match))
+        if (match->CupId() == cupId) return match;
+    return nullptr;
+}
+
+MapSectorModel* MapModel::GetSectorByCupId(std::string_view cupId) {
+    const auto found = std::ranges::find_if(mapSectors, [cupId](const auto& sector) { return sector.CupId() == cupId; });
+    return found == mapSectors.end() ? nullptr : &*found;
+}
+
+bool MapModel::CanEnableNextNodes(const Node& node) const {
+    const auto next = NextMatch(node);
+    return next && next->CupId() == node->CupId() && next->GetNodeMapStatus() == NodeMapStatus::Disabled;
+}
+
+bool MapModel::EnableNextNodes(const Node& node) {
+    if (!CanEnableNextNodes(node)) return false;
+    node->EnableNextNodes();
+    return true;
+}
+
+Node MapModel::GetLastNodeCompleted() const {
+    Node last;
+    for (Node match = mainNode; match && match->IsCompleted(); match = NextMatch(match)) last = match;
+    return last;
+}
+
+void MapModel::Reset() {
+    stars = 0;
+    for (auto& sector : mapSectors) sector.Reset();
+    for (Node match = mainNode; match; match = NextMatch(match)) {
+        match->ResetStatus();
+        for (const auto& node : match->NextNodes()) node->ResetStatus();
+    }
+    if (!mapSectors.empty()) mapSectors.front().Unlock();
+}
+
+}   // namespace korvanta

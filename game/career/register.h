@@ -1,0 +1,7 @@
+#pragma once
+
+namespace korvanta {
+
+void RegisterCareer();
+
+}   // namespace korvanta

@@ -1,0 +1,113 @@
+#include "game/app/quality_manager.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/recorder.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+
+// The last seconds of play, recorded and played back with the same players and the same ball.
+namespace korvanta {
+
+namespace {
+
+constexpr int kFrames = 600;   // 10 s
+
+template <class F> void ForBothTeams(F call) {
+    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+        if (team) call(*team);
+}
+
+template <class F> void ForRecorders(F call) {
+    ForBothTeams([&](const Team& team) {
+        team.ForAll([&](const PlayerLogic& player) {
+            if (auto* recorder = player.Owner().Get<Recorder>()) call(*recorder);
+        });
+    });
+}
+
+}   // namespace
+
+void MatchManager::StartRecording() {
+    if (!QualityManager::Instance().HasReplays()) return;
+    StopPlayback();
+    StopRecording();
+    ForBothTeams([](const Team& team) {
+        team.ForAll([](const PlayerLogic& player) { player.Owner().GetOrAdd<Recorder>().StartRecording(kFrames); });
+    });
+    Ball::Instance()->StartRecording(kFrames);
+    recordingState = RecordingState::Recording;
+}
+
+void MatchManager::StopRecording() {
+    if (recordingState != RecordingState::Recording) return;
+    ForRecorders([](Recorder& recorder) { recorder.StopRecording(); });
+    Ball::Instance()->StopRecording();
+    recordingState = RecordingState::Idle;
+}
+
+void MatchManager::StartPlayback() {
+    StopRecording();
+    Post(EvnStartReplay::notifier, this);
+    ForBothTeams([](Team& team) { team.ForceCancelAllActions(); });
+    ForRecorders([](Recorder& recorder) { recorder.StartPlayback(); });
+    Ball::Instance()->StartPlayback({this, &MatchManager::OnPlaybackEnd});
+    matchControlledBy = MatchControlledBy::Replay;
+    recordingState = RecordingState::Playback;
+    Post(EvnReplayModeEnter::notifier, this);
+}
+
+void MatchManager::OnPlaybackEnd() { Post(EvnReplayFinished::notifier, this); }
+
+void MatchManager::StopPlayback() {
+    if (recordingState != RecordingState::Playback) return;
+    ForRecorders([](Recorder& recorder) { recorder.StopPlayback(); });
+    Ball::Instance()->StopPlayback();
+    Post(EvnStopReplay::notifier, this);
+    matchControlledBy = MatchControlledBy::Player;
+    recordingState = RecordingState::Idle;
+}
+
+void MatchManager::PausePlayback() {
+    if (recordingState != RecordingState::Playback) return;
+    ForRecorders([](Recorder& recorder) { recorder.way.PausePlayback(); });
+    Ball::Instance()->PausePlayback();
+}
+
+void MatchManager::FirstFrame() {
+    ForRecorders([](Recorder& recorder) { recorder.way.FirstFrame(); });
+    Ball::Instance()->FirstFrame();
+}
+
+void MatchManager::LastFrame() {
+    ForRecorders([](Recorder& recorder) { recorder.way.LastFrame(); });
+    Ball::Instance()->LastFrame();
+}
+
+void MatchManager::NextFrame() {
+    ForRecorders([](Recorder& recorder) { recorder.way.NextFrame(); });
+    Ball::Instance()->NextFrame();
+}
+
+void MatchManager::PrevFrame() {
+    ForRecorders([](Recorder& recorder) { recorder.way.PrevFrame(); });
+    Ball::Instance()->PrevFrame();
+}
+
+void MatchManager::MoveCursorToNormalizedTime(float normTime) {
+    if (recordingState != RecordingState::Playback) return;
+    ForRecorders([normTime](Recorder& recorder) { recorder.way.MoveCursorToNormalizedTime(normTime); });
+    Ball::Instance()->MoveCursorToNormalizedTime(normTime);
+}
+
+float MatchManager::GetPlaybackNormalizedTime() const { return Ball::Instance()->GetPlaybackNormalizedTime(); }
+
+void MatchManager::SetPlayBackSpeed(float speed) {
+    if (recordingState != RecordingState::Playback) return;
+    ForRecorders([speed](Recorder& recorder) { recorder.way.SetPlayBackSpeed(speed); });
+    Ball::Instance()->SetPlayBackSpeed(speed);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,288 @@
+#include <limits>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/graph/blackboard.h"
+#include "game/core/audio_manager.h"
+#include "game/core/math_utils.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/states.h"
+#include "game/match/hud/shot_meters.h"
+#include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_props.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/field.h"
+#include "game/match/world/game_camera.h"
+#include "game/ui/norl_ui_localization.h"
+
+// Free kicks: cards, the wall, and then a shot or a pass.
+namespace korvanta {
+
+namespace {
+
+using Ids = SMBlackBoardIds;
+
+class FreeKickState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::FreeKick; }
+
+protected:
+    PlayerLogic* Taker() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
+    PlayerLogic* Fouler() const { return Board().GetRef<PlayerLogic>(Ids::sourcePlayer); }
+    FoulSentence Sentence() const { return static_cast<FoulSentence>(Board().GetInt(Ids::foulTypeInt)); }
+
+    // From the half that his side attacks, but for the penalty area.
+    static bool IsInShootingRange(const PlayerLogic& taker, Vec3 place) {
+        return Field::Instance()->GetPlayerFieldLocation(place) ==
+               (taker.GetTeamSide() == TeamSide::Team1 ? FieldLocation::Side2 : FieldLocation::Side1);
+    }
+    // In the mouth of the goal he attacks: -1 and 1 are the posts, 1 is the bar.
+    static Vec3 InGoal(const PlayerLogic& taker, float aside, float height) {
+        const Field& field = *Field::Instance();
+        const float line = field.GetLength() / 2;
+        return {-aside * field.GetGoalWidth() / 2, height * field.GetGoalHeight(), taker.GetTeamSide() == TeamSide::Team1 ? -line : line};
+    }
+    // The aim goes, and everybody sees the pitch again.
+    static void EndAiming() {
+        Tell(&ShootDirectionMeter::Hide);
+        Tell(&ShootForceMeter::Hide);
+        Tell(&GameCamera::SwitchToNormal, false);
+    }
+};
+
+class SM_Fki_SetState final : public FreeKickState {
+public:
+    static void Describe(Fields<SM_Fki_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        TeamManager::Instance()->GetTeam1()->ForceCancelAllActions();
+        TeamManager::Instance()->GetTeam2()->ForceCancelAllActions();
+        PlayerLogic* fouler = Fouler();
+        if (fouler && Sentence() == FoulSentence::FoulYellowCard) {
+            fouler->SetYellowCard();
+            if (fouler->GetProps().yellowCardCount > 1)
+                Board().Set(Ids::notificationSubTitle,
+                            NorlUILocalization::Instance().GetText("MatchEvents", "SecondYellowCard", "Second Yellow Card"));
+        }
+        EndAction();
+    }
+};
+
+class SM_Fki_SetupTeams final : public FreeKickState {
+public:
+    static constexpr float BarrierDistance = 5;   // of the wall, and the least to the goal for a real one
+
+    static void Describe(Fields<SM_Fki_SetupTeams>&) {}
+    MatchStateType GetStateType() const override { return MatchStateType::KickOff; }
+    void OnExecute() override {
+        Register();
+        if (PlayerLogic* taker = Taker()) LineUp(*taker);
+        EndAction();
+    }
+
+private:
+    void LineUp(PlayerLogic& taker) {
+        taker.CancelAllActions(true);
+        taker.ResetAnimator();
+        Ball& ball = *Ball::Instance();
+        ball.SetPosition(taker.Position(), true);
+        ball.SetPlayerOwner(nullptr, true);
+        ball.ResetFieldLocation();
+        SendOff();
+
+        const Vec3 goal = Field::Instance()->GetGoalPos(taker.GetOpposingTeamSide());
+        const Vec3 way = ball.Position() - goal;
+        distanceToGoal = glm::length(way);
+        lineToGoalNorm = way / std::max(distanceToGoal, 0.001f);
+        const bool isInRange = IsInShootingRange(taker, taker.Position());
+        setBarrier = isInRange && distanceToGoal > BarrierDistance;
+        PlaceDefenders(*taker.GetOpposingTeam());
+        PlaceAttackers(taker);
+        if (!isInRange || taker.GetTeamSide() != TeamSide::Team1) return;
+        Tell(&GameCamera::SwitchToFreeKick, taker.Owner(), true);
+        Tell(&ShootDirectionMeter::Show, taker.GetProps().GetPenaltyShootSkillLevelNorm(), 0.0f);
+    }
+
+    void SendOff() const {
+        PlayerLogic* fouler = Fouler();
+        if (!fouler) return;
+        const bool isSecondYellow = Sentence() == FoulSentence::FoulYellowCard && fouler->GetProps().yellowCardCount > 1;
+        if (Sentence() == FoulSentence::FoulRedCard || isSecondYellow) fouler->SetRedCard();
+    }
+
+    // Forwards form the wall, defenders stand half way between it and the goal.
+    void PlaceDefenders(const Team& team) const {
+        const Vec3 ball = Ball::Instance()->Position();
+        const Vec3 aside = glm::normalize(Vector2Ex::RotateXZ(lineToGoalNorm, 90));
+        std::vector<Ref<PlayerLogic>> placed;
+        const auto place = [&](PlayerLogic* player, Vec3 at) {
+            if (!player) return;
+            placed.emplace_back(*player);
+            player->SetPosition(Field::Instance()->ClampPositionToBeInsideField(at, 0.1f));
+            player->FaceAtBall();
+        };
+        const Vec3 wall = ball - lineToGoalNorm * BarrierDistance;
+        const Vec3 deep = ball - lineToGoalNorm * ((distanceToGoal - BarrierDistance) / 2 + BarrierDistance);
+        for (const float step : {0, 1, -1})
+            place(PlayerLogicHelper::GetRandomForwardPlayer(team, placed), wall + aside * step * (setBarrier ? 1.0f : 6.0f));
+        for (const float step : {0, 1, -1}) place(PlayerLogicHelper::GetRandomDefenderPlayer(team, placed), deep + aside * step * 10.0f);
+    }
+
+    // Behind a wall he runs up to a ball that nobody holds; else he has it.
+    void PlaceAttackers(PlayerLogic& taker) const {
+        const Vec3 ball = Ball::Instance()->Position();
+        const float back = taker.GetTeamSide() == TeamSide::Team1 ? 1.0f : -1.0f;
+        const Vec3 runUp = setBarrier ? Vec3(back, 0, 3 * back) : Vec3(0, 0, 0.5f * back);
+        taker.SetPosition(ball + Vec3(lineToGoalNorm.x, 0, lineToGoalNorm.z) + runUp);
+        if (!setBarrier) Ball::Instance()->SetPlayerOwner(&taker, true);
+        for (const auto& mate : taker.GetTeam()->GetPlayers()) {
+            if (!mate || mate.Get() == &taker) continue;
+            mate->MoveToPosition(FormationStartingPositionType::Default, true);
+            const Vec3 apart = mate->Position() - taker.Position();
+            if (const float distance = glm::length(apart); distance < 4 && distance > 0)
+                mate->MoveToPos(mate->Position() + apart / distance * 4.0f, false, true);
+        }
+        TeamManager::Instance()->SetControlledPlayer(&taker, true);
+        taker.FaceAt(Field::Instance()->GetGoalPos(taker.GetOpposingTeamSide()));
+    }
+
+    Vec3 lineToGoalNorm{0};   // from the goal to the ball
+    float distanceToGoal = 0;
+    bool setBarrier = false;
+};
+
+// A press of shoot stops the aim and charges the shot; a pass or a move ends the free kick.
+class SM_Fki_WaitForShooting final : public FreeKickState {
+public:
+    static void Describe(Fields<SM_Fki_WaitForShooting>&) {}
+    void OnExecute() override {
+        Register();
+        Board().Set(kShoots, false);
+        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+        if (!Taker()) EndAction();
+    }
+    void OnMove(Vec2) override { Leave(); }
+    void OnSwipe(Vec2, Vec3, Vec3) override { Leave(); }
+    void OnActionShootDown() override {
+        if (!IsHumans()) return;
+        Tell(&ShootDirectionMeter::Stop);
+        Tell(&ShootForceMeter::Show, 0.0f);
+        Board().Set(kShoots, true);
+        EndAction();
+    }
+    void OnActionPassDown() override {
+        PlayerLogic* receiver = IsHumans() ? PlayerLogicHelper::GetCloserLookingAtPlayer(*Taker(), false) : nullptr;
+        if (!receiver) return;
+        Taker()->StartAction_PassBall(receiver, PassType::Ground, true);
+        Taker()->StopMove();
+        Leave();
+    }
+
+private:
+    static constexpr const char* kShoots = "freeKickIsShot";   // of the graph
+
+    bool IsHumans() const { return Taker() && Taker()->GetTeam()->GetControlledBy() == TeamControlledBy::Human; }
+    void Leave() {
+        if (!IsHumans()) return;
+        EndAiming();
+        EndAction();
+    }
+};
+
+class SM_Fki_Shooting final : public FreeKickState {
+public:
+    static void Describe(Fields<SM_Fki_Shooting>&) {}
+    MatchStateType GetStateType() const override { return MatchStateType::Playing; }
+    void OnExecute() override {
+        Register();
+        power = accumTime = 0;
+        hasShot = false;
+        const PlayerLogic* taker = Taker();
+        if (taker && IsInShootingRange(*taker, Ball::Instance()->Position())) return;
+        EndAiming();
+        EndAction();
+    }
+    void OnUpdate() override {
+        accumTime += Clock::Delta();
+        if (hasShot) {
+            if (accumTime <= 1) return;
+            EndAiming();
+            return EndAction();
+        }
+        power = std::min(1.0f, power + 2 * Clock::Delta());
+        Tell(&ShootForceMeter::UpdateKickPower, power);
+        if (power >= 1) OnActionShootUp();
+    }
+    void OnActionShootUp() override {
+        PlayerLogic* taker = Taker();
+        if (!taker) return;
+        const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
+        taker->StartAction_KickToGoal({.targetPos = InGoal(*taker, aim, power / Ball::MaxForceNorm),
+                                       .forceNorm = Clamp(power, 0.3f, 1),
+                                       .magnusSpeedNorm = std::abs(2 * aim)});
+        hasShot = true;
+        accumTime = 0;
+    }
+    void OnActionPassUp() override {
+        EndAiming();
+        EndAction();
+    }
+
+private:
+    float power = 0, accumTime = 0;
+    bool hasShot = false;
+};
+
+class SM_Fki_ShootOrPassByCPU final : public FreeKickState {
+public:
+    static constexpr float WaitTimeToEndAction = 1;
+
+    static void Describe(Fields<SM_Fki_ShootOrPassByCPU>&) {}
+    MatchStateType GetStateType() const override { return hasKicked ? MatchStateType::Playing : MatchStateType::FreeKick; }
+    void OnExecute() override {
+        hasKicked = false;
+        accumTime = 0;
+        Register();
+        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+    }
+    void OnUpdate() override {
+        accumTime += Clock::Delta();
+        if (hasKicked && accumTime > WaitTimeToEndAction) return EndAction();
+        if (hasKicked || accumTime <= 1.5f) return;
+        hasKicked = true;
+        accumTime = 0;
+        if (PlayerLogic* taker = Taker()) Kick(*taker);
+        Tell(&GameCamera::SwitchToNormal, false);
+    }
+
+private:
+    static void Kick(PlayerLogic& taker) {
+        if (IsInShootingRange(taker, Ball::Instance()->Position()))
+            taker.StartAction_KickToGoal({.targetPos = InGoal(taker, Random::Range(-1.0f, 1.0f), 0.71428573f), .forceNorm = 0.5f});
+        else
+            taker.StartAction_PassBall(
+                PlayerLogicHelper::GetClosestTeamPlayer(taker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}),
+                PassType::Ground, true);
+        const Team& opponents = *taker.GetOpposingTeam();
+        if (opponents.GetControlledBy() == TeamControlledBy::Human)
+            TeamManager::Instance()->SetControlledPlayer(PlayerLogicHelper::GetClosestPlayerToBall(opponents), false);
+    }
+
+    bool hasKicked = false;
+    float accumTime = 0;
+};
+
+}   // namespace
+
+void RegisterFreeKickStates() {
+    GraphTasks::Register<SM_Fki_SetState>();
+    GraphTasks::Register<SM_Fki_SetupTeams>();
+    GraphTasks::Register<SM_Fki_WaitForShooting>();
+    GraphTasks::Register<SM_Fki_Shooting>();
+    GraphTasks::Register<SM_Fki_ShootOrPassByCPU>();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,356 @@
+#include <limits>
+
+#include "engine/base/clock.h"
+#include "engine/graph/blackboard.h"
+#include "engine/scene/template.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/audio_manager.h"
+#include "game/core/events/tutorial_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_intro_scene.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/flow/states/final_lesson.h"
+#include "game/match/flow/states/states.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/hud_screen.h"
+#include "game/match/hud/notifications.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/player_ui.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_action_manager.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/game_camera.h"
+#include "game/ui/camera_fader.h"
+#include "game/ui/norl_ui_manager.h"
+
+// What is not play: the teams' entrance, the cup for the winners, and the way out. Fades and notices lie between states.
+namespace korvanta {
+
+namespace {
+
+constexpr const char* kIntroScreen = "IntroSequenceScreen";
+
+void FillWithCheers() {
+    AudioManager::Instance()->StopAllSounds();
+    AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
+}
+
+// --- the teams enter ---
+
+class IntroState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::IntroScene; }
+
+protected:
+    static void ShowHud(bool shown) {
+        auto* hud = NorlUIManager::IsReady() ? NorlUIManager::Instance()->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName) : nullptr;
+        if (hud) hud->Toggle(shown);
+    }
+};
+
+class SM_IntroScene final : public IntroState {
+public:
+    static void Describe(Fields<SM_IntroScene>&) {}
+    void OnExecute() override {
+        Tell(&GoalUIEffect::Hide);
+        Register();
+        Tell(&PlayerReferenceUI::Hide);
+        Tell(&Scoreboard::HideScoreboard);
+        Tell(&PauseButton::Hide);
+        Tell(&GamepadUI::Hide);
+        if (GameCamera::IsAvailable()) GameCamera::Instance()->Owner().SetActive(false);
+        Tell(&CameraFader::SetAlpha, 1.0f);
+        EndAction();
+    }
+};
+
+class SM_IntroScene_SetupPlayers final : public IntroState {
+public:
+    static void Describe(Fields<SM_IntroScene_SetupPlayers>&) {}
+    void OnExecute() override {
+        Register();
+        auto& teams = *TeamManager::Instance();
+        teams.InitIntroSceneFormation(static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt)));
+        ShowHud(false);
+        if (NorlUIManager::IsReady()) NorlUIManager::Instance()->ActivateGUI({.name = kIntroScreen});
+        FillWithCheers();
+        Tell(&MatchIntroScene::StartMatchIntro);
+        for (const Team* team : {teams.GetTeam1(), teams.GetTeam2()})
+            if (auto* meter = team->GetTeamActionManager()) meter->Reset();
+        EndAction();
+    }
+};
+
+class SM_IntroScene_CameraPanning final : public IntroState {
+public:
+    static void Describe(Fields<SM_IntroScene_CameraPanning>&) {}
+    void OnExecute() override {
+        Register();
+        if (!MatchIntroScene::IsAvailable()) EndAction();   // a scene without one
+    }
+    void OnCancel() override { Skip(); }
+    void OnActionPassDown() override { Skip(); }
+
+private:
+    void Skip() {
+        Tell(&MatchIntroScene::CancelIntro);
+        EndAction();
+    }
+};
+
+class SM_IntroScene_TurnOnGameCamera final : public IntroState {
+public:
+    static void Describe(Fields<SM_IntroScene_TurnOnGameCamera>&) {}
+    void OnExecute() override {
+        Register();
+        if (GameCamera::IsAvailable()) GameCamera::Instance()->Owner().SetActive(true);
+        Tell(&MatchIntroScene::DisableCameras);
+        Tell(&Scoreboard::ShowScoreboard);
+        Tell(&PauseButton::Show);
+        if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(kIntroScreen);
+        ShowHud(true);
+        EndAction();
+    }
+};
+
+// --- the cup ---
+
+class CelebrationState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::Celebration; }
+};
+
+class SM_Cel_SetState final : public CelebrationState {
+public:
+    static void Describe(Fields<SM_Cel_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        EndAction();
+    }
+};
+
+class SM_Cel_SetupTeams final : public CelebrationState {
+public:
+    static void Describe(Fields<SM_Cel_SetupTeams>&) {}
+    void OnExecute() override {
+        Register();
+        FillWithCheers();
+        PoseWinners();
+        Ball::Instance()->SetPlayerOwner(nullptr, true);
+        Ball::Instance()->TelePort({6.1f, 4, 0});
+        Tell(&Scoreboard::HideScoreboard);
+        Tell(&PauseButton::Hide);
+        Tell(&AutoPlayUI::DeactivateAndHide);
+        Place("Particles/Confetti_01", {12.9f, 10.11f, -25.23f}, {90, 0, 2.384f});
+        Place("Particles/God_ray_01", {12.25f, 3.5f, -19.2f}, {90, 0, 10});
+        Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
+        Tell(&GameCamera::SwitchToCupCelebration, true);
+        EndAction();
+    }
+
+private:
+    struct Spot {
+        float x, z, yaw;
+    };
+    static constexpr Spot kSpots[] = {{11.8f, -21.22f, 348.7f}, {10.35f, -26.6f, 8},    {10.32f, -22.6f, 8.65f},
+                                      {14.2f, -21.9f, 328},     {12.82f, -26.55f, 356}, {14.56f, -26.47f, 63.5f}};
+    static constexpr Spot kKeeperSpot{11.25f, -28.9f, 19};
+
+    static void PoseWinners() {
+        Team &winners = *TeamManager::Instance()->GetTeam1(), &losers = *TeamManager::Instance()->GetTeam2();
+        winners.ForceCancelAllActions();
+        losers.ForceCancelAllActions();
+        losers.ForAll([](PlayerLogic& player) { player.HidePlayer(); });
+        const auto& players = winners.GetPlayers();
+        for (std::size_t i = 0; i < std::min(players.size(), std::size(kSpots)); ++i) {
+            if (!players[i]) continue;
+            Pose(*players[i], kSpots[i]);
+            if (i > 0) players[i]->StartAction_Celebrate({.onTheSpot = true, .variation = static_cast<int>(i) - 1, .loop = true}, true);
+        }
+        if (!players.empty() && players[0]) GiveCup(*players[0]);
+        if (PlayerLogic* keeper = winners.GetGoalKeeper()) {
+            Pose(*keeper, kKeeperSpot);
+            keeper->StartAction_Celebrate({.onTheSpot = true, .variation = 5, .loop = true}, true);
+        }
+    }
+    static void Pose(PlayerLogic& player, const Spot& spot) {
+        player.Owner().SetPosition({spot.x, 0, spot.z});
+        player.Owner().SetEuler({0, spot.yaw, 0});
+        if (player.UI()) player.UI()->HideAll();
+        player.LookAtBall(false);
+    }
+    static void GiveCup(PlayerLogic& captain) {
+        const auto& won = StartMatchInfo::tournamentSelected;
+        const std::string path = won ? "Cups3D/" + won->CupName : "";
+        captain.StartAction_CupCelebrate(true);
+        if (const auto cup = Resources::Exists(path, ".xml") ? Resources::Load<Template>(path) : nullptr)
+            captain.AttachCup(*cup, {0.15f, -0.08f, 0}, FromEuler({114, -35.8f, -47.4f}));
+        else Log::Error("There is no cup {0} to lift", path);
+    }
+    static void Place(const char* effect, Vec3 at, Vec3 euler) {
+        const auto model = Resources::Load<Template>(effect);
+        if (!model) return;
+        Object& object = Clone(*model);
+        object.SetLocalPosition(at);
+        object.SetLocalEuler(euler);
+    }
+};
+
+class SM_Cup_Cel_WaitPlayerInput final : public CelebrationState {
+public:
+    static constexpr float MIN_ACTIVE_TIME = 2, MAX_ACTIVE_TIME = 10;   // of real time
+
+    static void Describe(Fields<SM_Cup_Cel_WaitPlayerInput>&) {}
+    void OnExecute() override {
+        Register();
+        currentTime = 0;
+    }
+    void OnUpdate() override {
+        currentTime += Clock::UnscaledDelta();
+        if (currentTime >= MAX_ACTIVE_TIME) End();
+    }
+    void OnTapDown(Vec2) override {
+        if (currentTime >= MIN_ACTIVE_TIME) End();
+    }
+
+private:
+    void End() {
+        AudioManager::Instance()->StopAllSounds();
+        EndAction();
+    }
+
+    float currentTime = 0;
+};
+
+// --- between states: these leave the state before them the current one ---
+
+class SM_Notification final : public KrvActionTask {
+public:
+    static void Describe(Fields<SM_Notification>&) {}
+    void OnExecute() override {
+        using Ids = SMBlackBoardIds;
+        AudioManager::Instance()->PlaySound(SndId::WhistleMedium);
+        Tell(&Scoreboard::PauseTimer);
+        accumTime = 0;
+        for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+            if (team) team->StopAll();
+        const Blackboard& board = Board();
+        if (MatchUINotification::IsAvailable())
+            MatchUINotification::Instance()->Activate(board.GetText(Ids::notificationTitle), board.GetColor(Ids::notificationTitleColor),
+                                                      board.GetText(Ids::notificationSubTitle),
+                                                      board.GetColor(Ids::notificationSubTitleColor), kSeconds);
+    }
+    void OnUpdate() override {
+        accumTime += Clock::Delta();
+        if (accumTime > kSeconds) EndAction();
+    }
+
+private:
+    static constexpr float kSeconds = 2;
+    float accumTime = 0;
+};
+
+class SM_FadeIn final : public KrvActionTask {
+public:
+    static void Describe(Fields<SM_FadeIn>&) {}
+    void OnExecute() override {
+        halfTime = Board().GetFloat(SMBlackBoardIds::targetTime) / 2;
+        accumTime = 0;
+        if (TransitionManager::IsAvailable()) TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeIn, halfTime);
+    }
+    void OnUpdate() override {
+        accumTime += Clock::UnscaledDelta();
+        if (accumTime <= halfTime) return;
+        Tell(&CameraFader::SetAlpha, 0.0f);
+        EndAction();
+    }
+
+private:
+    float accumTime = 0, halfTime = 0;
+};
+
+class SM_FadeOut final : public KrvActionTask {
+public:
+    static void Describe(Fields<SM_FadeOut>&) {}
+    void OnExecute() override {
+        if (!TransitionManager::IsAvailable() || CameraFader::Instance()->IsFadeOut()) return EndAction();
+        TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeOut, Board().GetFloat(SMBlackBoardIds::targetTime) / 2,
+                                                       {this, [this] { EndAction(); }});
+    }
+};
+
+// --- the way out ---
+
+class MatchOverState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::TimeOver; }
+};
+
+class SM_Mao_SetState final : public MatchOverState {
+public:
+    static void Describe(Fields<SM_Mao_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        EndAction();
+    }
+};
+
+// Says how it goes on.
+class SM_Mao_TutorialFinalMatch final : public MatchOverState {
+public:
+    static void Describe(Fields<SM_Mao_TutorialFinalMatch>&) {}
+    std::string OnInit() override {
+        Listen<&SM_Mao_TutorialFinalMatch::OnDialogEnded>(*this);
+        return {};
+    }
+    void OnExecute() override {
+        Register();
+        TeamManager::Instance()->HideAllPlayerUI();
+        if (FinalLesson::IsRunning()) FinalLesson::Judge(true);
+        else End("victoryscreen");
+    }
+
+private:
+    void OnDialogEnded(const EvnDialogEnded& event) {
+        if (!IsRunning()) return;
+        if (const std::string follows = FinalLesson::WhatFollows(event); !follows.empty()) End(follows);
+    }
+    void End(const std::string& action) {
+        Board().Set(SMBlackBoardIds::matchOverAction, action);
+        EndAction();
+    }
+};
+
+class SM_Mao_EndMatch final : public MatchOverState {
+public:
+    static void Describe(Fields<SM_Mao_EndMatch>&) {}
+    void OnExecute() override {
+        Register();
+        AudioManager::Instance()->StopAllSounds();
+        FinalLesson::Follow(Board().GetText(SMBlackBoardIds::matchOverAction));
+        EndAction();
+    }
+};
+
+}   // namespace
+
+void RegisterPresentationStates() {
+    GraphTasks::Register<SM_IntroScene>();
+    GraphTasks::Register<SM_IntroScene_SetupPlayers>();
+    GraphTasks::Register<SM_IntroScene_CameraPanning>();
+    GraphTasks::Register<SM_IntroScene_TurnOnGameCamera>();
+    GraphTasks::Register<SM_Cel_SetState>();
+    GraphTasks::Register<SM_Cel_SetupTeams>();
+    GraphTasks::Register<SM_Cup_Cel_WaitPlayerInput>();
+    GraphTasks::Register<SM_Notification>();
+    GraphTasks::Register<SM_FadeIn>();
+    GraphTasks::Register<SM_FadeOut>();
+    GraphTasks::Register<SM_Mao_SetState>();
+    GraphTasks::Register<SM_Mao_TutorialFinalMatch>();
+    GraphTasks::Register<SM_Mao_EndMatch>();
+}
+
+}   // namespace korvanta

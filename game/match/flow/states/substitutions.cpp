@@ -1,0 +1,172 @@
+#include "engine/base/seam.h"
+#include "engine/graph/blackboard.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/flow/states/states.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/game_camera.h"
+#include "game/ui/camera_fader.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_localization.h"
+
+// What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
+namespace korvanta {
+
+namespace {
+
+using Ids = SMBlackBoardIds;
+
+class SubstitutionState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::Substitution; }
+
+protected:
+    void SetNotice(const char* id, const char* text) {
+        Board().Set(Ids::notificationTitle, NorlUILocalization::Instance().GetText("MatchEvents", id, text));
+        Board().Set(Ids::notificationTitleColor, Color{1, 1, 1, 1});
+        Board().Set(Ids::notificationSubTitle, std::string());
+    }
+    void SetNextSide(TeamSide side) { Board().Set(Ids::teamSideInt, static_cast<int>(side)); }
+    PlayerLogic* Target() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
+
+    static void StopPlayers() {
+        for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+            if (team) team->StopAll();
+    }
+    // As the human has chosen in the pause.
+    static void ChangeLineUp(Team& team) {
+        team.SubstitutePlayers(StartMatchInfo::playersSubstitution, StartMatchInfo::alternatePlayersSubstitution,
+                               StartMatchInfo::goalKeeperSubstitution);
+        MatchManager::Instance()->mustDoSubstitution = false;
+    }
+    static void ShowSubstitutions() { SEAM("shows who comes and who goes"); }
+};
+
+// --- injury ---
+
+class SM_Inj_SetState final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Inj_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        SetNotice("Injury", "Player Injured!");
+        StopPlayers();
+        EndAction();
+    }
+};
+
+// The computer changes at once. For the human the coach asks, and opens the line-up.
+class SM_Inj_PerformSubstitutions final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Inj_PerformSubstitutions>&) {}
+    std::string OnInit() override {
+        Listen<EvnSubstitutionComplete, &SM_Inj_PerformSubstitutions::OnComplete>(*this);
+        return {};
+    }
+    void OnExecute() override {
+        Register();
+        frames = 0;
+        const PlayerLogic* injured = Target();
+        if (!injured) return EndAction();
+        SetNextSide(injured->GetTeamSide());
+        if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::Human) return;
+        injured->GetTeam()->AutoSubstitutePlayers();
+        EndAction();
+    }
+    void OnUpdate() override {
+        if (++frames != 3) return;   // the line-up is ready to be drawn
+        Tell(&CameraFader::SetAlpha, 0.0f);
+        if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
+        SEAM("opens the line-up when the coach has spoken");
+        EndAction();
+    }
+
+private:
+    void OnComplete() { EndAction(); }
+
+    int frames = 0;
+};
+
+class SM_Inj_CompleteSubstitutions final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Inj_CompleteSubstitutions>&) {}
+    void OnExecute() override {
+        Register();
+        const PlayerLogic* injured = Target();
+        if (injured && injured->GetTeam()->GetControlledBy() == TeamControlledBy::Human) {
+            ChangeLineUp(*injured->GetTeam());
+            Tell(&CameraFader::SetAlpha, 1.0f);
+        }
+        ShowSubstitutions();
+        Tell(&GameCamera::SwitchToNormal, false);
+        EndAction();
+    }
+};
+
+// --- a change that the human has ordered ---
+
+class SM_Substitution_SetState final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Substitution_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        const bool isOrdered = std::exchange(MatchManager::Instance()->mustDoSubstitution, false);
+        if (isOrdered) SetNotice("Substitution", "Substitution");
+        Board().Set(Ids::makeSubstitution, isOrdered);
+        EndAction();
+    }
+};
+
+class SM_Substitution_SetupTeams final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Substitution_SetupTeams>&) {}
+    void OnExecute() override {
+        Register();
+        ChangeLineUp(*TeamManager::Instance()->GetTeam1());
+        ShowSubstitutions();
+        EndAction();
+    }
+};
+
+// --- red card ---
+
+class SM_Exp_SetState final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Exp_SetState>&) {}
+    void OnExecute() override {
+        Register();
+        StopPlayers();
+        EndAction();
+    }
+};
+
+class SM_Exp_ExplusePlayer final : public SubstitutionState {
+public:
+    static void Describe(Fields<SM_Exp_ExplusePlayer>&) {}
+    void OnExecute() override {
+        Register();
+        if (PlayerLogic* player = Target()) {
+            player->SetRedCard();
+            SetNextSide(player->GetOpposingTeamSide());
+        }
+        EndAction();
+    }
+};
+
+}   // namespace
+
+void RegisterSubstitutionStates() {
+    GraphTasks::Register<SM_Inj_SetState>();
+    GraphTasks::Register<SM_Inj_PerformSubstitutions>();
+    GraphTasks::Register<SM_Inj_CompleteSubstitutions>();
+    GraphTasks::Register<SM_Substitution_SetState>();
+    GraphTasks::Register<SM_Substitution_SetupTeams>();
+    GraphTasks::Register<SM_Exp_SetState>();
+    GraphTasks::Register<SM_Exp_ExplusePlayer>();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,92 @@
+#include "engine/input/input.h"
+#include "game/match/flow/injuries_master_list.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/hud/input_manager.h"
+#include "game/match/players/player_logic_helper.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_action_manager.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+
+// What the developers' mode does at a key: the moments that play itself rarely brings.
+namespace korvanta {
+
+namespace {
+
+using Helper = PlayerLogicHelper;
+
+Team& Side(TeamSide side) { return *TeamManager::Instance()->GetTeam(side); }
+
+void FillMeter(TeamSide side) {
+    if (auto* meter = Side(side).GetTeamActionManager()) meter->AddPoints(1);
+}
+
+void GivePenalty(TeamSide side) {
+    PlayerLogic *shooter = Helper::GetRandomPlayer(Side(side)), *guilty = Helper::GetRandomPlayer(Side(OtherSide(side)));
+    MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, shooter, guilty);
+}
+
+void HurtHolder() {
+    PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
+    PlayerLogic* guilty = holder ? Helper::GetClosestOpponentTeamPlayer(*holder, {.maxDistance = 100}) : nullptr;
+    if (!guilty) return;
+    MatchManager::Instance()->SetPlayerInjury(*holder, *InjuriesMasterList::Instance().GetInjuriesEntryBy(1));
+    MatchManager::Instance()->SetFoul(FoulSentence::FoulNoCard, *holder, *guilty);
+}
+
+void FoulOurs() {
+    PlayerLogic *victim = Helper::GetClosestPlayerToBall(Side(TeamSide::Team1)), *holder = Ball::Instance()->GetBallPlayerOwner();
+    if (!victim || !holder) return;
+    victim->StartAction_Stunned(3, true);
+    MatchManager::Instance()->SetFoul(FoulSentence::FoulYellowCard, *victim, *holder);
+}
+
+void EmptyPitch() {
+    for (const auto& player : Side(TeamSide::Team2).GetPlayers())
+        if (player) player->HidePlayer();
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2})
+        if (PlayerLogic* keeper = Side(side).GetGoalKeeper()) keeper->HidePlayer();
+}
+
+struct Shortcut {
+    Key key;
+    void (*action)();
+};
+
+constexpr Shortcut kLetters[] = {
+    {Key::Q, [] { MatchManager::Instance()->SetTimeOver(); }},
+    {Key::R, [] { MatchManager::Instance()->ResetToKickOff(TeamSide::Team1); }},
+    {Key::Z, [] { FillMeter(TeamSide::Team1); }},
+    {Key::X, [] { FillMeter(TeamSide::Team2); }},
+};
+constexpr Shortcut kDigits[] = {
+    {Key::Digit1,
+     [] {
+         Ball::Instance()->TelePort({0, 1, -25});
+     }},
+    {Key::Digit2,
+     [] {
+         Ball::Instance()->TelePort({0, 1, 23});
+     }},
+    {Key::Digit3, [] { FillMeter(TeamSide::Team1); }},
+    {Key::Digit4, [] { FillMeter(TeamSide::Team2); }},
+    {Key::Digit5, [] { GivePenalty(TeamSide::Team1); }},
+    {Key::Digit6, [] { GivePenalty(TeamSide::Team2); }},
+    {Key::Digit7, HurtHolder},
+    {Key::Digit8, FoulOurs},
+    {Key::Digit9, EmptyPitch},
+};
+
+template <class List> void RunFirst(const List& shortcuts) {
+    for (const Shortcut& one : shortcuts)
+        if (Input::KeyDown(one.key)) return one.action();
+}
+
+}   // namespace
+
+void ReadDebugKeys() {
+    RunFirst(kLetters);
+    RunFirst(kDigits);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,84 @@
+#include "game/match/hud/hud_screen.h"
+
+#include "engine/base/seam.h"
+#include "engine/scene/value_types.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/store/vocabulary.h"
+#include "game/tools/cheats.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_panel.h"
+
+namespace korvanta {
+
+namespace {
+
+void Open(const std::string& group) {
+    NorlUIManager& ui = *NorlUIManager::Instance();
+    if (ui.HasPrefab(group)) ui.ActivateGUI({.name = group});
+    else SEAM("the match's screen has all its groups");
+}
+
+void OpenAll(std::initializer_list<const char*> groups) {
+    for (const char* group : groups) Open(group);
+    if (Cheats::IsCheatsOn()) Open("CHEATS_HUD");
+}
+
+}   // namespace
+
+void HudScreen::Describe(Fields<HudScreen>& f) { f("pauseButton", &HudScreen::pauseButton).Required(); }
+
+void HudScreen::InitCommon() {
+    firstUpdate = true;
+    NorlUIManager::Instance()->DeactivateGUI(kTopBarGuiName);
+    pauseButton->SetListener({this, &HudScreen::OnPauseButton});
+    ActivateHudsByGameType();
+}
+
+void HudScreen::ActivateHudsByGameType() {
+    const MatchModeType mode = StartMatchInfo::gameModeType;
+    if (mode == MatchModeType::TutorialAction) return OpenAll({"HUD_Tutorial", "HUD_VirtualControls"});
+    if (mode == MatchModeType::TutorialFinalMatch) {
+        NorlUIManager::Instance()->DeactivateGUI("HUD_Tutorial");
+        SEAM("lessons may cover the match's screen");
+    }
+    SEAM("an event alone says which group it needs");
+    if (StartMatchInfo::miniGameSelected) {
+        Open("HUD_MiniGame");
+    } else {
+        Open("HUD_Match");
+        Open("HUD_Replay");
+        Tell(&Scoreboard::Reset);   // it may be that of the match before
+    }
+    OpenAll({"HUD_Notifications", "HUD_ShootBars", "HUD_VirtualControls"});
+}
+
+void HudScreen::OnFrame() {
+    if (firstUpdate) Tell(&Scoreboard::SetTeamsInfo);
+    firstUpdate = false;
+}
+
+void HudScreen::Toggle(bool value) { norlUI->Panels().front()->Owner().SetActive(value); }
+
+void HudScreen::OnPauseButton() {
+    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::TimeOver) return;
+    PauseScreenManager::ShowPauseScreen();
+}
+
+void HudMatch::Describe(Fields<HudMatch>& f) {
+    f("classicPenaltyScoreBoard", &HudMatch::classicPenaltyScoreBoard);
+    f("penaltyChallengeScoreBoard", &HudMatch::penaltyChallengeScoreBoard);
+}
+
+void HudMatch::OnStart() {
+    const auto show = [](const Ref<Object>& board, bool on) {
+        if (board) board->SetActive(on);
+    };
+    const MatchModeType mode = StartMatchInfo::gameModeType;
+    show(classicPenaltyScoreBoard, mode == MatchModeType::ClassicPenaltiesShootout);
+    show(penaltyChallengeScoreBoard, mode == MatchModeType::ShooterPenaltyChallenge || mode == MatchModeType::GoalkeeperPenaltyChallenge);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,165 @@
+#include "game/match/hud/pause_screens.h"
+
+#include "engine/base/seam.h"
+#include "engine/scene/value_types.h"
+#include "game/app/scene_loader.h"
+#include "game/core/audio_manager.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/modes/mini_games_master_list.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/toast.h"
+
+namespace korvanta {
+
+namespace {
+
+Ref<PauseScreenBase> currentPauseScreen;
+
+constexpr const char* kMissions = "MissionsPauseScreen";
+constexpr const char* kLineUp = "SwitchPlayersPauseScreen";
+
+const char* TransitionOfMatch() {
+    SEAM("events have a pause screen of their own");
+    switch (StartMatchInfo::gameModeType) {
+        case MatchModeType::ShooterPenaltyChallenge:
+        case MatchModeType::GoalkeeperPenaltyChallenge:
+        case MatchModeType::PenaltyOneOnOneChallenge:
+        case MatchModeType::Classic7vs7Challenge:
+        case MatchModeType::KickToTargets:
+        case MatchModeType::KickBalls: return "pausescreen_minigames";
+        case MatchModeType::TutorialAction:
+        case MatchModeType::TutorialFinalMatch: return "pausescreen_tutorial";
+        default: return "pausescreen";
+    }
+}
+
+void OpenPanel(const char* name) {
+    NorlUIManager& ui = *NorlUIManager::Instance();
+    if (ui.HasPrefab(name)) {
+        ui.ActivateGUI({.name = name});
+        return;
+    }
+    SEAM("the pause screens open missions, line-up and help");
+    Toast::ShowNotBuiltYet();
+}
+
+// The match ends as any other, lost.
+void Forfeit() {
+    SEAM("the career hears that the match was given up");
+    MatchManager& match = *MatchManager::Instance();
+    match.SetTimeScale(1);
+    Tell(&Scoreboard::SetScore, 0, 3);
+    match.SetTimeOver();
+    match.SetPause(false);
+}
+
+}   // namespace
+
+// --- opening and leaving ---
+
+void PauseButton::Describe(Fields<PauseButton>& f) { f("button", &PauseButton::button).Required(); }
+
+// The match stops only when there is a screen from which it can go on.
+void PauseScreenManager::ShowPauseScreen() {
+    if (IsPauseActive()) return;
+    NorlUIManager::Instance()->ExecuteTransition({.name = TransitionOfMatch(), .enqueue = true, .onEnd = [](bool isShown) {
+                                                      if (isShown) MatchManager::Instance()->SetPause(true);
+                                                  }});
+}
+
+bool PauseScreenManager::IsPauseActive() { return static_cast<bool>(currentPauseScreen); }
+
+void PauseScreenManager::Resume() {
+    currentPauseScreen = nullptr;
+    AudioManager::Instance()->StopMusic();
+    if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
+}
+
+void PauseScreenManager::OnBackKey() {
+    if (!currentPauseScreen->TryToClosePanels()) Resume();
+}
+
+// --- what all have ---
+
+void PauseScreenBase::Describe(Fields<PauseScreenBase>& f) {
+    f.Operation("OnCloseButton", &PauseScreenBase::OnCloseButton);
+    f.Operation("OnHowToPlayClick", &PauseScreenBase::OnHowToPlayClick);
+    f.Operation("OnMissionsClick", &PauseScreenBase::OnMissionsClick);
+    f.Operation("OnSwitchPlayerClick", &PauseScreenBase::OnSwitchPlayerClick);
+    f.Operation("OnAbandonMatch", &PauseScreenBase::OnAbandonMatch);
+}
+
+void PauseScreenBase::InitCommon() { currentPauseScreen = this; }
+
+bool PauseScreenBase::TryToClosePanels() {
+    NorlUIManager& ui = *NorlUIManager::Instance();
+    for (const char* panel : {kMissions, kLineUp})
+        if (ui.IsActive(panel)) return ui.DeactivateGUI(panel), true;
+    return false;
+}
+
+void PauseScreenBase::OnCloseButton() { PauseScreenManager::Resume(); }
+void PauseScreenBase::OnHowToPlayClick() { OpenPanel("HowToPlayScreen"); }
+void PauseScreenBase::OnMissionsClick() { OpenPanel(kMissions); }
+void PauseScreenBase::OnSwitchPlayerClick() { OpenPanel(kLineUp); }
+
+// --- giving up ---
+
+static bool IsMiniGame() {
+    return StartMatchInfo::gameModeType == MatchModeType::KickToTargets || StartMatchInfo::gameModeType == MatchModeType::KickBalls;
+}
+
+void PauseScreenBase::OnAbandonMatch() {
+    auto& texts = NorlUILocalization::Instance();
+    const bool isPlain = IsMiniGame() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "LeaveMatchPopup",
+                                                .title = texts.GetText("PauseScreen", "ForfeitMatchTitle", "ForfeitMatchTitle"),
+                                                .text = isPlain
+                                                            ? texts.GetText("PauseScreen", "ExitDescription", "Are you sure?")
+                                                            : texts.GetText("PauseScreen", "ForfeitMatchMessage", "ForfeitMatchMessage"),
+                                                .onClose = {this, &PauseScreenBase::OnConfirmPopupClose}});
+}
+
+void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
+    if (result != MsgBoxResult::Yes) return;
+    SEAM("an event notes that it was left");
+    currentPauseScreen = nullptr;
+    if (IsMiniGame()) return SceneLoader::Instance().LoadMenu("");
+    // The match's end leads to a screen of its own, which must not get lost on the way back.
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Forfeit(); }});
+}
+
+// --- what some have ---
+
+void PauseScreenClassicMatch::Describe(Fields<PauseScreenClassicMatch>& f) {
+    f.Base<PauseScreenBase>();
+    f("inputTypeButton", &PauseScreenClassicMatch::inputTypeButton);
+}
+
+void PauseScreenClassicMatch::InitCommon() {
+    PauseScreenBase::InitCommon();
+    const Team* own = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam1() : nullptr;
+    if (inputTypeButton) inputTypeButton->SetInteractable(own && own->GetControlledBy() == TeamControlledBy::Human);
+    SEAM("lists the match's missions");
+}
+
+void PauseScreenMiniGame::Describe(Fields<PauseScreenMiniGame>& f) {
+    f.Base<PauseScreenBase>();
+    f("scorePoints", &PauseScreenMiniGame::scorePoints).Required();
+}
+
+void PauseScreenMiniGame::InitCommon() {
+    PauseScreenBase::InitCommon();
+    SEAM("shows the points of the running mini-game");
+    scorePoints->SetTags({0, StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0});
+}
+
+}   // namespace korvanta

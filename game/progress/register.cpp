@@ -1,0 +1,14 @@
+#include "game/progress/register.h"
+
+#include "engine/scene/component.h"
+#include "game/progress/mission_notification_screen.h"
+#include "game/progress/start_up_gifts_manager.h"
+
+namespace korvanta {
+
+void RegisterProgress() {
+    ComponentType::Register<MissionNotificationScreen>();
+    ComponentType::Register<StartUpGiftsManager>();
+}
+
+}   // namespace korvanta

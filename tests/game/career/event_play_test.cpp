@@ -1,0 +1,88 @@
+#include "engine/base/clock.h"
+#include "engine/device/ads.h"
+#include "engine/store/settings.h"
+#include "game/app/game_loader.h"
+#include "game/app/start.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_master_list.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/progress/progress_manager.h"
+#include "game/store/ads_manager.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "tests/support/engine_test.h"
+
+using namespace korvanta;
+
+// The game as it starts, in its menu, on a day when a season of matches and a derby run.
+class InTheMenu : public EngineTest {
+protected:
+    InTheMenu() {
+        UseShippedContent();
+        SetDataFolder(folder / "data");
+        Clock::UseSimulated(DateTime(2026, 5, 10, 12));
+        StartGame({.skipTutorials = true});
+        for (int i = 0; i < 60 * 30 && !GameLoader::Instance().Finished(); ++i) Frames();
+        Seconds(1);
+    }
+    ~InTheMenu() override { Settings::Close(); }
+
+    UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+    void Open(std::string_view id) { Events().OpenEvent(EventsMasterList::Instance().GetEntryById(id)); }
+
+    EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
+};
+
+TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
+    Open("season2026_3");
+    Profile().currentOpenedEventEnergies = 1;
+    Events().PlayEvent();
+    EXPECT_TRUE(Events().isPlaying);
+    EXPECT_EQ(Profile().currentOpenedEventEnergies, 0);
+    EXPECT_TRUE(Profile().currentOpenedEventIsRecoveringEnergy);
+    Events().SetOpenedEventNotPlayed();
+    Events().PlayEvent();
+    EXPECT_FALSE(Events().isPlaying);
+    EXPECT_EQ(Profile().currentOpenedEventEnergies, 0);
+    EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("MessagePopup"));
+}
+
+TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {
+    const auto challenge = std::make_shared<TournamentEntry>();
+    challenge->MatchType = MatchModeType::Classic7vs7Challenge;
+    const auto play = [&](int own, int rivals) {
+        StartMatchInfo::tournamentSelected = challenge;
+        Object::Create("Board").Add<Scoreboard>().SetScore(own, rivals);   // goes with the match, as the menu comes
+        ProgressManager::Instance().OnMatchOver();
+        Seconds(0.5);
+    };
+    Open("season2026_3");
+    play(0, 2);
+    EXPECT_EQ(Profile().currentOpenedEventPoints, 10) << "a lost match of a season, too";
+    EXPECT_TRUE(Events().IsCurrentEventUpdatedThisSession());
+    Open("derby1");
+    play(1, 1);
+    EXPECT_EQ(Profile().currentOpenedEventLostCount, 1);
+    EXPECT_FALSE(Events().EventWasAlreadyWon("derby1"));
+    play(2, 1);
+    EXPECT_TRUE(Events().EventWasAlreadyWon("derby1"));
+    EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending);
+    EXPECT_EQ(Profile().lastNodeMapCompleted, -2) << "the career stands where it stood";
+}
+
+TEST_F(InTheMenu, ARewardedVideoLiesOverEverythingUntilItsEnd) {
+    auto& ads = *AdsManager::Instance();
+    auto& ui = *NorlUIManager::Instance();
+    Seconds(1);
+    ASSERT_TRUE(ads.IsRewardedVideoReady());
+    ads.ShowRewardedVideoAd({});
+    EXPECT_TRUE(ui.IsActive("RewardedVideo"));
+    Seconds(AdVideo::length - 1);
+    EXPECT_TRUE(ui.IsActive("RewardedVideo"));
+    Seconds(2);
+    EXPECT_FALSE(ui.IsActive("RewardedVideo"));
+}

@@ -1,0 +1,137 @@
+#include "game/career/event_challenge_manager.h"
+
+#include "game/career/events_master_list.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/squad/cards/team_data.h"
+#include "tests/game/progress/club_test.h"
+
+using namespace korvanta;
+
+class Events : public ClubTest {
+protected:
+    // All of them on the first of June, when the clock says noon, and for a week.
+    struct Row {
+        const char* id;
+        int type, hour;
+        const char* definition;
+    };
+    void Load(std::initializer_list<Row> rows) {
+        std::string text;
+        for (const auto& [id, type, hour, definition] : rows)
+            text += Format(
+                R"(,{{"Id":"{0}","Visible":true,"StartDate":"2018-06-01","StartTime":"{1:00}:00:00","DurationInSecs":604800,"EventType":{2},"EventData":{3}}})",
+                id, hour, type, definition);
+        Fill<EventsMasterList>("[" + text.substr(1) + "]");
+        events.LoadEvents();
+    }
+    static std::string Ids(const std::vector<EventChallengeManager::EventPtr>& list) {
+        std::string ids;
+        for (const auto& event : list) ids += event->entry->Id + " ";
+        return ids;
+    }
+    void Open(std::string_view id) { events.OpenEvent(EventsMasterList::Instance().GetEntryById(id)); }
+
+    static constexpr const char* kSeason =
+        R"({"complete":100,"energies":3,"energyRecoverTime":600,"startDifficultyLevel":2,"endDifficultyLevel":10,"score":10,"steps":[{"complete":10},{"complete":20},{"complete":70}]})";
+    EventChallengeManager& events = Object::Create("Events").Add<EventChallengeManager>();
+};
+
+TEST_F(Events, RunOrComeAndBrokenOnesAreLeftOut) {
+    // Each of these came with a table from the server.
+    Load({{"series", 0, 11, R"({"complete":3})"},
+          {"later", 3, 13, R"({"teamRival":"t"})"},
+          {"season", 7, 10, kSeason},
+          {"notPlayed", 1, 11, R"({"complete":3})"},
+          {"packed", 5, 11, R"("%%%")"},
+          {"noSteps", 6, 11, R"({"complete":5})"},
+          {"noPoints", 7, 11, R"({"steps":[{"complete":0}]})"},
+          {"nothing", 0, 11, R"("")"}});
+    for (const char* id : {"packed", "noSteps", "noPoints"}) ExpectLogged(Format("The event {0} cannot be played", id));
+    EXPECT_EQ(Ids(events.GetEvents()), "series season ");
+    EXPECT_EQ(Ids(events.GetSoonEvents()), "later ");
+    EXPECT_EQ(events.mainEvent, nullptr) << "two run, and none is marked";
+    Load({{"series", 0, 11, R"({"complete":3})"}, {"season", 0, 11, R"({"isMainTier":true})"}});
+    EXPECT_EQ(events.mainEvent->entry->Id, "season");
+    Load({{"series", 0, 11, R"({"complete":3})"}});
+    EXPECT_EQ(events.mainEvent->entry->Id, "series");
+}
+
+TEST_F(Events, AreAnnouncedOnceADayUntilTheyArePlayed) {
+    profile->uiTutorialDone = true;
+    Load({{"series", 0, 11, R"({"complete":3})"}});
+    EXPECT_TRUE(events.HasEventToAnnounce());
+    EXPECT_FALSE(events.HasEventToAnnounce());
+    Clock::Skip(86'400);
+    EXPECT_TRUE(events.HasEventToAnnounce());
+    Clock::Skip(86'400);
+    Open("series");
+    EXPECT_FALSE(events.HasEventToAnnounce());
+    events.CloseEvent();
+    Clock::Skip(86'400);
+    EXPECT_FALSE(events.HasEventToAnnounce());
+}
+
+TEST_F(Events, ASeasonIsWonStepByStep) {
+    Load({{"season", 7, 11, kSeason}});
+    Open("season");
+    const struct {
+        int points;
+        std::vector<std::int32_t> claims;
+        int step;
+        bool won;
+        int level;   // of the next rival
+    } cases[] = {{5, {0, 0, 0}, 0, false, 2}, {35, {1, 1, 0}, 2, false, 2}, {50, {1, 1, 0}, 2, false, 4}, {100, {1, 1, 1}, 3, true, 8}};
+    for (const auto& one : cases) {
+        profile->currentOpenedEventPoints = one.points;
+        events.CheckMilestonesCompletion();
+        EXPECT_EQ(profile->currentOpentEventClaimedRewards, one.claims) << one.points;
+        EXPECT_EQ(profile->currentOpenedEventStep, one.step) << one.points;
+        EXPECT_EQ(events.EventWasAlreadyWon("season"), one.won) << one.points;
+        EXPECT_EQ(events.OverrideTeamOpponentLevel(), one.level) << one.points;
+    }
+    const int sums[] = {10, 30, 100, 100};
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(events.currentOpenedEvent->GetMilestoneAccumPoints(i), sums[i]);
+
+    // A new table has one step less: what was claimed stays claimed.
+    Load({{"season", 7, 11, R"({"complete":30,"energies":3,"steps":[{"complete":10},{"complete":20}]})"}});
+    EXPECT_EQ(profile->currentOpentEventClaimedRewards, (std::vector<std::int32_t>{1, 1}));
+    EXPECT_EQ(profile->currentOpenedEventStep, 2);
+    Load({{"other", 0, 11, R"({"complete":3})"}});
+    EXPECT_TRUE(profile->currentOpenedEvent.empty()) << "an event that is gone is closed";
+}
+
+TEST_F(Events, EnergiesComeBackWhileTheGameIsAway) {
+    for (const auto& [seconds, energies, recovers] : {std::tuple{599, 1, true}, {700, 2, true}, {1300, 3, false}}) {
+        Load({{"season", 7, 11, kSeason}});
+        Open("season");
+        events.OnFrame();
+        for (int i = 0; i < 2; ++i) {
+            events.currentOpenedEvent->ConsumeEnergy();
+            if (events.currentOpenedEvent->CanRecoverEnergy()) events.currentOpenedEvent->StartRecoverEnergy();
+        }
+        Clock::Skip(seconds);
+        events.LoadEvents();
+        events.OnFrame();
+        EXPECT_EQ(profile->currentOpenedEventEnergies, energies) << seconds;
+        EXPECT_EQ(profile->currentOpenedEventIsRecoveringEnergy, recovers) << seconds;
+    }
+    // Still recovering, from another event that was left: the new one is full.
+    profile->currentOpenedEventIsRecoveringEnergy = true;
+    Open("season");
+    events.OnFrame();
+    EXPECT_EQ(profile->currentOpenedEventEnergies, 3);
+    EXPECT_FALSE(profile->currentOpenedEventIsRecoveringEnergy);
+}
+
+TEST_F(Events, TheBestOfTheLineUpShootsWhereNobodyIsNamed) {
+    FillPlayers(Players("abc", PlayerQuality::COMMON));
+    for (const char* id : {"a", "b", "c"}) squad->AddPlayer(id);
+    squad->players[0]->absXP = squad->players[1]->absXP = 20;
+    squad->teamPlayerIds = std::vector<std::string>{"a", "b", "c"};
+    Load({{"series", 0, 11, R"({"complete":3})"}, {"season", 5, 11, kSeason}});
+    EXPECT_EQ(events.GetEvent("series")->definition.playerId, "b");
+    EXPECT_EQ(events.GetEvent("season")->GetMilestonePlayer(0), "b");
+    squad->captainId = "c";
+    EXPECT_EQ(events.GetEvent("season")->GetMilestonePlayer(0), "c");
+}

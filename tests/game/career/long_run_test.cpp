@@ -1,0 +1,350 @@
+#include <cmath>
+#include <iostream>
+#include <set>
+
+#include "engine/base/random.h"
+#include "engine/loop/frame.h"
+#include "engine/scene/resources.h"
+#include "game/app/master_list_sequence.h"
+#include "game/career/nodes_map_manager.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/progress/challenges_manager.h"
+#include "game/progress/daily_missions_manager.h"
+#include "game/progress/match_missions_manager.h"
+#include "game/progress/progress_manager.h"
+#include "game/progress/rewards_data_manager.h"
+#include "game/squad/cards/team_data.h"
+#include "game/store/booster_pack_slots.h"
+#include "game/store/energy_drinks.h"
+#include "game/store/pack_offers.h"
+#include "game/store/shop_manager.h"
+#include "game/store/shop_master_lists.h"
+#include "game/store/wallet.h"
+#include "tests/game/progress/club_test.h"
+
+using namespace korvanta;
+
+// With the tables that ship with the game.
+class SlowLongRun : public ClubTest {
+protected:
+    SlowLongRun() {
+        Resources::SetRoot(kShippedContent);
+        tables.Start(nullptr, true, {});
+        PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+        UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+        Clock::UseSimulated(DateTime(2026, 1, 5, 8));
+    }
+    MasterListSequence tables;
+};
+
+TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
+    for (const auto& row : BoosterPacksMasterList::Instance().Entries()) {
+        std::array<int, 4> drawn{};
+        for (int i = 0; i < 10'000; ++i) {
+            const auto pack = packs.OpenPack(row->packType);
+            profile->openedPacks.clear();
+            const std::array players{pack->totalCommon, pack->totalRare, pack->totalEpic, pack->totalLegendary};
+            const std::array least{row->minCommon, row->minRare, row->minEpic, row->minLegendary};
+            const std::array most{row->cardCount, row->maxRare, row->maxEpic, row->maxLegendary};
+            std::array<int, 4> cards{};
+            for (const auto& card : pack->playerDatas) {
+                const auto quality = card->GetQuality();
+                ++cards.at(static_cast<std::size_t>(quality));
+                ASSERT_TRUE(card->absXP >= row->minAbsXP.at(quality) && card->absXP < row->maxAbsXP.at(quality)) << row->Id;
+            }
+            for (std::size_t q = 0; q < 4; ++q) {
+                ASSERT_TRUE(players[q] >= least[q] && players[q] <= most[q]) << row->Id << " quality " << q;
+                drawn[q] += players[q];
+            }
+            ASSERT_EQ(cards, players);
+            ASSERT_EQ(std::set(pack->playerIdList.begin(), pack->playerIdList.end()).size(), pack->playerIdList.size());
+            const auto within = [](int amount, int from, int to) { return amount == 0 || (amount >= from && amount <= to); };
+            ASSERT_TRUE(within(pack->totalSoftCurrency, row->minSoft, row->maxSoft) &&
+                        within(pack->totalHardCurrency, row->minHard, row->maxHard) &&
+                        within(pack->totalEnergy, row->minEnergy, row->maxEnergy));
+            ASSERT_EQ(pack->GetTotalPlayers() + (pack->totalSoftCurrency > 0) + (pack->totalHardCurrency > 0) + (pack->totalEnergy > 0) +
+                          pack->xpCan1 + pack->xpCan2 + pack->xpCan3 + pack->totalCustomItems,
+                      row->cardCount)
+                << row->Id;
+        }
+        // What the pack's details tell the buyer, in thousandths of its players
+        constexpr const char* names[] = {"Common", "Rare", "Epic", "Legendary"};
+        const float all = static_cast<float>(drawn[0] + drawn[1] + drawn[2] + drawn[3]);
+        for (std::size_t q = 0; q < 4; ++q)
+            if (const auto told = GameConstantsMasterList::Instance().GetEntryById(Format("{0}{1}ProbInfo", row->Id, names[q]))) {
+                EXPECT_NEAR(std::stoi(told->Value), 1000 * static_cast<float>(drawn[q]) / all, 12) << told->Id;
+            }
+    }
+}
+
+// How somebody plays: how often a day, how many matches at a time, and whether he takes the offer for new players.
+struct Habits {
+    const char* name;
+    int days, visits, matches;
+    bool paysMoney;
+};
+
+// A club that is led by simple habits through the game's rules; only the matches themselves are thrown by dice, weighed by
+// how strong both sides are.
+class Career : public SlowLongRun, public testing::WithParamInterface<Habits> {
+protected:
+    Career() {
+        profile->gameplayTutorialDone = profile->uiTutorialDone = true;
+        manager.SetUserDataTeamKit(std::make_shared<UserDataTeamKit>(kUser));
+        crestParts.UpdateDefaultsToUserData(), shirts.UpdateDefaultsToUserData(), balls.UpdateDefaultsToUserData();
+        own = UserDataTeamPlayers::CreateForNewUser(profile, manager.UserDataTeamKit());
+        manager.SetUserDataTeamPlayers(own);
+        ProgressManager::Instance().ResetTournamentsProgress();
+        Object::Create("Match").Add<MatchManager>().initMatch = false;
+        map.Load();
+        Frames();
+    }
+
+    // --- strength, as a match weighs skills and levels ---
+
+    static float Strength(const PlayerPropertiesEntry& player, int level) {
+        const float skills = player.baseSpeed + player.baseShoot + player.baseShootPrecision + player.baseDefense +
+                             player.baseDribbleSkill + player.basePhysic;
+        return skills / 6 + std::log10(static_cast<float>(level)) / std::log10(54.0f);
+    }
+    static float Strength(const PlayerDataProps& card) {
+        return Strength(*PlayerPropertiesMasterList::Instance().GetEntryById(card.playerId), card.absLevel);
+    }
+    void ChooseTeam() {
+        auto cards = std::vector(own->players.begin(), own->players.end());
+        std::ranges::stable_sort(cards, std::greater(), [](const auto& card) { return Strength(*card); });
+        std::vector<std::string> team;
+        const auto take = [&](int count, bool keeper) {
+            for (const auto& card : cards)
+                if (count > 0 && (card->playerType == PlayerType::Gk) == keeper && std::ranges::find(team, card->playerId) == team.end())
+                    team.push_back(card->playerId), --count;
+        };
+        take(1, true), take(6, false), take(1, true), take(2, false);
+        own->SaveTeam(team, AlignmentType::Balanced);
+    }
+    float TeamStrength() {
+        float sum = 0;
+        for (int i = 1; i < 7; ++i) sum += Strength(*own->GetPlayerData(own->teamPlayerIds[static_cast<std::size_t>(i)]));
+        return sum / 6;
+    }
+    static float RivalStrength(const TournamentsTeamsEntry& match) {
+        float sum = 0;
+        const auto team = TeamMasterList::Instance().GetEntryById(match.TeamId);
+        for (const auto& id : team->Players) {
+            const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(id);
+            sum += Strength(*player, PlayerLevelProgressMasterList::Instance().GetBaseAbsLevelForQuality(player->playerQuality) +
+                                         match.TeamLevel + player->npcAbsLevel);
+        }
+        return sum / 6;
+    }
+
+    // --- a visit ---
+
+    void Visit(const Habits& habits) {
+        packs.GrantOpenedPacks();
+        if (habits.paysMoney && !IsPackAcquired(*profile, PackOfferType::STARTER_PACK)) {
+            const auto offer = PacksOffersMasterList::Instance().GetEntryByPackType(PackOfferType::STARTER_PACK);
+            RewardsDataManager::Instance().AddStarterPackReward(*offer);
+            AddPackAcquired(*profile, PackOfferType::STARTER_PACK);
+            profile->packsDailyGifts.push_back(PackDailyGift(offer->dailyGiftDuration, offer->dailyGiftGems));
+        }
+        profile->userSessionData->OnNewSession();
+        CheckAcquiredDailyGifts(*profile);
+        CheckEnergyDrinksAtStart(*profile, false);
+        DailyMissionsManager::Instance().LoadDailyMissions();
+        ChallengesManager::Instance().LoadChallenges();
+        OpenSlots();
+        for (int i = 0; i < habits.matches && PlayNext(); ++i) ClaimAll();
+        OpenSlots();
+        Spend();
+        packs.GrantOpenedPacks();
+        ChooseTeam();
+        manager.Save(false);
+    }
+    void OpenSlots() {
+        const auto now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+        if (profile->slotActive >= 0) {
+            const auto type = profile->boosterPackSlots[static_cast<std::size_t>(profile->slotActive)];
+            const auto hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(type);
+            if (now - profile->slotActiveStartTime < hours * 3600 * TimeSpan::kPerSecond) return;
+            AddSlotReadyToOpen(*profile, profile->slotActive);
+            OnOpenSlot(*profile, profile->slotActive);
+            ResetBoosterPackSlotActive(*profile);
+            RewardsDataManager::Instance().OpenBoosterPack(type, false);
+            ++opened;
+        }
+        if (!profile->boosterPackSlots.empty()) SetBoosterPackSlotActive(*profile, 0, now);
+    }
+    void ClaimAll() {
+        auto& daily = DailyMissionsManager::Instance();
+        for (const auto& mission : std::vector(profile->missionsData.begin(), profile->missionsData.end()))
+            daily.ClaimMission(mission->entryId);
+        opened += daily.ClaimMeter();
+    }
+
+    // --- a match ---
+
+    // The next one, or the first behind it that still has stars to win.
+    NodeMapBase::Node ChooseNode() {
+        const auto last = map.GetMapModel().GetLastNodeCompleted();
+        auto next = last ? last->GetNextNodeByType(NodeMapType::Match) : map.GetMapModel().GetMainNode();
+        if (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) return next;
+        for (auto node = map.GetMapModel().GetMainNode(); node && node->IsCompleted(); node = node->GetNextNodeByType(NodeMapType::Match))
+            if (node->GetStars() < 1 + std::ssize(node->GetMissions())) return node;
+        return last;
+    }
+    bool PlayNext() {
+        const auto node = ChooseNode();
+        const auto row = TournamentsTeamsMasterList::Instance().GetEntryByIndex(node->Index());
+        if (!Pay(*profile, {.energyDrinks = row->EnergyDrinkRequired})) return false;
+        const bool wasWon = node->IsCompleted();
+        map.PlayMatch(node);
+        StartMatchInfo::SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(row->TournamentId));
+        StartMatchInfo::tournamentTeamsEntry = row;
+        const auto rival = std::make_shared<TeamData>();
+        rival->teamId = row->TeamId;
+        StartMatchInfo::SetMatchTeams(own->GetTeamData(), rival);
+        MatchMissionsManager::Instance().LoadMatchMissions();
+        ThrowMatch(TeamStrength() - RivalStrength(*row));
+        ProgressManager::Instance().OnMatchOver();
+        const bool won = board.GetTeam1Score() > board.GetTeam2Score();
+        if (won) RewardsDataManager::Instance().AddMatchRewards();
+        ++matches, wins += won;
+        if (!node->GetPreviousNode() || node->GetPreviousNode()->IsCompleted()) tries[node->Index()] += !wasWon;
+        map.Load();   // as the map does when it is shown
+        return true;
+    }
+    // Who is as strong as the computer wins two matches of three.
+    void ThrowMatch(float lead) {
+        MatchStatistics::Instance().Reset();
+        board.Reset(), board.ShowScoreboard();
+        Post(EvnStartMatch());
+        const float share = 1 / (1 + std::exp(-6 * lead - 0.6f));
+        Clock::SetScale(60);
+        for (const int minute : {20, 50, 80}) {
+            while (board.MatchMinutes() < minute) RunEngineFrame(0.1);
+            const auto happens = [&](MatchActionTypes type, int most, float chance) {
+                for (int i = 0; i < most; ++i)
+                    if (Random::Value() < chance) MatchStatistics::RegisterMatchAction(type, TeamSide::Team1, own->teamPlayerIds[3]);
+            };
+            happens(MatchActionTypes::PASS, 12, 0.7f), happens(MatchActionTypes::GOAL_SHOT, 3, share);
+            happens(MatchActionTypes::STEAL_BALL, 3, 0.5f), happens(MatchActionTypes::PASS_INTERCEPTED, 2, 0.5f);
+            happens(MatchActionTypes::TACKLE, 2, 0.4f), happens(MatchActionTypes::SKILL_SHOT, 1, 0.2f);
+            for (int i = 0; i < 2; ++i) {
+                const bool ours = Random::Value() < share, goal = Random::Value() < 0.45f;
+                if (!goal) continue;
+                board.SetScore(board.GetTeam1Score() + ours, board.GetTeam2Score() + !ours);
+                MatchStatistics::RegisterMatchAction(MatchActionTypes::GOAL, ours ? TeamSide::Team1 : TeamSide::Team2,
+                                                     own->teamPlayerIds[5]);
+            }
+        }
+        board.HideScoreboard();
+        Clock::SetScale(1);
+    }
+
+    // --- spending ---
+
+    // Coins train the team's weakest and lift it to the next quality, the rest goes into gems; and those into packs.
+    void Spend() {
+        ChooseTeam();
+        for (int slot = 0; slot < 3; ++slot) {
+            const int xp = GameConstants::TrainingSlotBaseXP[static_cast<std::size_t>(slot)] * profile->userLevel;
+            const auto weakest = WeakestStarter(false);
+            if (!weakest || !Pay(*profile, {.skullies = xp * GameConstants::TrainingCost})) break;
+            Teach(*weakest, xp);
+        }
+        for (int can = 0; can < 3; ++can)
+            for (auto card = WeakestStarter(false); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
+                Teach(*card, GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
+        while (const auto card = WeakestStarter(true))
+            if (!Evolve(*card)) break;
+        auto& shop = ShopManager::Instance();
+        while (profile->softCurrency > kSavings && Pay(*profile, {.skullies = kCoinsForTenGems})) ChangeHardCurrency(*profile, 10);
+        for (const char* pack : {"packPlatinum", "packGold"})
+            shop.Buy(ShopMasterList::Instance().GetEntryById(pack), [this](bool, std::shared_ptr<ShopEntry>) { ++opened; });
+    }
+    std::shared_ptr<PlayerDataProps> WeakestStarter(bool grown) {
+        std::shared_ptr<PlayerDataProps> weakest;
+        for (std::size_t i = 0; i < 7; ++i) {
+            const auto card = own->GetPlayerData(own->teamPlayerIds[i]);
+            if (card->HasReachedMaxLevel() == grown && card->GetQuality() != PlayerQuality::MYTHICAL &&
+                (!weakest || Strength(*card) < Strength(*weakest)))
+                weakest = card;
+        }
+        return weakest;
+    }
+    // For its price and some reserves, the least of them.
+    bool Evolve(PlayerDataProps& card) {
+        constexpr const char* prices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
+        const auto quality = static_cast<std::size_t>(card.GetQuality());
+        std::vector<std::shared_ptr<PlayerDataProps>> given;
+        for (const auto& other : own->players)
+            if (given.size() < 4 - quality && other->GetQuality() >= card.GetQuality() && own->IsOnlyReservePlayer(other->playerId))
+                given.push_back(other);
+        if (given.size() < 4 - quality || !Pay(*profile, {.skullies = GameConstantsMasterList::Instance().GetInt32(prices[quality], 0)}))
+            return false;
+        for (const auto& other : given) own->RemovePlayer(other);
+        auto& levels = PlayerLevelProgressMasterList::Instance();
+        const auto next = static_cast<PlayerQuality>(quality + 1);
+        const int level = levels.GetBaseAbsLevelForQuality(next);
+        card.SetUpgradeData(level, levels.GetBaseAbsXPForLevel(next, level));
+        card.Evolve();
+        ++evolved;
+        return true;
+    }
+    static void Teach(PlayerDataProps& card, int xp) {
+        auto& levels = PlayerLevelProgressMasterList::Instance();
+        const int sum = levels.CapAbsXPByQuality(card.GetQuality(), card.absXP + xp);
+        card.SetUpgradeData(levels.GetAbsLevelFromAbsXP(card.GetQuality(), sum), sum);
+    }
+
+    std::shared_ptr<UserDataTeamPlayers> own;
+    Scoreboard& board = Object::Create("Board").Add<Scoreboard>();
+    NodesMapManager& map = Object::Create("Map").Add<NodesMapManager>();
+    int matches = 0, wins = 0, opened = 0, evolved = 0;
+    std::map<int, int> tries;                                        // until each match of the cups was won
+    static constexpr int kSavings = 5000, kCoinsForTenGems = 2000;   // as each week's offers have it
+};
+
+TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
+    const Habits& habits = GetParam();
+    std::cout << habits.name << "\nweek  level  matches  won  cups' matches  stars  players  packs  strength  coins  gems\n";
+    const auto completed = [this] { return std::max(profile->lastNodeMapCompleted, 0); };
+    int coinsBefore = 0;
+    for (int week = 1; week <= habits.days / 7; ++week) {
+        const auto news = [&] {
+            return completed() + profile->userLevel + std::ssize(own->players) + std::ssize(profile->matchMissionsCompleted);
+        };
+        const auto before = news();
+        const int matchesBefore = matches;
+        for (int day = 0; day < 7; ++day)
+            for (int visit = 0; visit < habits.visits; ++visit) {
+                Visit(habits);
+                Clock::Skip(86'400.0 / habits.visits);
+            }
+        std::cout << Format("{0}  {1}  {2}  {3}  {4}  {5}  {6}  {7}  {8:0.00}  {9}  {10}\n", week, profile->userLevel, matches, wins,
+                            completed(), map.GetMapModel().Stars(), own->players.size(), opened, TeamStrength(), profile->softCurrency,
+                            profile->hardCurrency);
+        EXPECT_GT(matches, matchesBefore) << "stuck in week " << week;
+        EXPECT_GT(news(), before) << "nothing new in week " << week;
+        coinsBefore = profile->softCurrency;
+    }
+    std::cout << "tries until each match was won:";
+    for (const auto& [match, count] : tries) {
+        std::cout << ' ' << count;
+        EXPECT_LE(count, 25) << "a wall at match " << match;
+    }
+    std::cout << '\n';
+    EXPECT_LT(coinsBefore, 20'000) << "coins pile up";
+    EXPECT_LT(profile->hardCurrency, 400) << "gems pile up";
+    EXPECT_GE(matches, 100);
+}
+
+INSTANTIATE_TEST_SUITE_P(Slow, Career,
+                         testing::Values(Habits{"Eager", 56, 4, 8, true}, Habits{"Casual", 112, 1, 3, false},
+                                         Habits{"NeverPays", 84, 3, 5, false}),
+                         [](const auto& info) { return std::string(info.param.name); });

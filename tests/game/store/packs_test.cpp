@@ -1,0 +1,135 @@
+#include <set>
+
+#include "game/store/booster_pack_probability.h"
+#include "tests/game/progress/club_test.h"
+
+using namespace korvanta;
+
+using PlayerIds = std::vector<std::string>;
+
+class Packs : public ClubTest {
+protected:
+    // Players by quality, then all else that is in it.
+    static std::string Describe(const BoosterPackContent& pack) {
+        std::string text = Format("{0}{1}{2}{3}", pack.totalCommon, pack.totalRare, pack.totalEpic, pack.totalLegendary);
+        const std::pair<const char*, int> others[] = {{"coins", pack.totalSoftCurrency},
+                                                      {"gems", pack.totalHardCurrency},
+                                                      {"drinks", pack.totalEnergy},
+                                                      {"can", pack.xpCan1 + pack.xpCan2 + pack.xpCan3},
+                                                      {"parts", pack.totalCustomItems}};
+        for (const auto& [name, amount] : others)
+            if (amount > 0) text += Format(" {0}{1}", amount, name);
+        return text;
+    }
+    static std::set<std::string> RollMany(int partsLeft) {
+        std::set<std::string> results;
+        for (int i = 0; i < 200; ++i) results.insert(Describe(*BoosterPackProbability::GetDroppables(BoosterPackType::Gold, partsLeft)));
+        return results;
+    }
+};
+
+TEST_F(Packs, HoldWhatTheirRowAllows) {
+    const std::string coins = R"("Soft":100,"MinSoft":7,"MaxSoft":7,)", drinks = R"("Energy":1,"MinEnergy":2,"MaxEnergy":2,)";
+    const auto players = [](int from, int to) { return Format(R"("MinPlayerCards":{0},"MaxPlayerCards":{1},)", from, to); };
+    const struct {
+        const char* why;
+        std::string columns;
+        int partsLeft;
+        std::set<std::string> results;
+    } cases[] = {
+        {"one card each", coins + drinks + players(3, 3) + R"("CardCount":5,"Common":1000,"MaxCommon":3)", 0, {"3000 7coins 2drinks"}},
+        {"of the best quality one more than promised",
+         coins + players(4, 4) + R"("CardCount":5,"Epic":1000,"MinEpic":1,"MaxEpic":5,"MaxCommon":5)",
+         0,
+         {"2020 7coins"}},
+        {"below the best quality all stay",
+         coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MinEpic":1,"MaxEpic":5,"MaxRare":5)",
+         0,
+         {"0310 7coins"}},
+        {"without a promise the first one sets it",
+         coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MaxRare":5,"MaxCommon":5)",
+         0,
+         {"3100 7coins"}},
+        {"commons fill up whatever their maximum", coins + players(4, 4) + R"("CardCount":5,"Rare":1000,"MaxRare":5)", 0, {"3100 7coins"}},
+        {"players only", coins + drinks + R"("CardCount":3,"OnlyPlayers":true,"Common":1000,"MaxCommon":3)", 5, {"3000 7coins"}},
+        {"the currency's place stays free", players(1, 1) + R"("CardCount":4,"Common":1000,"MaxCommon":1)", 0, {"3000"}},
+        {"parts as far as the club lacks some",
+         players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1,"CustomItems":1)",
+         2,
+         {"2000 2parts"}},
+        {"drinks once, then parts", drinks + players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1)", 9, {"1000 2drinks 2parts"}},
+        {"drinks once, then commons", drinks + players(1, 1) + R"("CardCount":5,"Common":1000,"MaxCommon":1)", 0, {"3000 2drinks"}},
+        {"either currency, never both",
+         players(1, 1) + R"("CardCount":2,"Common":1000,"MaxCommon":1,"Soft":1,"Hard":1,"MinSoft":3,"MaxSoft":4,"MinHard":1,"MaxHard":1)",
+         0,
+         {"1000 3coins", "1000 4coins", "1000 1gems"}},
+    };
+    for (const auto& [why, columns, partsLeft, results] : cases) {
+        FillPacks(columns);
+        EXPECT_EQ(RollMany(partsLeft), results) << why;
+    }
+}
+
+TEST_F(Packs, NobodyComesTwiceAndNobodyWhoIsNotInPacks) {
+    FillPlayers(Players("abc", PlayerQuality::COMMON) + Players("d", PlayerQuality::COMMON, 0) + Players("e", PlayerQuality::COMMON, 1, 2) +
+                Players("r", PlayerQuality::RARE) + Players("m", PlayerQuality::MYTHICAL));
+    FillPacks(R"("CardCount":6,"MinPlayerCards":5,"MaxPlayerCards":5,"MinCommon":4,"MinRare":1,"MaxCommon":4,"MaxRare":1,
+                 "CommonMinAbsXP":12,"CommonMaxAbsXP":13,"RareMinAbsXP":900,"RareMaxAbsXP":901)");
+    const auto pack = packs.OpenPack(BoosterPackType::Gold);
+    ExpectLogged("tries 1000 to get a card");
+    EXPECT_EQ(pack->totalCommon, 4);
+    EXPECT_EQ(std::set(pack->playerIdList.begin(), pack->playerIdList.end()), (std::set<std::string>{"a", "b", "c", "r"}));
+    ASSERT_EQ(pack->playerDatas.size(), 4u);
+    EXPECT_EQ(pack->playerDatas[0]->absXP, 12);
+    EXPECT_EQ(pack->playerDatas[0]->absLevel, 2);
+    EXPECT_EQ(pack->playerDatas[3]->absLevel, 4) << "no card is above its quality's last level";
+    EXPECT_TRUE(squad->players.empty()) << "opening gives nothing yet";
+
+    const auto lesson = packs.OpenFixedBoosterPack({"a", "nobody"}, BoosterPackType::Initial);
+    EXPECT_EQ(lesson->playerDatas, (decltype(lesson->playerDatas){nullptr, nullptr}));
+    EXPECT_EQ(packs.LastOpenedPackContent(), lesson);
+}
+
+TEST_F(Packs, HoldPartsThatTheClubLacks) {
+    Fill<BallMasterList>(R"([{"Id":"ball1","Default":true},{"Id":"ball7","Default":false}])");
+    balls.UpdateDefaultsToUserData();
+    FillPlayers(Players("abcdefg", PlayerQuality::COMMON));
+    FillPacks(R"("CardCount":5,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1,"CustomItems":1)");
+    for (const int ball : {7, 0}) {
+        const auto pack = packs.OpenPack(BoosterPackType::Gold);
+        EXPECT_EQ(pack->ball, ball);
+        EXPECT_EQ(pack->totalCustomItems, ball ? 1 : 0);
+        packs.GrantOpenedPack(*pack);
+    }
+    EXPECT_TRUE(profile->balls.Has(7));
+}
+
+// A daily reward and a gift may both be packs, opened before the first of them is seen.
+TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
+    FillPlayers(Players("abcdefgh", PlayerQuality::COMMON));
+    FillPacks(R"("CardCount":3,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1,"Soft":1,"MinSoft":100,"MaxSoft":999)");
+    const auto first = packs.OpenPack(BoosterPackType::Gold), second = packs.OpenPack(BoosterPackType::Gold);
+    const auto third = packs.OpenPack(BoosterPackType::Gold);
+    ASSERT_EQ(packs.GetNextOpenedPack()->playerIdList, first->playerIdList);
+    EXPECT_TRUE(packs.GrantOpenedPack(*packs.GetNextOpenedPack()));
+    EXPECT_FALSE(packs.GrantOpenedPack(*first));
+    EXPECT_EQ(profile->softCurrency, first->totalSoftCurrency);
+
+    // A video gives another one in its place.
+    const auto other = packs.Reroll(*second);
+    EXPECT_FALSE(packs.GrantOpenedPack(*second));
+    EXPECT_FALSE(packs.Reroll(*second));
+    EXPECT_EQ(packs.GetNextOpenedPack()->totalSoftCurrency, other->totalSoftCurrency);
+
+    manager.SaveUserLocal();
+    manager.SetUserDataInfo(UserDataInfo::ReadFromLocal());   // the game was ended and starts again
+    squad->userDataInfo = manager.UserDataInfo();
+    manager.UserDataInfo()->openedPacks.push_back("damaged");
+    packs.GrantOpenedPacks();
+    ExpectLogged("An opened pack of the profile cannot be read: damaged");
+    EXPECT_EQ(manager.UserDataInfo()->softCurrency, first->totalSoftCurrency + other->totalSoftCurrency + third->totalSoftCurrency);
+    for (const auto& pack : {first, other, third})
+        for (const auto& id : pack->playerIdList) EXPECT_TRUE(squad->HasPlayer(id));
+    packs.GrantOpenedPacks();
+    EXPECT_EQ(packs.GetNextOpenedPack(), nullptr);
+}
