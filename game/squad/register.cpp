@@ -2,9 +2,20 @@
 
 #include "engine/scene/component.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/cards/player_portrait.h"
+#include "game/squad/lineup/line_up_and_reserve_manager.h"
+#include "game/squad/lineup/player_portrait_menu.h"
+#include "game/squad/lineup/team_screen.h"
 
 namespace korvanta {
 
-void RegisterSquad() { ComponentType::Register<BallManager>(); }
+void RegisterSquad() {
+    ComponentType::Register<BallManager>();
+    ComponentType::Register<PlayerPortraitElement>();
+    ComponentType::Register<LineUpManager>();
+    ComponentType::Register<LineUpAndReserveManager>();
+    ComponentType::Register<PlayerPortraitMenu>();
+    ComponentType::Register<TeamScreen>();
+}
 
 }   // namespace korvanta
