@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/development/character_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
 #include "game/squad/lineup/player_portrait_menu.h"
 #include "game/squad/lineup/team_screen.h"
@@ -12,6 +13,12 @@ namespace korvanta {
 void RegisterSquad() {
     ComponentType::Register<BallManager>();
     ComponentType::Register<PlayerPortraitElement>();
+    ComponentType::Register<PlayerLevelUI>();
+    ComponentType::Register<CharacterScreen>();
+    ComponentType::Register<PerkInfo>();
+    ComponentType::Register<PlayerStatusPanel>();
+    ComponentType::Register<RecoverNowPopup>();
+    ComponentType::Register<StatText>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
     ComponentType::Register<PlayerPortraitMenu>();
