@@ -14,11 +14,13 @@ void RegisterSquad() {
     ComponentType::Register<BallManager>();
     ComponentType::Register<PlayerPortraitElement>();
     ComponentType::Register<PlayerLevelUI>();
+    ComponentType::Register<CannedXpItem>();
     ComponentType::Register<CharacterScreen>();
     ComponentType::Register<PerkInfo>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();
     ComponentType::Register<StatText>();
+    ComponentType::Register<UpgradeCharacterPanel>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
     ComponentType::Register<PlayerPortraitMenu>();

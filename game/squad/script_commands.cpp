@@ -19,6 +19,7 @@ static std::string Give(const Words& words) {
     int left = static_cast<int>(*amount);
     if (words[1] == "skullies") ChangeSoftCurrency(*user.UserDataInfo(), left);
     else if (words[1] == "gems") ChangeHardCurrency(*user.UserDataInfo(), left);
+    else if (words[1] == "cans") ChangeXPCan(*user.UserDataInfo(), 1, left);
     else if (words[1] == "players") {
         for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
             if (left > 0 && player->collectableType == CollectableTypes::COLLECTABLE &&
@@ -26,15 +27,15 @@ static std::string Give(const Words& words) {
                 user.UserDataTeamPlayers()->AddPlayer(player->Id);
                 --left;
             }
-    } else return "there are players, skullies and gems";
+    } else return "there are players, skullies, gems and cans";
     return "";
 }
 
 static std::string Change(const Words& words) {
-    const auto number = words.size() == 2 ? ParseInteger(words[0]) : std::nullopt;
+    const std::int64_t number = words.size() == 2 ? ParseInteger(words[0]).value_or(0) : 0;
     const auto& cards = UserDataManager::Instance().UserDataTeamPlayers()->players;
-    if (!number || *number < 1 || *number > static_cast<std::int64_t>(cards.size())) return "it is: player 3 injured";
-    PlayerDataProps& card = *cards[static_cast<std::size_t>(*number - 1)];
+    if (number < 1 || number > static_cast<std::int64_t>(cards.size())) return "it is: player 3 injured";
+    PlayerDataProps& card = *cards[static_cast<std::size_t>(number - 1)];
     constexpr int kHours = 3 * 3600;
     if (words[1] == "injured") card.SetInjury(1);
     else if (words[1] == "suspended") card.SetSuspension(kHours);

@@ -1,6 +1,7 @@
 #include "game/store/not_enough_currency.h"
 
 #include <cmath>
+#include <string>
 
 #include "engine/base/text.h"
 #include "engine/scene/resources.h"
@@ -20,10 +21,11 @@ namespace korvanta {
 
 // "Skullies" or "Gems", as the tables of texts call them
 static void ShowWayToShop(const std::string& currency, const char* icon) {
+    const std::string missing = "Missing" + currency;
     auto& texts = NorlUILocalization::Instance();
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "NotEnoughCurrency",
                                                               .title = texts.GetText("ShopScreen", currency, currency),
-                                                              .text = texts.GetText("Currencies", "Missing" + currency, currency),
+                                                              .text = texts.GetText("Currencies", missing, currency),
                                                               .icon = engine::Resources::Load<engine::Sprite>(icon),
                                                               .onClose = [](NorlUIMsgBox*, MsgBoxResult result) {
                                                                   if (result == MsgBoxResult::Yes)

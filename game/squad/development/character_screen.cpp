@@ -1,6 +1,5 @@
 #include "game/squad/development/character_screen.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
@@ -13,7 +12,6 @@
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -42,6 +40,8 @@ void CharacterScreen::Describe(Fields<CharacterScreen>& f) {
     f("perks", &C::perks);
     f("captainButton", &C::captainButton).Required(), f("captainMark", &C::captainMark).Required();
     f.Operation("OnCaptainClicked", &C::OnCaptainClicked);
+    f("infoTab", &C::infoTab).Required(), f("upgradePanel", &C::upgradePanel).Required();
+    f.Operation("OnStatsClicked", &C::OnStatsClicked);
     f.Operation("OnUpgradeClicked", &C::OnUpgradeClicked);
 }
 
@@ -53,7 +53,10 @@ void CharacterScreen::Open(const std::string& playerId, bool showUpgradeTab) {
 
 void CharacterScreen::InitCommon() {
     for (const auto& perk : perks) perk->beforeTooltip = {this, &CharacterScreen::HideAllToolTips};
+    upgradePanel->OnUpgrade = {this, &CharacterScreen::Refresh};
     Refresh();
+    const auto parameters = Parameters<CharacterScreenParams>();
+    ShowTab(parameters && parameters->showUpgradeTab);
     UserDataManager::Instance().RemoveAsNewPlayer(currentPlayerSelected);
 }
 
@@ -120,9 +123,10 @@ void CharacterScreen::OnCaptainClicked() {
     ShowCaptain();
 }
 
-void CharacterScreen::OnUpgradeClicked() {
-    SEAM("upgrades and evolves players");
-    Toast::ShowNotBuiltYet();
+void CharacterScreen::ShowTab(bool upgrades) {
+    infoTab->SetActive(!upgrades);
+    upgradePanel->Owner().SetActive(upgrades);
+    if (upgrades) upgradePanel->Init(card);
 }
 
 }   // namespace korvanta

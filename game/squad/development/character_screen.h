@@ -7,6 +7,7 @@
 #include "game/squad/development/perk_info.h"
 #include "game/squad/development/player_status_panel.h"
 #include "game/squad/development/stat_text.h"
+#include "game/squad/development/upgrade_character_panel.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
@@ -27,7 +28,8 @@ public:
     static void Open(const std::string& playerId, bool showUpgradeTab = false);
 
     void OnCaptainClicked();
-    void OnUpgradeClicked();
+    void OnUpgradeClicked() { ShowTab(true); }
+    void OnStatsClicked() { ShowTab(false); }
 
     Ref<NorlUIMeshText> playerNameText, positionText;
     Ref<Label> ratingText;
@@ -40,6 +42,8 @@ public:
     std::vector<Ref<PerkInfo>> perks;
     Ref<NorlUIButton> captainButton;
     Ref<Object> captainMark;
+    Ref<Object> infoTab;
+    Ref<UpgradeCharacterPanel> upgradePanel;
 
 protected:
     void InitCommon() override;
@@ -47,6 +51,7 @@ protected:
 
 private:
     void Refresh();
+    void ShowTab(bool upgrades);
     void ShowFigure();
     void ShowPerks();
     void ShowCaptain();
