@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/character_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
@@ -12,6 +13,7 @@ namespace korvanta {
 
 void RegisterSquad() {
     ComponentType::Register<BallManager>();
+    ComponentType::Register<CardsScreen>();
     ComponentType::Register<PlayerPortraitElement>();
     ComponentType::Register<PlayerLevelUI>();
     ComponentType::Register<CannedXpItem>();
