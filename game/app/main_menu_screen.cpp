@@ -13,6 +13,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 
@@ -54,7 +55,8 @@ void MainMenuScreen::Refresh() {
 void MainMenuScreen::PlayButtonDown() {
     SEAM("plays the next match of the career, not always the first");
     StartMatchInfo::SetFirstCareerMatch();
-    SceneLoader::Instance().StartMatch();
+    const auto start = [] { SceneLoader::Instance().StartMatch(); };
+    if (NeedsSubstitutionScreen::IsTeamFit(start)) start();
 }
 
 }   // namespace korvanta

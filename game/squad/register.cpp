@@ -5,7 +5,9 @@
 #include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/character_screen.h"
+#include "game/squad/development/filters_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
+#include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/squad/lineup/player_portrait_menu.h"
 #include "game/squad/lineup/team_screen.h"
 
@@ -18,6 +20,8 @@ void RegisterSquad() {
     ComponentType::Register<PlayerLevelUI>();
     ComponentType::Register<CannedXpItem>();
     ComponentType::Register<CharacterScreen>();
+    ComponentType::Register<FilterButtons>();
+    ComponentType::Register<FiltersScreen>();
     ComponentType::Register<PerkInfo>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();
@@ -25,6 +29,7 @@ void RegisterSquad() {
     ComponentType::Register<UpgradeCharacterPanel>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
+    ComponentType::Register<NeedsSubstitutionScreen>();
     ComponentType::Register<PlayerPortraitMenu>();
     ComponentType::Register<TeamScreen>();
 }

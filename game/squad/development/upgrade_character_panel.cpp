@@ -57,6 +57,7 @@ void UpgradeCharacterPanel::Describe(Fields<UpgradeCharacterPanel>& f) {
     f("stats", &U::stats);
     f("upgradeSlots", &U::upgradeSlots), f("removeButtons", &U::removeButtons);
     f("portraitsParent", &U::portraitsParent).Required();
+    f("filters", &U::filters).Required();
     f("upgradeZoneGO", &U::upgradeZoneGO).Required(), f("maxPlayerBlockerGO", &U::maxPlayerBlockerGO).Required();
     f("upgradeButton", &U::upgradeButton).Required(), f("upgradeText", &U::upgradeText).Required();
     f.Operation("OnUpgradeClick", &U::OnUpgradeClick);
@@ -67,7 +68,16 @@ void UpgradeCharacterPanel::Init(std::shared_ptr<PlayerDataProps> newTarget) {
     for (std::size_t i = 0; i < removeButtons.size(); ++i) removeButtons[i]->SetListener({this, [this, i] { ClearSlot(i); }});
     ReturnPoolObjects();
     LoadList();
+    filters->onChanged = {this, &UpgradeCharacterPanel::RefreshFilters};
+    RefreshFilters();
     UpdateSacrificeResults();
+}
+
+// Whoever lies in a slot stays in sight.
+void UpgradeCharacterPanel::RefreshFilters() {
+    for (const auto& element : elements)
+        if (const auto* portrait = element->Get<PlayerPortraitElement>())
+            element->SetActive(element->Parent() != portraitsParent.Get() || filters->filter.Passes(*portrait->PlayerData()));
 }
 
 void UpgradeCharacterPanel::LoadList() {
@@ -135,6 +145,7 @@ void UpgradeCharacterPanel::Place(Object& element) {
 void UpgradeCharacterPanel::ClearSlot(std::size_t index) {
     if (const auto element = std::exchange(slots[index], {}).element) element->SetParent(portraitsParent.Get());
     AudioManager::Instance()->PlaySound(SndId::UpgradePlayerRemove);
+    RefreshFilters();
     UpdateSacrificeResults();
 }
 

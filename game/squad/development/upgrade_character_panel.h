@@ -4,6 +4,7 @@
 
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/development/filters_screen.h"
 #include "game/squad/development/sacrifice.h"
 #include "game/squad/development/stat_text.h"
 #include "game/ui/norl_ui_button.h"
@@ -45,6 +46,7 @@ public:
     Ref<Object> upgradeZoneGO, maxPlayerBlockerGO;   // the second for a player who can grow no further
     Ref<NorlUIButton> upgradeButton;
     Ref<NorlUIMeshText> upgradeText;
+    Ref<FilterButtons> filters;
     Callback<> OnUpgrade;   // he has grown
 
 private:
@@ -55,6 +57,7 @@ private:
     };
     void LoadList();
     void LoadCans();
+    void RefreshFilters();
     void ReturnPoolObjects();
     void Place(Object& element);   // into the first free slot, if it fits
     void ClearSlot(std::size_t index);

@@ -26,12 +26,14 @@ void LineUpAndReserveManager::Describe(Fields<LineUpAndReserveManager>& f) {
     f("noReserve", &L::noReserve).Required();
     f("reserveCount", &L::reserveCount).Required();
     f("playerPortraitMenu", &L::playerPortraitMenu).Required();
+    f("filters", &L::filters).Required();
     f.Operation("CancelReplace", &L::CancelReplace);
 }
 
 void LineUpAndReserveManager::Init() {
     LineUpManager::Init();
     playerPortraitMenu->replaceCallback = {this, &LineUpAndReserveManager::OnReplaceClick};
+    filters->onChanged = {this, &LineUpAndReserveManager::ShowReserve};
     playerPortraitMenu->soldCallback = {this, &LineUpManager::RefreshPortraits};
 }
 
@@ -54,13 +56,18 @@ void LineUpAndReserveManager::LoadPortraits() {
         if (Squad()->IsOnlyReservePlayer(card->playerId))
             CreatePortrait(*reservePanel, card->playerId, PortraitType::RESERVE, -1).OnReserveClick = {
                 this, &LineUpAndReserveManager::OnReservePortraitClick};
-    CountReserve();
+    ShowReserve();
 }
 
-void LineUpAndReserveManager::CountReserve() {
-    const auto count = std::ranges::count_if(playerPortraits, [](const auto& portrait) { return portrait->IsReserve(); });
-    reserveCount->SetTags({static_cast<int>(count)});
-    noReserve->SetActive(count == 0);
+void LineUpAndReserveManager::ShowReserve() {
+    int count = 0;
+    for (const auto& portrait : playerPortraits) {
+        const bool isShown = !portrait->IsReserve() || filters->filter.Passes(*portrait->PlayerData());
+        portrait->Owner().SetActive(isShown);
+        count += portrait->IsReserve() && isShown;
+    }
+    reserveCount->SetTags({count});
+    noReserve->SetActive(std::ranges::none_of(playerPortraits, [](const auto& portrait) { return portrait->IsReserve(); }));
 }
 
 void LineUpAndReserveManager::UpdateTeamData() {
@@ -172,7 +179,7 @@ void LineUpAndReserveManager::ReplaceLineUpPlayerWithReservePlayer(Portrait& lin
     CheckCaptainPortrait(lineUpPortrait);
     EndReplace();
     UpdateTeamData();
-    CountReserve();
+    ShowReserve();
 }
 
 void LineUpAndReserveManager::ToReserve(Portrait& portrait) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/canvas/scroll_view.h"
+#include "game/squad/development/filters_screen.h"
 #include "game/squad/lineup/line_up_manager.h"
 #include "game/squad/lineup/player_portrait_menu.h"
 
@@ -23,6 +24,7 @@ public:
     Ref<Object> noReserve;                  // said when there is none
     Ref<NorlUIMeshText> reserveCount;
     Ref<PlayerPortraitMenu> playerPortraitMenu;
+    Ref<FilterButtons> filters;   // of the reserve
 
 protected:
     AlignmentType GetAlignmentType() const override;
@@ -42,7 +44,7 @@ private:
     void EndReplace();
     void ReplaceLineUpPlayerWithReservePlayer(Portrait& lineUpPortrait);
     void ToReserve(Portrait& portrait);
-    void CountReserve();
+    void ShowReserve();   // whom the filters let through
 
     Ref<Portrait> reservePortraitToReplace;
     int reservePortraitToReplacePreviousIndex = 0;   // in the panel
