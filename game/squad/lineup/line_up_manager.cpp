@@ -87,7 +87,7 @@ void LineUpManager::Init() {
 void LineUpManager::ListenTo(const Ref<Toggle>& toggle, AlignmentType alignment) {
     toggle->onValueChanged.Add(this, [this, alignment](bool on) {
         if (!on) return;
-        AudioManager::Instance()->PlaySound(SndId::UiClick);
+        if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
         SetAligmentMode(alignment);
     });
 }
