@@ -6,6 +6,8 @@
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/character_screen.h"
 #include "game/squad/development/filters_screen.h"
+#include "game/squad/development/player_selector_popup.h"
+#include "game/squad/development/training_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/squad/lineup/player_portrait_menu.h"
@@ -23,9 +25,12 @@ void RegisterSquad() {
     ComponentType::Register<FilterButtons>();
     ComponentType::Register<FiltersScreen>();
     ComponentType::Register<PerkInfo>();
+    ComponentType::Register<PlayerSelectorPopup>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();
     ComponentType::Register<StatText>();
+    ComponentType::Register<TrainingScreen>();
+    ComponentType::Register<TrainingSlot>();
     ComponentType::Register<UpgradeCharacterPanel>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
