@@ -7,6 +7,7 @@
 #include "game/squad/development/character_screen.h"
 #include "game/squad/development/filters_screen.h"
 #include "game/squad/development/player_selector_popup.h"
+#include "game/squad/development/scouting_screen.h"
 #include "game/squad/development/training_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
@@ -25,9 +26,11 @@ void RegisterSquad() {
     ComponentType::Register<FilterButtons>();
     ComponentType::Register<FiltersScreen>();
     ComponentType::Register<PerkInfo>();
+    ComponentType::Register<PlayerRewardPopup>();
     ComponentType::Register<PlayerSelectorPopup>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();
+    ComponentType::Register<ScoutingScreen>();
     ComponentType::Register<StatText>();
     ComponentType::Register<TrainingScreen>();
     ComponentType::Register<TrainingSlot>();
