@@ -110,7 +110,9 @@ TEST_F(ActionsTest, AKeeperWhoCannotHoldAShotPunchesItAway) {
         Shoot(shooter, 0);
         keeper.StartAction_Reaction({.eta = 0.9f, .whenDone = [&](CatchRes came) { bounced = came == CatchRes::Bounce; }}, true);
         Seconds(1.1f);
-        if (ball.IsLoose()) EXPECT_GT(ball.GetBallInfo().velocity.z, 2);
+        if (ball.IsLoose()) {
+            EXPECT_GT(ball.GetBallInfo().velocity.z, 2);
+        }
         Seconds(1.5f);
     }
     EXPECT_TRUE(bounced);
