@@ -14,6 +14,7 @@
 #include "game/identity/register.h"
 #include "game/match/register.h"
 #include "game/progress/register.h"
+#include "game/squad/register.h"
 #include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
@@ -34,6 +35,7 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterIdentity();
+        RegisterSquad();
         RegisterMatch();
         RegisterApp();
         RegisterCareer();
