@@ -1,0 +1,138 @@
+#include "engine/base/clock.h"
+#include "engine/graph/graph_owner.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+#include "game/app/quality_manager.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/identity/player_appearance.h"
+#include "game/identity/register.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/player_logic_helper.h"
+#include "game/match/players/special_actions_master_list.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/team_data.h"
+#include "game/squad/cards/team_master_list.h"
+#include "game/ui/register.h"
+#include "tests/game/match/match_test.h"
+
+namespace korvanta {
+namespace {
+
+struct Ear final : Component {
+    void OnTimeOver() { ++ends; }
+    int ends = 0;
+};
+
+// Two teams of the catalog on the shipped scene, without its screens. Play has begun.
+class SlowMatchFlowTest : public EngineTest {
+protected:
+    SlowMatchFlowTest() {
+        UseShippedContent();
+        RegisterCore();
+        RegisterUI();
+        RegisterMatch();
+        RegisterIdentity();
+        PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});
+        PlayerPropertiesMasterList::Instance().ReadMasterList(nullptr, true, {});
+        PlayerAppearanceMasterList::Instance().ReadMasterList(nullptr, true, {});
+        TeamMasterList::Instance().ReadMasterList(nullptr, true, {});
+        SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
+        Object& managers = Make("<Object name='Managers'><GameEventDispatcher/><PlayerAssetsLoader/><PlayerFactory/></Object>");
+        Clone(*Resources::Load<Template>("Managers/Sounds"), &managers);
+        Scenes::Keep(managers);
+        StartMatchInfo::RefreshUserTeam(TeamMasterList::Instance().GetTeamData("washingline"));
+        StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData("mudlarks");
+        Scenes::Load("MatchScene");
+        Scenes::RunChanges();
+        Make("<Object><Scoreboard/></Object>");
+        match = MatchManager::Instance();
+        Seconds(1);
+        match->OnCancel();   // the entrance
+        EXPECT_TRUE(Reaches("KickOff", 3));
+        match->OnActionPassDown();
+        EXPECT_TRUE(Reaches("Playing", 1));
+    }
+
+    std::string State() const { return match->Owner().Get<StateMachineOwner>()->CurrentState(); }
+    bool Reaches(std::string_view state, double seconds) {
+        for (const double end = Clock::Now() + seconds; State() != state; Frames())
+            if (Clock::Now() > end) return false;
+        return true;
+    }
+    void LetComputerPlay() {
+        for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+            team->SetControlledBy(TeamControlledBy::CPU);
+    }
+    static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
+
+    MatchManager* match = nullptr;
+};
+
+TEST_F(SlowMatchFlowTest, EveryInterruptionEndsInPlay) {
+    LetComputerPlay();
+    const struct {
+        const char* state;
+        std::function<void()> begins;
+    } cases[] = {
+        {"Goal", [&] { match->SetGoalForTeam(TeamSide::Team1, nullptr); }},
+        {"Throw In", [&] { match->SetThrowIn(TeamSide::Team2, 29, true); }},
+        {"Goal Kick", [&] { match->SetGoalKick(TeamSide::Team1); }},
+        {"Free Kick", [&] { match->SetFoul(FoulSentence::FoulYellowCard, Somebody(TeamSide::Team1), Somebody(TeamSide::Team2)); }},
+        {"Penalty", [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), &Somebody(TeamSide::Team2)); }},
+        {"Penalty", [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1)); }},
+        {"Expulsion", [&] { match->ExpulsePlayer(Somebody(TeamSide::Team2)); }},
+    };
+    for (const auto& [state, begins] : cases) {
+        for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2})
+            Somebody(side).SetPosition({0, 0, side == TeamSide::Team1 ? -5.0f : -4.0f});
+        begins();
+        EXPECT_TRUE(Reaches(state, 1)) << state << " is not reached from " << State();
+        EXPECT_TRUE(Reaches("Playing", 40)) << state << " has stopped in " << State();
+        Seconds(0.5);
+    }
+    EXPECT_FALSE(Somebody(TeamSide::Team2).IsPlayingInField());
+}
+
+TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
+    Seconds(2);
+    const PlayerLogic& player = Somebody(TeamSide::Team1);
+    const Vec3 then = player.Position(), ballThen = Ball::Instance()->Position();
+    Seconds(2);
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    ASSERT_TRUE(Reaches("Goal", 1));
+    Seconds(0.4);
+    match->OnTapDown({});
+    EXPECT_EQ(State(), "Goal") << "a tap that was meant for play";
+    Seconds(0.2);
+    match->OnTapDown({});
+    ASSERT_TRUE(Reaches("Replay", 1));
+    EXPECT_TRUE(match->IsControlledByReplay());
+
+    match->PausePlayback();
+    match->MoveCursorToNormalizedTime(2 / 4.65f);
+    Frames(2);
+    EXPECT_LT(glm::distance(player.Position(), then), 0.5f);
+    EXPECT_LT(glm::distance(Ball::Instance()->Position(), ballThen), 1);
+    match->StartPlayback();
+    EXPECT_TRUE(Reaches("Re Kick Off", 6)) << "it ends by itself";
+    EXPECT_TRUE(match->IsControlledByPlayer());
+}
+
+TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
+    auto& ear = Object::Create("Ear").Add<Ear>();
+    Listen<EvnTimeOver, &Ear::OnTimeOver>(ear);
+    match->SetGoalForTeam(TeamSide::Team2, nullptr);
+    ASSERT_TRUE(Reaches("Goal", 1));
+    match->SetTimeOver();
+    match->SetTimeOver();
+    EXPECT_TRUE(Reaches("Way Out", 1));
+    Seconds(2);
+    EXPECT_EQ(State(), "Way Out");
+    EXPECT_EQ(ear.ends, 1);
+    EXPECT_EQ(StartMatchInfo::goalsTeam2, 1);
+}
+
+}   // namespace
+}   // namespace korvanta
