@@ -17,6 +17,7 @@
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_panel.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -38,6 +39,7 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnClubChanged>(*this);
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
+    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
 void MainMenuScreen::Refresh() {
