@@ -59,6 +59,10 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     Backend backend(settings);
+    if (backend.Answer({.path = "/"}).status == 500) {   // the first request opens the file
+        std::fprintf(stderr, "Nothing can be kept in %s\n", settings.data.c_str());
+        return 1;
+    }
     HttpFront front(backend);
     port = front.Bind(address, port);
     if (port == 0) {

@@ -354,6 +354,7 @@ private:
         // As often as the file has keys: those at even distances are then met exactly.
         if (!(length < 600)) throw std::runtime_error("a clip without end");
         clip->frames = 1 + std::max(1, RoundToInt(length / Clamp(gap, 1.0f / 60, 1)));
+        clip->places.reserve(static_cast<std::size_t>(clip->frames) * model.bones.size());
         for (int frame = 0; frame < clip->frames; ++frame) {
             const std::size_t first = clip->places.size();
             for (const Bone& bone : model.bones) clip->places.push_back(bone.rest);

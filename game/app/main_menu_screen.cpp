@@ -19,6 +19,7 @@
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -35,6 +36,7 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnClubChanged>(*this);
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
+    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
 void MainMenuScreen::Refresh() {

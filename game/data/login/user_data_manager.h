@@ -103,6 +103,8 @@ public:
     void SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture);
     std::shared_ptr<Sprite> portraitShirt, portraitGoalKeeperShirt;
 
+    bool IsOnDisk() const { return !flushFailed; }   // what was saved last
+
     bool updateUserEnergy = false;   // the level-up screen asks the main menu to refresh its counter
     bool isANewUser = false;         // made in this run, not read
 

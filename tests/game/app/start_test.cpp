@@ -1,6 +1,7 @@
 #include "game/app/start.h"
 
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -21,6 +22,7 @@
 #include "engine/store/settings.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
+#include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -32,6 +34,7 @@
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/toast.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -104,6 +107,26 @@ TEST_F(StartTest, ANewKitIsWornAtHomeAtOnce) {
     EXPECT_EQ(chest("Left"), 0x123456u);
     EXPECT_EQ(chest("Middle"), 0x123456u);
     EXPECT_EQ(chest("Right"), 0x654321u);
+}
+
+TEST_F(StartTest, AFullDiskIsToldBeforeMoreIsLost) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Frames(5);
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlim_t before = std::exchange(limit.rlim_cur, 1);
+    setrlimit(RLIMIT_FSIZE, &limit);
+    UserDataManager::Instance().UserDataInfo()->softCurrency += 500;
+    UserDataManager::Instance().SaveUserLocal();
+    limit.rlim_cur = before;
+    setrlimit(RLIMIT_FSIZE, &limit);
+    ExpectLogged("The profile is not on the disk");
+    std::erase_if(log.lines, [](const LogLine& line) { return line.text.find("could not be saved") != line.text.npos; });
+    SceneLoader::Instance().LoadMenu({});
+    Frames(30);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive(Toast::GUIName));
 }
 
 TEST_F(StartTest, DrawsFromTheFirstAsThePlayerChose) {
