@@ -14,6 +14,7 @@
 #include "game/identity/register.h"
 #include "game/match/register.h"
 #include "game/progress/register.h"
+#include "game/squad/register.h"
 #include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
@@ -39,6 +40,7 @@ protected:
         RegisterCareer();
         RegisterStore();
         RegisterProgress();
+        RegisterSquad();
         UserDataManager::Instance().SetUserDataInfo(profile);
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
