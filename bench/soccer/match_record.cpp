@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
+#include "engine/input/input.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -179,6 +180,18 @@ std::shared_ptr<TeamData> MakeSide(const char* id, int level) {
     return team;
 }
 
+// Entrances, celebrations and replays are no soccer, and leave a thumb nothing to do.
+bool SkipShow() {
+    MatchManager& match = *MatchManager::Instance();
+    switch (match.GetMatchStateType()) {
+        case MatchStateType::Unknown: return true;
+        case MatchStateType::IntroScene: match.OnCancel(); return true;
+        case MatchStateType::Celebration: match.OnTapDown({}); return true;
+        case MatchStateType::Replay: Post(EvnWantToStopReplay::notifier); return true;
+        default: return false;
+    }
+}
+
 }   // namespace
 
 MatchRunner::MatchRunner() {
@@ -226,6 +239,7 @@ MatchRecord MatchRunner::Play(const CareerMatch& match) {
 MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     Random::Seed(static_cast<std::uint64_t>(seed));
     RandomTable::SetSeed(seed * 37);
+    Input::Reset();                                          // the last match may have ended under a thumb
     StartMatchInfo::team1CtrlBy = TeamControlledBy::Human;   // a side of the computer would raise its cards
     Scenes::Load("MatchScene");
     Scenes::RunChanges();
@@ -241,7 +255,7 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     const auto begun = std::chrono::steady_clock::now();
     int frames = 0;
     for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
-        if (thumb) thumb->Frame();
+        if (!SkipShow() && thumb) thumb->Frame();
         RunEngineFrame(kStep);
         watcher.Frame();
     }

@@ -6,6 +6,7 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/cup_run.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -13,7 +14,9 @@
 #include "game/data/save/user_data_info.h"
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/progress/match_missions_manager.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
+#include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 
@@ -53,8 +56,10 @@ void MainMenuScreen::Refresh() {
 }
 
 void MainMenuScreen::PlayButtonDown() {
-    SEAM("plays the next match of the career, not always the first");
-    StartMatchInfo::SetFirstCareerMatch();
+    SEAM("shows the next match of the career before it begins, and takes its price");
+    NodesMapManager::Instance()->PlayNext();
+    MatchMissionsManager::Instance().LoadMatchMissions();
+    StartMatchInfo::SetCareerMatch();
     const auto start = [] { SceneLoader::Instance().StartMatch(); };
     if (NeedsSubstitutionScreen::IsTeamFit(start)) start();
 }

@@ -45,9 +45,10 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
     AudioManager::Instance()->StopMusic();
     Clock::SetScale(1);
     switch (matchType) {
-        case MatchModeType::Classic7vs7:
+        case MatchModeType::Classic7vs7: return StartMatchInfo::SetMatchEventChallenge({this, &SceneLoader::StartMatch});
         case MatchModeType::ShooterPenaltyChallenge:
-        case MatchModeType::GoalkeeperPenaltyChallenge: SEAM("sets the open event's match up and starts it"); break;
+            return StartMatchInfo::SetShooterPenaltyChallengeInfo({this, &SceneLoader::StartMatch});
+        case MatchModeType::GoalkeeperPenaltyChallenge: StartMatchInfo::SetGoalkeeperPenaltyInfo(); return StartMatch();
         case MatchModeType::TutorialAction: StartMatchInfo::SetTutorialInfo(); return StartMatch();
         case MatchModeType::TutorialFinalMatch: StartMatchInfo::SetTutorialFinalMatch(); return StartMatch();
         default: break;

@@ -6,15 +6,21 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/flow/states/final_lesson.h"
+#include "game/match/hud/pause_button.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
+#include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -42,10 +48,17 @@ void MatchManager::InitMatch(MatchModeType mode) {
     SEAM("forgets the pictures of cards of the match before");
     if (Ball* ball = CreateBall()) ball->InitMatch();
     const auto& rival = StartMatchInfo::tournamentTeamsEntry;
+    const auto* event =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->isPlaying ? EventChallengeManager::Instance() : nullptr;
+    const bool isSeason = event && event->currentOpenedEvent->entry->eventType == KrvEventType::EvnMatchMilestonesChallenge;
     TeamManager::Instance()->InitMatch({.team1Def = StartMatchInfo::team1Def,
                                         .team2Def = StartMatchInfo::team2Def,
                                         .team1CtrlBy = StartMatchInfo::team1CtrlBy,
-                                        .team2BaseLevel = rival ? rival->TeamLevel : 0});
+                                        .team2BaseLevel = isSeason ? event->OverrideTeamOpponentLevel()
+                                                          : rival  ? rival->TeamLevel
+                                                                   : 0,
+                                        .levelCap = !isSeason});
+    if (event && mode == MatchModeType::ShooterPenaltyChallenge) event->OverrideTeamOpponentPayerLevel(*StartMatchInfo::team2Def);
     AssignFSM(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
     if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
@@ -122,6 +135,19 @@ MatchStateType MatchManager::GetMatchStateType() const { return currentState ? c
 
 void MatchManager::OnIntroSceneEnd() {
     if (currentStateType == MatchStateType::IntroScene && currentState) currentState->EndAction();
+}
+
+// A goal or its replay is not gone on with afterwards: the match waits at the next kick-off.
+void MatchManager::OnAppFocus(bool hasFocus) {
+    const bool isStill = currentStateType == MatchStateType::PreKickOff || currentStateType == MatchStateType::IntroScene ||
+                         currentStateType == MatchStateType::Celebration || currentStateType == MatchStateType::TimeOver;
+    if (hasFocus || !currentState || isPaused || isStill || TutorialManager::IsAnyActive()) return;
+    const bool isShow = currentStateType == MatchStateType::Goal || currentStateType == MatchStateType::Replay;
+    if (isShow && !FinalLesson::IsRunning()) {
+        Tell(&GameCamera::SwitchToNormal, true);
+        Machine().GoTo("Substitution");   // and on to the kick-off, with the changes that were ordered
+    }
+    PauseScreenManager::ShowPauseScreen();
 }
 
 void KrvActionTask::Register() { MatchManager::Instance()->SetCurrentState(*this); }

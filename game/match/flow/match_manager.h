@@ -44,6 +44,7 @@ public:
     void OnStart() override;
     void OnFrame() override;
     void OnFixedStep() override;
+    void OnAppFocus(bool hasFocus) override;   // who leaves the game finds it paused
 
     // State
     KrvActionTask* GetCurrentState() const { return currentState.Get(); }

@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
@@ -16,6 +15,7 @@
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/match_action_solver.h"
 #include "game/match/players/player_logic.h"
@@ -88,7 +88,10 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     GoalRow row{};
     GoalInfo::ClassifyGoalPoint(target, col, row);
     const bool isOnTarget = col != GoalCol::FarLeft && col != GoalCol::FarRight && row != GoalRow::OverTop;
-    const bool willBeGoal = isOnTarget && WillBeGoal(shooter, keeper, shot, target, col, row);
+    // Against the human's keeper nothing is drawn: he has chosen where to dive.
+    const bool isHumansSave = currentStateType == MatchStateType::Penalty && shooter.GetTeamSide() == TeamSide::Team2 &&
+                              TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::Human;
+    const bool willBeGoal = isOnTarget && (isHumansSave || WillBeGoal(shooter, keeper, shot, target, col, row));
     Ball& ball = *Ball::Instance();
     const bool isSaved = isOnTarget && !willBeGoal;
     if (isSaved) target = AtKeeper(*keeper, col, row);
@@ -97,6 +100,7 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     if (BallPredict::PredictShootVelocity(ball.Position(), target, force, shot.aim.magnusSpeedNorm, 5, better)) way = better;
     ball.ShootToGoal(shooter, way.velocity, target, way.time, shot.aim.magnusSpeedNorm, true);
     if (isSaved) ball.MarkGoalAsNotified();   // it does not count on its way to his hands
+    if (isHumansSave && currentState) return currentState->GoalKeeperFlyToBall(willBeGoal, target, way.time);
     if (!keeper) return;
     const auto reacts = currentStateType;
     if (reacts == MatchStateType::Playing || reacts == MatchStateType::FreeKick || reacts == MatchStateType::Penalty)
@@ -147,7 +151,7 @@ void MatchManager::SetTimeOver() {
 }
 
 void MatchManager::OnMatchOver(bool quit) {
-    SEAM("ends the human's input");
+    Tell(&InputManager::SetInputEnabled, false);
     if (!Scoreboard::IsAvailable()) return;
     StartMatchInfo::goalsTeam1 = Scoreboard::Instance()->GetTeam1Score();
     StartMatchInfo::goalsTeam2 = Scoreboard::Instance()->GetTeam2Score();
@@ -156,7 +160,9 @@ void MatchManager::OnMatchOver(bool quit) {
     const auto& cup = StartMatchInfo::tournamentSelected;
     if (quit || !cup || cup->MatchType == MatchModeType::TutorialFinalMatch) return;
     ProgressManager::Instance().OnMatchOver();
-    if (!StartMatchInfo::isMultiplayerMatch && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
+    const bool hasRewards =
+        !StartMatchInfo::isMultiplayerMatch && cup->MatchType != MatchModeType::Classic7vs7Challenge;   // events have their own
+    if (hasRewards && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
     UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
 }
 

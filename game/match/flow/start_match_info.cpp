@@ -4,6 +4,8 @@
 
 #include "engine/base/seam.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/map_model.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -25,22 +27,29 @@ void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_
     team2Def = std::move(team2);
 }
 
-void StartMatchInfo::SetFirstCareerMatch() {
+void StartMatchInfo::SetCareerMatch() {
     const auto& matches = TournamentsTeamsMasterList::Instance().Entries();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     if (matches.empty() || !squad) return;
-    tournamentTeamsEntry = matches.front();
+    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto chosen =
+        map && map->currentNode ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(map->currentNode->Index()) : nullptr;
+    tournamentTeamsEntry = chosen ? chosen : matches.front();
     miniGameSelected = nullptr;
     SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(tournamentTeamsEntry->TournamentId));
     SetMatchTeams(squad->GetTeamData(), TeamMasterList::Instance().GetTeamData(tournamentTeamsEntry->TeamId));
 }
 
-// A team of the catalog under its name in the player's language.
-static std::shared_ptr<TeamData> CatalogTeam(const std::string& id, bool wearsCrest) {
+std::shared_ptr<TeamData> StartMatchInfo::CatalogTeam(const std::string& id) {
     auto team = TeamMasterList::Instance().GetTeamData(id);
     if (!team) return std::make_shared<TeamData>();
     team->teamName = NorlUILocalization::Instance().GetText("Teams", id, id);
-    if (wearsCrest) team->emblemId = TeamMasterList::Instance().GetEntryById(id)->Emblem;
+    return team;
+}
+
+static std::shared_ptr<TeamData> TeamWithCrest(const std::string& id) {
+    auto team = StartMatchInfo::CatalogTeam(id);
+    if (const auto row = TeamMasterList::Instance().GetEntryById(id)) team->emblemId = row->Emblem;
     return team;
 }
 
@@ -50,7 +59,7 @@ void StartMatchInfo::SetTutorialInfo() {
     tournamentTeamsEntry = nullptr;
     miniGameSelected = nullptr;
     SEAM("prepares the lessons");
-    SetMatchTeams(CatalogTeam("tutorialTeam1", true), CatalogTeam("tutorialTeam2", false));
+    SetMatchTeams(TeamWithCrest("tutorialTeam1"), CatalogTeam("tutorialTeam2"));
 }
 
 void StartMatchInfo::SetTutorialFinalMatch() {
@@ -63,7 +72,7 @@ void StartMatchInfo::SetTutorialFinalMatch() {
     SetTournamentInfo(cup);
     tournamentTeamsEntry = nullptr;
     miniGameSelected = nullptr;
-    SetMatchTeams(CatalogTeam("tutorialTeam1Complete", true), CatalogTeam("tutorialTeam2Complete", false));
+    SetMatchTeams(TeamWithCrest("tutorialTeam1Complete"), CatalogTeam("tutorialTeam2Complete"));
 }
 
 void StartMatchInfo::RefreshUserTeam(std::shared_ptr<TeamData> team1) {

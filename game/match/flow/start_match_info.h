@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/event.h"
+#include "game/core/engine.h"
 #include "game/match/vocabulary.h"
 #include "game/squad/vocabulary.h"
 
@@ -23,9 +25,14 @@ class StartMatchInfo {
 public:
     static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
     static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
-    static void SetFirstCareerMatch();     // the user's side against the first rivals of the first cup
+    static void SetCareerMatch();          // the user's side in the match that was chosen on the career map, else in the first
     static void SetTutorialInfo();         // the first lessons
     static void SetTutorialFinalMatch();   // the last one, also played as an exhibition
+    // Of the open event; done when kits and crests are there
+    static void SetMatchEventChallenge(Callback<> initDone);
+    static void SetShooterPenaltyChallengeInfo(Callback<> initDone);
+    static void SetGoalkeeperPenaltyInfo();
+    static std::shared_ptr<TeamData> CatalogTeam(const std::string& id);   // under its name in the player's language
     static void RefreshUserTeam(std::shared_ptr<TeamData> team1);
 
     // Who shall play from the next restart on

@@ -16,7 +16,8 @@ static void TellIn(std::initializer_list<MatchStateType> states, Tracked& sender
 }
 
 void PlayerKickNow::OnStateExit(Animator&) {
-    TellIn({MatchStateType::Playing, MatchStateType::Penalty, MatchStateType::KickToTargets}, *this, EvnKickNow::notifier);
+    TellIn({MatchStateType::Playing, MatchStateType::FreeKick, MatchStateType::Penalty, MatchStateType::KickToTargets}, *this,
+           EvnKickNow::notifier);
 }
 
 void PlayerTackleNow::OnStateExit(Animator&) { TellIn({MatchStateType::Playing}, *this, EvnTackleNow::notifier); }

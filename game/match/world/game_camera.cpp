@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
+#include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team_manager.h"
@@ -10,6 +11,8 @@
 #include "game/match/world/field.h"
 
 namespace korvanta {
+
+static constexpr float kNearest = 0.3f, kBehindGoal = 9.9f;   // what stands behind the goal does not stand in the way
 
 void GameCamera::Describe(Fields<GameCamera>& f) {
     f("targetGroup", &GameCamera::targetGroup).Required();
@@ -36,6 +39,12 @@ void GameCamera::OnFrame() {
 void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePriority) {
     if (!brain) Log::Info("GameCamera.SwitchTo called without Start being called first");
     cameraMode = camMode;
+    camState = GameCameraState::None;   // who waited for the normal view waits no more
+    if (cam) {
+        const bool isBehindGoal = camMode == GameCameraMode::PenaltyTeam1;
+        cam->nearest = isBehindGoal ? kBehindGoal : kNearest;
+        cam->layers = isBehindGoal ? ~static_cast<std::uint32_t>(Layer::GoalNet) : ~0u;
+    }
     defBlend.style = immediate ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     for (std::size_t i = 0; i < vcams.size(); ++i)

@@ -1,6 +1,6 @@
-#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
 #include "game/app/quality_manager.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -200,9 +200,8 @@ struct IsTutorialOrNoReplay final : Question<IsTutorialOrNoReplay> {
 
 struct IsVictoryOnFinal final : Question<IsVictoryOnFinal> {
     bool OnCheck() override {
-        if (!StartMatchInfo::tournamentSelected || StartMatchInfo::goalsTeam1 <= StartMatchInfo::goalsTeam2) return false;
-        SEAM("asks whether this was the cup's last match");
-        return false;
+        return StartMatchInfo::tournamentSelected && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 &&
+               NodesMapManager::IsAvailable() && NodesMapManager::Instance()->IsLastMatchInTournament();
     }
 };
 

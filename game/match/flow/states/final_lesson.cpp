@@ -1,12 +1,12 @@
 #include "game/match/flow/states/final_lesson.h"
 
-#include "engine/base/seam.h"
 #include "game/app/scene_loader.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/progress/progress_manager.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -37,7 +37,7 @@ std::string FinalLesson::WhatFollows(const EvnDialogEnded& ended) {
 void FinalLesson::Follow(std::string_view action) {
     if (action == "victoryscreen") NorlUIManager::Instance()->ExecuteTransition({.name = "victoryscreen"});
     if (action == "manager") {
-        SEAM("welcomes the player to his club");
+        ProgressManager::Instance().showIntroSign = true;
         SceneLoader::Instance().LoadMenu("");
     }
     if (action == "reload") SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialFinalMatch);

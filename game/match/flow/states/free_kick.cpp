@@ -4,7 +4,10 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/graph/blackboard.h"
+#include "engine/input/input.h"
 #include "game/core/audio_manager.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/core/math_utils.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
@@ -141,9 +144,10 @@ private:
         for (const auto& mate : taker.GetTeam()->GetPlayers()) {
             if (!mate || mate.Get() == &taker) continue;
             mate->MoveToPosition(FormationStartingPositionType::Default, true);
-            const Vec3 apart = mate->Position() - taker.Position();
-            if (const float distance = glm::length(apart); distance < 4 && distance > 0)
-                mate->MoveToPos(mate->Position() + apart / distance * 4.0f, false, true);
+            // Nobody stands in the way of the run-up or of the shot.
+            const float aside = mate->Position().x - ball.x;
+            if (glm::distance(mate->Position(), taker.Position()) < 4 || (setBarrier && std::abs(aside) < 3))
+                mate->MoveToPos(mate->Position() + Vec3(aside < 0 ? -4 : 4, 0, 0), false, true);
         }
         TeamManager::Instance()->SetControlledPlayer(&taker, true);
         taker.FaceAt(Field::Instance()->GetGoalPos(taker.GetOpposingTeamSide()));
@@ -171,6 +175,7 @@ public:
         Tell(&ShootDirectionMeter::Stop);
         Tell(&ShootForceMeter::Show, 0.0f);
         Board().Set(kShoots, true);
+        Board().Set(Ids::usingTouchScreen, Input::PointerHeld());
         EndAction();
     }
     void OnActionPassDown() override {
@@ -192,39 +197,69 @@ private:
     }
 };
 
-class SM_Fki_Shooting final : public FreeKickState {
+// The ball is in play when it is struck, not while its taker runs up. A second later the free kick is over.
+class FreeKickShot : public FreeKickState {
+public:
+    MatchStateType GetStateType() const override { return isStruck ? MatchStateType::Playing : MatchStateType::FreeKick; }
+    std::string OnInit() override {
+        Listen<EvnKickNow, &FreeKickShot::OnKickNow>(*this);
+        return {};
+    }
+    void OnExecute() override {
+        isStruck = hasKicked = false;
+        accumTime = 0;
+        Register();
+    }
+    void OnUpdate() override {
+        accumTime += Clock::Delta();
+        if (!hasKicked) return Prepare();
+        if (accumTime <= (isStruck ? WaitTimeToEndAction : kLongestRunUp)) return;
+        EndAiming();
+        EndAction();
+    }
+
+protected:
+    static constexpr float WaitTimeToEndAction = 1, kLongestRunUp = 3;
+
+    virtual void Prepare() = 0;   // each frame until the kick
+    void Kicked(bool withoutRunUp) {
+        hasKicked = true;
+        isStruck = withoutRunUp;
+        accumTime = 0;
+    }
+
+    float accumTime = 0;   // since the last of these steps
+    bool hasKicked = false;
+
+private:
+    void OnKickNow() {
+        if (!IsRunning() || !hasKicked || isStruck) return;
+        isStruck = true;
+        accumTime = 0;
+    }
+
+    bool isStruck = false;
+};
+
+class SM_Fki_Shooting final : public FreeKickShot {
 public:
     static void Describe(Fields<SM_Fki_Shooting>&) {}
-    MatchStateType GetStateType() const override { return MatchStateType::Playing; }
     void OnExecute() override {
-        Register();
-        power = accumTime = 0;
-        hasShot = false;
+        FreeKickShot::OnExecute();
+        power = 0;
         const PlayerLogic* taker = Taker();
         if (taker && IsInShootingRange(*taker, Ball::Instance()->Position())) return;
         EndAiming();
         EndAction();
     }
-    void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (hasShot) {
-            if (accumTime <= 1) return;
-            EndAiming();
-            return EndAction();
-        }
-        power = std::min(1.0f, power + 2 * Clock::Delta());
-        Tell(&ShootForceMeter::UpdateKickPower, power);
-        if (power >= 1) OnActionShootUp();
-    }
     void OnActionShootUp() override {
         PlayerLogic* taker = Taker();
-        if (!taker) return;
+        if (!taker || hasKicked) return;
         const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
         taker->StartAction_KickToGoal({.targetPos = InGoal(*taker, aim, power / Ball::MaxForceNorm),
                                        .forceNorm = Clamp(power, 0.3f, 1),
                                        .magnusSpeedNorm = std::abs(2 * aim)});
-        hasShot = true;
-        accumTime = 0;
+        Kicked(taker->HasBall());
     }
     void OnActionPassUp() override {
         EndAiming();
@@ -232,47 +267,40 @@ public:
     }
 
 private:
-    float power = 0, accumTime = 0;
-    bool hasShot = false;
+    void Prepare() override {
+        power = std::min(1.0f, power + 2 * Clock::Delta());
+        Tell(&ShootForceMeter::UpdateKickPower, power);
+        if (power >= 1 || (Board().GetBool(Ids::usingTouchScreen) && !Input::PointerHeld())) OnActionShootUp();
+    }
+
+    float power = 0;
 };
 
-class SM_Fki_ShootOrPassByCPU final : public FreeKickState {
+class SM_Fki_ShootOrPassByCPU final : public FreeKickShot {
 public:
-    static constexpr float WaitTimeToEndAction = 1;
-
     static void Describe(Fields<SM_Fki_ShootOrPassByCPU>&) {}
-    MatchStateType GetStateType() const override { return hasKicked ? MatchStateType::Playing : MatchStateType::FreeKick; }
     void OnExecute() override {
-        hasKicked = false;
-        accumTime = 0;
-        Register();
+        FreeKickShot::OnExecute();
         AudioManager::Instance()->PlaySound(SndId::WhistleShort);
-    }
-    void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (hasKicked && accumTime > WaitTimeToEndAction) return EndAction();
-        if (hasKicked || accumTime <= 1.5f) return;
-        hasKicked = true;
-        accumTime = 0;
-        if (PlayerLogic* taker = Taker()) Kick(*taker);
-        Tell(&GameCamera::SwitchToNormal, false);
     }
 
 private:
-    static void Kick(PlayerLogic& taker) {
-        if (IsInShootingRange(taker, Ball::Instance()->Position()))
-            taker.StartAction_KickToGoal({.targetPos = InGoal(taker, Random::Range(-1.0f, 1.0f), 0.71428573f), .forceNorm = 0.5f});
+    void Prepare() override {
+        if (accumTime <= 1.5f) return;
+        PlayerLogic* taker = Taker();
+        if (!taker) return EndAction();
+        const bool shoots = IsInShootingRange(*taker, Ball::Instance()->Position()), hadBall = taker->HasBall();
+        if (shoots)
+            taker->StartAction_KickToGoal({.targetPos = InGoal(*taker, Random::Range(-1.0f, 1.0f), 0.71428573f), .forceNorm = 0.5f});
         else
-            taker.StartAction_PassBall(
-                PlayerLogicHelper::GetClosestTeamPlayer(taker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}),
+            taker->StartAction_PassBall(
+                PlayerLogicHelper::GetClosestTeamPlayer(*taker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}),
                 PassType::Ground, true);
-        const Team& opponents = *taker.GetOpposingTeam();
+        Kicked(!shoots || hadBall);
+        const Team& opponents = *taker->GetOpposingTeam();
         if (opponents.GetControlledBy() == TeamControlledBy::Human)
             TeamManager::Instance()->SetControlledPlayer(PlayerLogicHelper::GetClosestPlayerToBall(opponents), false);
     }
-
-    bool hasKicked = false;
-    float accumTime = 0;
 };
 
 }   // namespace

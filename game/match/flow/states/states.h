@@ -11,6 +11,7 @@ void RegisterGoalStates();
 void RegisterReplayStates();
 void RegisterRestartStates();
 void RegisterFreeKickStates();
+void RegisterPenaltyStates();
 void RegisterSubstitutionStates();
 void RegisterMatchConditions();
 

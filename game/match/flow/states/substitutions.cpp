@@ -1,10 +1,13 @@
+#include <algorithm>
+
 #include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
-#include "game/core/events/match_events.h"
+#include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/substitution_area.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -12,6 +15,7 @@
 #include "game/ui/camera_fader.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
 
 // What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
 namespace korvanta {
@@ -43,7 +47,7 @@ protected:
                                StartMatchInfo::goalKeeperSubstitution);
         MatchManager::Instance()->mustDoSubstitution = false;
     }
-    static void ShowSubstitutions() { SEAM("shows who comes and who goes"); }
+    static void ShowSubstitutions() { Tell(&SubstitutionArea::ShowSubstitutions); }
 };
 
 // --- injury ---
@@ -59,36 +63,45 @@ public:
     }
 };
 
-// The computer changes at once. For the human the coach asks, and opens the line-up.
+// The computer changes at once. For the human the coach asks, and opens the line-up; when that closes play goes on.
 class SM_Inj_PerformSubstitutions final : public SubstitutionState {
 public:
     static void Describe(Fields<SM_Inj_PerformSubstitutions>&) {}
     std::string OnInit() override {
-        Listen<EvnSubstitutionComplete, &SM_Inj_PerformSubstitutions::OnComplete>(*this);
+        Listen<&SM_Inj_PerformSubstitutions::OnDialogEnded>(*this);
         return {};
     }
     void OnExecute() override {
         Register();
-        frames = 0;
+        state = State::WaitForCoach;
         const PlayerLogic* injured = Target();
         if (!injured) return EndAction();
         SetNextSide(injured->GetTeamSide());
-        if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::Human) return;
-        injured->GetTeam()->AutoSubstitutePlayers();
-        EndAction();
+        if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::CPU) {
+            const auto [comes, goes] = injured->GetTeam()->AutoSubstitutePlayers();
+            if (!comes.empty())
+                Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
+            return EndAction();
+        }
+        if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
+        else EndAction();
     }
     void OnUpdate() override {
-        if (++frames != 3) return;   // the line-up is ready to be drawn
-        Tell(&CameraFader::SetAlpha, 0.0f);
-        if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
-        SEAM("opens the line-up when the coach has spoken");
-        EndAction();
+        if (state == State::WaitForSubstitutions && !NorlUIManager::Instance()->IsActive(kLineUpScreen)) EndAction();
     }
 
 private:
-    void OnComplete() { EndAction(); }
+    enum class State { WaitForCoach, WaitForSubstitutions };
+    static constexpr const char* kLineUpScreen = "SwitchPlayersPauseScreen";
 
-    int frames = 0;
+    void OnDialogEnded(const EvnDialogEnded& event) {
+        if (!IsRunning() || event.dialogId != "MatchSubstitutions") return;
+        if (!NorlUIManager::Instance()->HasPrefab(kLineUpScreen)) return EndAction();   // somebody fit comes in by himself
+        NorlUIManager::Instance()->ActivateGUI({.name = kLineUpScreen});
+        state = State::WaitForSubstitutions;
+    }
+
+    State state = State::WaitForCoach;
 };
 
 class SM_Inj_CompleteSubstitutions final : public SubstitutionState {
@@ -99,11 +112,23 @@ public:
         const PlayerLogic* injured = Target();
         if (injured && injured->GetTeam()->GetControlledBy() == TeamControlledBy::Human) {
             ChangeLineUp(*injured->GetTeam());
+            ReplaceUnfit(*injured->GetTeam());
             Tell(&CameraFader::SetAlpha, 1.0f);
         }
         ShowSubstitutions();
         Tell(&GameCamera::SwitchToNormal, false);
         EndAction();
+    }
+
+private:
+    // Whom the human has left on the pitch, hurt as he is. Later changes begin from this line-up.
+    static void ReplaceUnfit(Team& team) {
+        const auto [comes, goes] = team.AutoSubstitutePlayers();
+        if (comes.empty()) return;
+        const auto change = [&comes = comes, &goes = goes](std::string& id) { id = id == goes ? comes : id == comes ? goes : id; };
+        std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
+        std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);
+        change(StartMatchInfo::goalKeeperSubstitution);
     }
 };
 
