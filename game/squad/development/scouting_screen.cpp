@@ -68,7 +68,8 @@ void ScoutingScreen::InitCommon() {
     rollPriceInGemsText->SetText(Format("<sprite=gem> {0}", RollPrice()));
     refreshNowPrice->SetText(Format("<sprite=gem> {0}", RefreshPrice()));
     const Rect& grid = *itemParent->Get<Rect>();
-    itemParent->SetLocalScale(Vec3(grid.ParentRect()->Size().x / grid.Size().x));
+    const Vec2 scale = grid.ParentRect()->Size() / grid.Size();
+    itemParent->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
     // Whoever comes back after half a day finds new players, also within the week.
     RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;

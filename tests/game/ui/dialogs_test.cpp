@@ -41,6 +41,7 @@ protected:
         RegisterCareer();
         RegisterStore();
         RegisterProgress();
+        RegisterSquad();
         UserDataManager::Instance().SetUserDataInfo(profile);
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
