@@ -19,6 +19,7 @@ namespace {
 
 constexpr float kFrame = 1.0f / 60;
 constexpr float kReaction = 0.3f;                   // seconds between two presses
+constexpr float kAim = 0.1f;                        // seconds that he looks at a team-mate first
 constexpr float kShootingDistance = 15;             // metres to the goal
 constexpr float kStopped = 2.2f;                    // an opponent so near ahead
 const Vec2 kRest(180, 300), kSwipeFrom(375, 500);   // pixels, where thumbs come down
@@ -33,8 +34,14 @@ Thumb::Thumb(InputType way) : way(way) {
     if (way == InputType::Swipes) VirtualButtons::Instance()->DisableButtons();
 }
 
+Thumb::~Thumb() {
+    Input::Reset();
+    for (const char* gui : {"HUD_ShootBars", "HUD_VirtualControls"}) NorlUIManager::Instance()->DeactivateGUI(gui);
+}
+
 void Thumb::Touch(Finger finger, bool down, Vec2 at) {
     if (!down && !isDown[finger]) return;
+    if (down && !isDown[finger]) since[finger] = 0;
     isDown[finger] = down;
     places[finger] = at;
     Input::Feed({.kind = Input::Signal::Kind::Touch, .code = finger, .down = down, .position = at, .value = 1});
@@ -44,6 +51,7 @@ void Thumb::Lift(Finger finger) { Touch(finger, false, places[finger]); }
 
 void Thumb::Frame() {
     rest -= kFrame;
+    for (float& one : since) one += kFrame;
     if (swipeFrames > 0) {
         if (--swipeFrames == 0) Lift(Steering);
         else Touch(Steering, true, places[Steering] + swipe);
@@ -60,7 +68,7 @@ void Thumb::Frame() {
 void Thumb::Attack(const PlayerLogic& me) {
     const Vec3 here = me.Position(), goal = Field::Instance()->GetGoalPos(TeamSide::Team2);
     if (holding > 0) return;
-    if (glm::distance(here, goal) < kShootingDistance && rest <= 0) {
+    if (glm::distance(here, goal) < kShootingDistance && MayAct()) {
         if (way == InputType::Swipes) return Swipe(goal, me, 300);
         Steer(goal, me);
         return Press("Shoot", 0.3f);
@@ -68,10 +76,13 @@ void Thumb::Attack(const PlayerLogic& me) {
     const PlayerLogic* rival = PlayerLogicHelper::GetClosestPlayerInFrontOfPlayerOtherTeam(me);
     const bool isStopped = rival && rival->Position().z < here.z && glm::distance(rival->Position(), here) < kStopped;
     const PlayerLogic* mate = isStopped ? PlayerLogicHelper::GetClosestTeamPlayerInFrontOfMe(me, {.maxDistance = 25}) : nullptr;
-    if (!mate || rest > 0) return Steer(goal, me);
+    if (!mate || !MayAct()) {
+        aiming = 0;
+        return Steer(goal, me);
+    }
     if (way == InputType::Swipes) return Swipe(mate->Position(), me, 200);
     Steer(mate->Position(), me);
-    Press("Pass", 0.1f);
+    if ((aiming += kFrame) > kAim) Press("Pass", 0.1f);
 }
 
 void Thumb::Defend(const PlayerLogic& me) {
@@ -80,7 +91,7 @@ void Thumb::Defend(const PlayerLogic& me) {
     const PlayerLogic* nearer = PlayerLogicHelper::GetClosestPlayerToBall(*me.GetTeam(), &me, false);
     const bool changes = nearer && glm::distance(nearer->Position(), ball.Position()) < distance - 3;
     Steer(ball.Position(), me);
-    if (!changes || rest > 0) return;
+    if (!changes || !MayAct()) return;
     if (way == InputType::VirtualButtons) return Press("Pass", 0.1f);
     Lift(Steering);
     Touch(Steering, true, kSwipeFrom);

@@ -14,10 +14,15 @@ class PlayerLogic;
 class Thumb {
 public:
     explicit Thumb(InputType way);
+    ~Thumb();
+    Thumb(const Thumb&) = delete;
+    Thumb& operator=(const Thumb&) = delete;
     void Frame();
 
 private:
     enum Finger { Steering, Acting };
+    // A thumb that steers and is lifted at once would swipe.
+    bool MayAct() const { return rest <= 0 && (way != InputType::Swipes || since[Steering] > 0.3f); }
     void Attack(const PlayerLogic& me);
     void Defend(const PlayerLogic& me);
     void Steer(Vec3 towards, const PlayerLogic& me);
@@ -29,11 +34,12 @@ private:
     const InputType way;
     std::array<bool, 2> isDown{};
     std::array<Vec2, 2> places{};
-    float holding = 0;   // seconds until the acting thumb lets go
-    float rest = 0;      // nobody presses faster
-    Vec2 swipe{0};       // each frame, while one goes on
+    std::array<float, 2> since{};   // they came down or left
+    float holding = 0;              // seconds until the acting thumb lets go
+    float rest = 0;                 // nobody presses faster
+    float aiming = 0;               // seconds at a team-mate
+    Vec2 swipe{0};                  // each frame, while one goes on
     int swipeFrames = 0;
-    bool wantsSwitch = true;
 };
 
 }   // namespace korvanta

@@ -24,6 +24,11 @@ void Animator::OnEnable() {
 // What is put away begins anew when it is needed again; what only pauses goes on, and so does what nobody has seen move.
 void Animator::OnDisable() { restarts = hasMoved && !Owner().IsActive(); }
 
+Skeleton* Animator::FindSkeleton() const {
+    if (!bones && std::exchange(searched, Component::Arrivals()) != Component::Arrivals()) bones = Owner().Get<Skeleton>();
+    return bones.Get();
+}
+
 float Animator::Delta() const { return unscaledTime ? Clock::UnscaledDelta() : Clock::Delta(); }
 
 AnimatorRunner* Animator::Runner() const {
@@ -89,13 +94,13 @@ void Animator::Play(std::string_view state, float normalizedTime) {
     if (index < 0) return controller->ReportMissing("state", state);
     const auto running = runner;
     running->Play(index, normalizedTime);
-    if (auto* skeleton = Owner().Get<Skeleton>()) skeleton->Settle();
+    if (Skeleton* skeleton = FindSkeleton()) skeleton->Settle();
 }
 
 void Animator::Rebind() {
     restarts = true;
     if (!Runner()) return;
-    if (auto* skeleton = Owner().Get<Skeleton>()) skeleton->Settle();
+    if (Skeleton* skeleton = FindSkeleton()) skeleton->Settle();
 }
 
 std::string_view Animator::CurrentState() const { return runner ? std::string_view(runner->State().name) : std::string_view(); }
@@ -112,7 +117,7 @@ void Animator::Step(float seconds) {
     if (!Runner()) return;
     const auto running = runner;
     running->Step(seconds);
-    if (auto* skeleton = Owner().Get<Skeleton>()) skeleton->Settle();
+    if (Skeleton* skeleton = FindSkeleton()) skeleton->Settle();
 }
 
 // Those whose skeletons still have to settle in this pass.
@@ -124,8 +129,8 @@ static std::vector<Animator*>& Posed() {
 void Animator::OnMotion() {
     const auto running = Runner() ? runner : nullptr;
     hasMoved = true;
-    auto* skeleton = Owner().Get<Skeleton>();
-    if (recording && skeleton) recording->Show(skeleton->pose);
+    Skeleton* skeleton = FindSkeleton();
+    if (recording && skeleton) recording->Show(*skeleton);
     else if (running) running->Step(Delta());
     Posed().push_back(this);
 }
@@ -134,7 +139,7 @@ void Animator::FinishPoses() {
     for (Animator* animator : Posed()) {
         if (!animator->IsReady()) continue;
         if (animator->runner && !animator->recording) animator->runner->TurnHead(animator->Delta());
-        if (auto* skeleton = animator->Owner().Get<Skeleton>()) skeleton->Settle();
+        if (Skeleton* skeleton = animator->FindSkeleton()) skeleton->Settle();
     }
     Posed().clear();
 }

@@ -85,6 +85,8 @@ public:
 
 private:
     friend class PoseRecorder;
+    friend class AnimatorRunner;
+    Skeleton* FindSkeleton() const;
     AnimatorRunner* Runner() const;   // made, and begun anew, when first needed: code may prepare what is not active yet
     float* Find(std::string_view parameter, ParameterKind kind) const;
     float Delta() const;
@@ -92,6 +94,8 @@ private:
     mutable std::shared_ptr<AnimatorRunner> runner;   // shared with the call that runs in it
     Ref<PoseRecorder> recording;                      // followed instead, while it plays back
     mutable bool restarts = false;
+    mutable Ref<Skeleton> bones;
+    mutable std::uint64_t searched = 0;   // when so many components had arrived
     bool hasMoved = false;
 };
 
@@ -112,7 +116,7 @@ public:
     bool IsRecording() const { return recording; }
     bool IsPlayingBack() const { return playingBack; }
 
-    void Show(std::span<BonePlace> pose) const;   // as it was at the playback time
+    void Show(Skeleton& skeleton) const;   // as it was at the playback time
 
 private:
     std::size_t Slot(std::size_t frame) const { return (first + frame) % times.size(); }

@@ -59,7 +59,7 @@ void AnimatorRunner::Leave() {
     const Mat4 before = owner.WorldMatrix();
     const Quat turnBefore = owner.Rotation();
     Tell(&StateBehaviour::OnStateExit);
-    left = pose;
+    Freeze();
     if (!model || left.size() != model->bones.size() || before == owner.WorldMatrix()) return;
     // The object was moved to where the body has gone: the body stays where it is seen.
     for (std::size_t i = 0; i < left.size(); ++i)
@@ -67,6 +67,13 @@ void AnimatorRunner::Leave() {
             left[i].position = owner.ToLocal(Vec3(before * Vec4(left[i].position, 1)));
             left[i].rotation = glm::inverse(owner.Rotation()) * turnBefore * left[i].rotation;
         }
+}
+
+void AnimatorRunner::Freeze() {
+    if (isFrozen) return;
+    left.resize(model->bones.size());
+    for (std::size_t i = 0; i < left.size(); ++i) left[i] = PlaceOf(i);
+    isFrozen = true;
 }
 
 void AnimatorRunner::Tell(void (StateBehaviour::*notice)(Animator&)) {
@@ -132,8 +139,12 @@ void AnimatorRunner::Advance(float seconds) {
 // --- clips ---
 
 void AnimatorRunner::FindClips() {
-    const auto* skeleton = animator.Owner().Get<Skeleton>();
-    model = skeleton ? skeleton->model : nullptr;
+    auto* skeleton = animator.FindSkeleton();
+    const auto before = std::exchange(model, skeleton ? skeleton->model : nullptr);
+    if (model && model != before) {
+        head = model->FindBone(controller->head);
+        if (head >= 0) skeleton->Lead(head);
+    }
     clips.clear();
     const Model* shared = model && controller->moves && controller->moves->HasBonesOf(*model) ? controller->moves.get() : nullptr;
     for (const auto& part : State().clips) {
@@ -168,41 +179,32 @@ float AnimatorRunner::Pace() const {
 
 bool AnimatorRunner::Loops() const { return State().loops.value_or(!clips.empty() && clips.front() && clips.front()->loops); }
 
-void AnimatorRunner::Sample() {
-    pose.resize(model->bones.size());
-    second.resize(pose.size());
-    for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = model->bones[i].rest;
+void AnimatorRunner::Show() {
+    if (State().fields) fields.Show(State().fields->Within(static_cast<float>(rounds * Length())));
+    auto* skeleton = animator.FindSkeleton();
+    if (!skeleton || !skeleton->model) return;
+    if (skeleton->model != model) FindClips();   // dressed anew
     // All clips of a mix are equally far in their round, so that steps stay in time.
     const Mix mix = FindMix();
     const float share = static_cast<float>(Loops() ? rounds - std::floor(rounds) : std::min(rounds, 1.0));
-    if (mix.first < clips.size() && clips[mix.first]) clips[mix.first]->Sample(share, pose);
-    if (mix.share > 0 && clips[mix.first + 1]) {
-        clips[mix.first + 1]->Sample(share, second);
-        for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], second[i], mix.share);
-    }
-    if (isMirrored) Mirror();
+    const auto moment = [&](std::size_t clip) { return clip < clips.size() && clips[clip] ? clips[clip]->At(share) : BoneClip::Moment(); };
+    shown = {moment(mix.first), {}, 0, 0};
+    if (mix.share > 0 && clips[mix.first + 1]) shown.second = moment(mix.first + 1), shown.mix = mix.share;
+    // Away from the old pose at once, gently into the new one.
+    const float still = IsBlending() && left.size() == model->bones.size() ? 1 - blendClock / blendTime : 0;
+    shown.still = still * still;
+    isFrozen = false;
+    skeleton->Follow(shared_from_this());
 }
 
-void AnimatorRunner::Mirror() {
-    second = pose;
-    for (std::size_t i = 0; i < pose.size(); ++i) {
-        const BonePlace& other = second[model->bones[i].twin];
-        pose[i] = {Mirrored(other.position), Mirrored(other.rotation), other.scale};
-    }
-}
-
-void AnimatorRunner::Show() {
-    if (State().fields) fields.Show(State().fields->Within(static_cast<float>(rounds * Length())));
-    auto* skeleton = animator.Owner().Get<Skeleton>();
-    if (!skeleton || !skeleton->model) return;
-    if (skeleton->model != model) FindClips();   // dressed anew
-    Sample();
-    if (IsBlending() && left.size() == pose.size()) {
-        // Away from the old pose at once, gently into the new one.
-        const float still = 1 - blendClock / blendTime;
-        for (std::size_t i = 0; i < pose.size(); ++i) pose[i] = Lerp(pose[i], left[i], still * still);
-    }
-    skeleton->pose = pose;
+BonePlace AnimatorRunner::PlaceOf(std::size_t bone) const {
+    if (isFrozen) return left.size() == model->bones.size() ? left[bone] : model->bones[bone].rest;
+    const std::size_t origin = isMirrored ? static_cast<std::size_t>(model->bones[bone].twin) : bone;
+    const BonePlace& rest = model->bones[origin].rest;
+    BonePlace place = shown.first.PlaceOf(origin, rest);
+    if (shown.mix > 0) place = Lerp(place, shown.second.PlaceOf(origin, rest), shown.mix);
+    if (isMirrored) place = {Mirrored(place.position), Mirrored(place.rotation), place.scale};
+    return shown.still > 0 ? Lerp(place, left[bone], shown.still) : place;
 }
 
 // --- the head ---
@@ -215,9 +217,8 @@ void AnimatorRunner::LookAt(Vec3 point, float weight) {
 void AnimatorRunner::TurnHead(float seconds) {
     const float wanted = std::exchange(lookWeight, 0);
     const float lastShare = std::exchange(lookShare, MoveTowards(lookShare, Clamp01(wanted), seconds * 5));
-    auto* skeleton = animator.Owner().Get<Skeleton>();
-    const int head = lookShare > 0 && skeleton && skeleton->model ? skeleton->model->FindBone(controller->head) : -1;
-    if (head < 0) return;
+    auto* skeleton = animator.FindSkeleton();
+    if (lookShare == 0 || !skeleton || skeleton->model != model || head < 0) return;
 
     // The body below the head, in the model's space.
     const auto& bones = skeleton->model->bones;

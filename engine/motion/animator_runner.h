@@ -4,7 +4,7 @@
 namespace engine {
 
 // What one animator is doing: where it stands in its controller, and the pose that comes of it.
-class AnimatorRunner {
+class AnimatorRunner final : public PoseSource, public std::enable_shared_from_this<AnimatorRunner> {
 public:
     AnimatorRunner(Animator& animator, std::shared_ptr<const AnimationController> controller);
 
@@ -17,6 +17,7 @@ public:
     void Show();                // writes the pose
     void LookAt(Vec3 point, float weight);
     void TurnHead(float seconds);
+    BonePlace PlaceOf(std::size_t bone) const override;   // as last shown, without the head's turn
 
     const AnimationController::State& State() const { return controller->states[state]; }
     float Rounds() const { return static_cast<float>(rounds); }
@@ -42,8 +43,7 @@ private:
     bool TakeTransition(float seconds);
     bool Holds(const AnimationController::Test& test) const;
     void Advance(float seconds);
-    void Sample();
-    void Mirror();
+    void Freeze();
     Mix FindMix() const;
     float Length() const;   // seconds of a round, at normal speed
     float Pace() const;
@@ -58,8 +58,14 @@ private:
 
     std::shared_ptr<Model> model;
     std::vector<std::shared_ptr<BoneClip>> clips;   // of this state
-    std::vector<BonePlace> pose, second, left;      // shown without the head's turn; to mix with; blended from
+    int head = -1;
+    std::vector<BonePlace> left;   // the pose to blend from
     float blendTime = 0, blendClock = 0;
+    struct {
+        BoneClip::Moment first, second;
+        float mix = 0, still = 0;   // shares of the second clip and of the pose that was left
+    } shown;
+    bool isFrozen = true;   // between two states the pose that was left shows
     FieldMover fields;
 
     Vec3 lookPoint{0};

@@ -18,8 +18,16 @@ public:
     bool loops = false;              // the last is the first again
     std::vector<BonePlace> places;   // frame after frame, one for each of the model's bones
 
-    // `share` of the length, 0..1.
-    void Sample(float share, std::span<BonePlace> pose) const;
+    // A time between two frames.
+    struct Moment {
+        const BonePlace *from = nullptr, *to = nullptr;
+        std::size_t bones = 0;
+        float share = 0;
+
+        // Bones that the clip does not know are at rest.
+        BonePlace PlaceOf(std::size_t bone, const BonePlace& rest) const { return bone < bones ? Lerp(from[bone], to[bone], share) : rest; }
+    };
+    Moment At(float share) const;   // `share` of the length, 0..1
 };
 
 // Plays field clips on what lies below its object.

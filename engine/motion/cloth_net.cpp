@@ -129,21 +129,24 @@ bool ClothNet::TakeBall() {
     const Vec3 low = mesh->bounds.low - kKnotDistance, high = mesh->bounds.high + kKnotDistance, to = from + push;
     if (glm::any(glm::lessThan(glm::max(from, to), low)) || glm::any(glm::greaterThan(glm::min(from, to), high))) return false;
     if (glm::dot(push, push) < kStillness * kStillness) return false;
-    PushAlong(from, push);
-    return true;
+    return PushAlong(from, push);
 }
 
-void ClothNet::PushAlong(Vec3 from, Vec3 way) {
+bool ClothNet::PushAlong(Vec3 from, Vec3 way) {
     const float length = glm::length(way), reach = ballRadius + kPocket;
     const Vec3 direction = way / length;
+    bool moved = false;
     for (std::size_t i = 0; i < now.size(); ++i) {
         if (isHeld[i]) continue;
         const Vec3 towards = now[i] - from;
         const float along = glm::dot(towards, direction), front = length + ballRadius;
         const Vec3 aside = towards - direction * along;
         const float share = 1 - glm::dot(aside, aside) / (reach * reach);
-        if (share > 0 && along > 0 && along < front) now[i] += direction * ((front - along) * share * share);
+        if (share <= 0 || along <= 0 || along >= front) continue;
+        now[i] += direction * ((front - along) * share * share);
+        moved = true;
     }
+    return moved;
 }
 
 void ClothNet::Swing() {
@@ -157,8 +160,9 @@ void ClothNet::Swing() {
     for (int round = 0; round < 4; ++round)
         for (const Thread& thread : threads) {
             const Vec3 between = now[thread.to] - now[thread.from];
-            const float length = glm::length(between), longest = thread.length * 1.1f;
-            if (length <= longest) continue;
+            const float squared = glm::dot(between, between), longest = thread.length * 1.1f;
+            if (squared <= longest * longest) continue;
+            const float length = std::sqrt(squared);
             const float shares = static_cast<float>(!isHeld[thread.from] + !isHeld[thread.to]);
             if (shares == 0) continue;
             const Vec3 pull = between * ((length - longest) / length / shares);

@@ -28,8 +28,8 @@ private:
         float length;
     };
     void Tie();        // a mesh of its own, with knots and threads
-    bool TakeBall();   // false when it is nowhere near
-    void PushAlong(Vec3 from, Vec3 way);
+    bool TakeBall();   // false when it has touched nothing
+    bool PushAlong(Vec3 from, Vec3 way);
     void Swing();
 
     std::shared_ptr<Mesh> tied;

@@ -20,8 +20,9 @@ void PoseRecorder::StopRecording() { recording = false; }
 
 void PoseRecorder::OnLateFrame() {
     if (!recording || playingBack) return;
-    const auto* skeleton = Owner().Get<Skeleton>();
+    auto* skeleton = Owner().Get<Skeleton>();
     if (!skeleton || skeleton->pose.size() != bones) return;
+    skeleton->Complete();
     if (count == times.size()) first = Slot(1);
     else ++count;
     const std::size_t slot = Slot(count - 1);
@@ -48,8 +49,9 @@ void PoseRecorder::StopPlayback() {
 
 void PoseRecorder::SetPlaybackTime(float time) { playbackTime = Clamp(time, StartTime(), StopTime()); }
 
-void PoseRecorder::Show(std::span<BonePlace> pose) const {
-    if (count == 0 || pose.size() != bones) return;
+void PoseRecorder::Show(Skeleton& skeleton) const {
+    if (count == 0 || skeleton.pose.size() != bones) return;
+    skeleton.Complete();   // nothing else writes into it any more
     // The last frame that is not later.
     std::size_t low = 0, high = count;
     while (high - low > 1) {
@@ -58,7 +60,7 @@ void PoseRecorder::Show(std::span<BonePlace> pose) const {
     }
     const std::size_t from = Slot(low), to = Slot(std::min(low + 1, count - 1));
     const float share = InverseLerp(times[from], times[to], playbackTime);
-    for (std::size_t i = 0; i < bones; ++i) pose[i] = Lerp(poses[from * bones + i], poses[to * bones + i], share);
+    for (std::size_t i = 0; i < bones; ++i) skeleton.pose[i] = Lerp(poses[from * bones + i], poses[to * bones + i], share);
 }
 
 }   // namespace engine

@@ -6,10 +6,6 @@
 
 namespace engine {
 
-BonePlace Lerp(const BonePlace& from, const BonePlace& to, float t) {
-    return {Lerp(from.position, to.position, t), Lerp(from.rotation, to.rotation, t), Lerp(from.scale, to.scale, t)};
-}
-
 // --- what a file holds ---
 
 int Model::FindBone(std::string_view name) const {
@@ -31,13 +27,12 @@ template <class T> static std::shared_ptr<T> FindNamed(const std::vector<std::sh
 std::shared_ptr<Mesh> Model::FindMesh(std::string_view name) const { return FindNamed(meshes, name); }
 std::shared_ptr<BoneClip> Model::FindClip(std::string_view name) const { return FindNamed(clips, name); }
 
-void BoneClip::Sample(float share, std::span<BonePlace> pose) const {
+BoneClip::Moment BoneClip::At(float share) const {
     const std::size_t bones = places.size() / static_cast<std::size_t>(frames);
     const float at = Clamp01(share) * static_cast<float>(frames - 1);
     const std::size_t frame = std::min(static_cast<std::size_t>(at), static_cast<std::size_t>(std::max(frames - 2, 0)));
-    const BonePlace* from = &places[frame * bones];
-    const BonePlace* to = frames > 1 ? from + bones : from;
-    for (std::size_t i = 0; i < std::min(bones, pose.size()); ++i) pose[i] = Lerp(from[i], to[i], at - static_cast<float>(frame));
+    const BonePlace* from = places.data() + frame * bones;
+    return {from, frames > 1 ? from + bones : from, bones, at - static_cast<float>(frame)};
 }
 
 // --- one character's bones ---
@@ -50,30 +45,82 @@ void Skeleton::OnCreate() {
 }
 
 void Skeleton::ToRest() {
+    source = nullptr;
     pose.clear();
     if (!model) return;
     for (const Bone& bone : model->bones) pose.push_back(bone.rest);
 }
 
+// --- the pose ---
+
+// After a change of the model.
+void Skeleton::Fit() {
+    if (pose.size() != model->bones.size()) ToRest();
+    if (fitted == model) return;
+    fitted = model;
+    isLed.assign(pose.size(), false);
+    led.clear();
+    followersFrom = 0;
+}
+
+void Skeleton::Follow(std::shared_ptr<const PoseSource> from) {
+    Fit();
+    source = std::move(from);
+    for (const int bone : led) pose[bone] = source->PlaceOf(bone);
+}
+
+void Skeleton::Lead(int bone) {
+    Fit();
+    if (isLed[bone]) return;
+    Complete();
+    for (int i = bone; i >= 0; i = model->bones[i].parent) isLed[i] = true;
+    led.clear();
+    for (std::size_t i = 0; i < isLed.size(); ++i)
+        if (isLed[i]) led.push_back(static_cast<int>(i));
+}
+
+void Skeleton::Complete() {
+    const auto from = std::exchange(source, nullptr);
+    for (std::size_t i = 0; from && i < pose.size(); ++i)
+        if (!isLed[i]) pose[i] = from->PlaceOf(i);
+}
+
+// --- what moves with it ---
+
 void Skeleton::Settle() {
     if (!model) return;
-    if (pose.size() != model->bones.size()) ToRest();
+    Fit();
+    FindFollowers();
+    FindBody();
     matrices.resize(pose.size());
-    for (std::size_t i = 0; i < pose.size(); ++i) {
-        matrices[i] = Placement(pose[i].position, pose[i].rotation, pose[i].scale);
-        if (const int parent = model->bones[i].parent; parent >= 0) matrices[i] = matrices[parent] * matrices[i];
-    }
+    for (const int bone : led) PlaceBone(bone);
     MoveFollowers();
-    BendMesh();
+    isBent = false;
+}
+
+void Skeleton::PlaceBone(int bone) {
+    matrices[bone] = Placement(pose[bone].position, pose[bone].rotation, pose[bone].scale);
+    if (const int parent = model->bones[bone].parent; parent >= 0) matrices[bone] = matrices[parent] * matrices[bone];
+}
+
+void Skeleton::PlaceAll() {
+    Complete();
+    for (std::size_t i = 0; i < matrices.size(); ++i)
+        if (!isLed[i]) PlaceBone(static_cast<int>(i));
+}
+
+void Skeleton::FindFollowers() {
+    if (followersFrom == Object::TreeChanges()) return;
+    followersFrom = Object::TreeChanges();
+    followers.clear();
+    for (Object* child : Owner().Children())
+        if (const int bone = model->FindBone(child->Name()); bone >= 0) {
+            followers.emplace_back(child, bone);
+            Lead(bone);
+        }
 }
 
 void Skeleton::MoveFollowers() {
-    if (followersFrom != Object::TreeChanges()) {
-        followersFrom = Object::TreeChanges();
-        followers.clear();
-        for (Object* child : Owner().Children())
-            if (const int bone = model->FindBone(child->Name()); bone >= 0) followers.emplace_back(child, bone);
-    }
     for (const auto& [follower, bone] : followers) {
         const glm::mat3 turn(matrices[bone]);
         const Vec3 scale{glm::length(turn[0]), glm::length(turn[1]), glm::length(turn[2])};
@@ -83,20 +130,31 @@ void Skeleton::MoveFollowers() {
     }
 }
 
-void Skeleton::BendMesh() {
-    if (!body) body = Owner().Get<SkinnedMeshRenderer>();
+void Skeleton::FindBody() {
+    if (body) return;
+    body = Owner().Get<SkinnedMeshRenderer>();
     for (std::size_t i = 0; !body && i < Owner().Children().size(); ++i) body = Owner().Children()[i]->Get<SkinnedMeshRenderer>();
-    if (!body) return;
-    body->pose.resize(matrices.size());
-    const Object& holder = body->Owner();
+    if (body) body->bender = this;
+}
+
+void Skeleton::Bend(SkinnedMeshRenderer& seen) {
+    if (isBent || !model || matrices.size() != model->bones.size()) return;
+    isBent = true;
+    PlaceAll();
+    seen.pose.resize(matrices.size());
+    const Object& holder = seen.Owner();
     const bool isApart = &holder != &Owner();
     const Mat4 back = isApart ? glm::inverse(Placement(holder.LocalPosition(), holder.LocalRotation(), holder.LocalScale())) : Mat4(1);
     for (std::size_t i = 0; i < matrices.size(); ++i) {
         const Mat4 bend = matrices[i] * model->bones[i].toBone;
-        body->pose[i] = isApart ? back * bend : bend;
+        seen.pose[i] = isApart ? back * bend : bend;
     }
 }
 
-Mat4 Skeleton::BoneMatrix(int bone) const { return static_cast<std::size_t>(bone) < matrices.size() ? matrices[bone] : Mat4(1); }
+Mat4 Skeleton::BoneMatrix(int bone) {
+    if (!model || static_cast<std::size_t>(bone) >= matrices.size()) return Mat4(1);
+    PlaceAll();
+    return matrices[bone];
+}
 
 }   // namespace engine

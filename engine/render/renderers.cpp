@@ -57,12 +57,17 @@ Box3 MeshRenderer::WorldBounds() const { return mesh ? mesh->bounds.Moved(Owner(
 
 void SkinnedMeshRenderer::Describe(Fields<SkinnedMeshRenderer>& f) { f.Base<MeshRenderer>(); }
 
+const std::vector<Mat4>& SkinnedMeshRenderer::Bent() const {
+    if (MeshBender* bends = bender.Get()) bends->Bend(const_cast<SkinnedMeshRenderer&>(*this));
+    return pose;
+}
+
 void SkinnedMeshRenderer::Draw(DrawList& list) {
-    if (mesh) list.AddMesh(*this, *mesh, Owner().WorldMatrix(), pose);
+    if (mesh) list.AddMesh(*this, *mesh, Owner().WorldMatrix(), Bent());
 }
 
 Box3 SkinnedMeshRenderer::WorldBounds() const {
-    if (!mesh || pose.empty()) return MeshRenderer::WorldBounds();
+    if (!mesh || Bent().empty()) return MeshRenderer::WorldBounds();
     Box3 box;
     bool isFirst = true;
     for (std::size_t bone = 0; bone < std::min(pose.size(), mesh->boneBounds.size()); ++bone) {
@@ -77,6 +82,7 @@ Box3 SkinnedMeshRenderer::WorldBounds() const {
 Mesh SkinnedMeshRenderer::Bake() const {
     Mesh baked;
     if (!mesh) return baked;
+    Bent();
     baked.vertices = mesh->vertices;
     baked.triangles = mesh->triangles;
     baked.texture = mesh->texture;

@@ -10,6 +10,7 @@ namespace engine {
 
 class Camera;
 class DrawList;
+class SkinnedMeshRenderer;
 
 // What cameras see. An object's layer decides which cameras do.
 class Renderer : public Component {
@@ -51,7 +52,16 @@ public:
     std::shared_ptr<Mesh> mesh;
 };
 
-// A mesh that bends with bones. Whoever moves them (the motion room) writes the pose each frame.
+// Moves the bones of a mesh, and is asked for their places only when somebody looks at it.
+class MeshBender {
+public:
+    virtual void Bend(SkinnedMeshRenderer& body) = 0;
+
+protected:
+    ~MeshBender() = default;
+};
+
+// A mesh that bends with bones.
 class SkinnedMeshRenderer final : public MeshRenderer {
 public:
     static void Describe(Fields<SkinnedMeshRenderer>& f);
@@ -59,7 +69,11 @@ public:
     Box3 WorldBounds() const override;
 
     std::vector<Mat4> pose;   // one for each bone: bone in model space × inverse of its rest place
+    Ref<MeshBender> bender;   // writes the pose, if there is one
     Mesh Bake() const;        // the mesh as posed now
+
+private:
+    const std::vector<Mat4>& Bent() const;
 };
 
 class SpriteRenderer final : public Renderer {

@@ -6,6 +6,7 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/cup_run.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -13,20 +14,16 @@
 #include "game/data/save/user_data_info.h"
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/progress/match_missions_manager.h"
+#include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_panel.h"
 
 namespace korvanta {
 
-static constexpr float kRoomyWidth = 640;   // of the canvas
-
 void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("teamName", &MainMenuScreen::teamName).Required();
-    f("skullies", &MainMenuScreen::skullies).Required();
-    f("gems", &MainMenuScreen::gems).Required();
-    f("energy", &MainMenuScreen::energy).Required();
     f("cupName", &MainMenuScreen::cupName).Required();
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("playCost", &MainMenuScreen::playCost).Required();
@@ -43,20 +40,9 @@ void MainMenuScreen::InitCommon() {
 void MainMenuScreen::Refresh() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!profile) return;
-    // Narrow phones have no room for all digits.
-    const bool isNarrow = norlUI->Panels().front()->Owner().Get<Rect>()->Size().x < kRoomyWidth;
-    const auto written = [isNarrow](int amount) {
-        static const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};   // "12 450"
-        return isNarrow && amount >= 10000 ? Format("{0}K", amount / 1000)
-                                           : format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals);
-    };
     auto& texts = NorlUILocalization::Instance();
     teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
                                                              : profile->teamName));
-    skullies->SetText(written(profile->softCurrency));
-    gems->SetText(written(profile->hardCurrency));
-    energy->SetText(isNarrow ? std::to_string(profile->energyDrinks)
-                             : Format("{0}/{1}", profile->energyDrinks, profile->energyDrinks + GetEnergyDrinksRest(*profile)));
 
     const auto& cups = TournamentMasterList::Instance().Entries();
     if (cups.empty()) return;
@@ -70,9 +56,12 @@ void MainMenuScreen::Refresh() {
 }
 
 void MainMenuScreen::PlayButtonDown() {
-    SEAM("plays the next match of the career, not always the first");
-    StartMatchInfo::SetFirstCareerMatch();
-    SceneLoader::Instance().StartMatch();
+    SEAM("shows the next match of the career before it begins, and takes its price");
+    NodesMapManager::Instance()->PlayNext();
+    MatchMissionsManager::Instance().LoadMatchMissions();
+    StartMatchInfo::SetCareerMatch();
+    const auto start = [] { SceneLoader::Instance().StartMatch(); };
+    if (NeedsSubstitutionScreen::IsTeamFit(start)) start();
 }
 
 }   // namespace korvanta

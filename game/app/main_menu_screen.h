@@ -14,7 +14,7 @@ public:
 
     void PlayButtonDown();
 
-    Ref<NorlUIMeshText> teamName, skullies, gems, energy, cupName, nextMatch, playCost;
+    Ref<NorlUIMeshText> teamName, cupName, nextMatch, playCost;
 
 protected:
     void InitCommon() override;

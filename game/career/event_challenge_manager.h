@@ -52,6 +52,7 @@ public:
     EventPtr mainEvent;
     EventPtr currentOpenedEvent;
     bool isPlaying = false;
+    static bool IsPlayingEvent() { return IsAvailable() && Instance()->isPlaying; }
 
 private:
     void LoadOpenedEvent(std::string_view eventId);

@@ -17,6 +17,7 @@
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
+#include "game/match/hud/substitution_area.h"
 #include "game/match/hud/swipe_ui.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
@@ -89,6 +90,8 @@ void RegisterMatch() {
     ComponentType::Register<GoalUIEffect>();
     ComponentType::Register<ScoreUIEffect>();
     ComponentType::Register<PlayerReferenceUI>();
+    ComponentType::Register<SubstitutionArea>();
+    ComponentType::Register<SubstitutionNotification>();
     ComponentType::Register<VirtualButtons>();
     ComponentType::Register<AutoPlayUI>();
     ComponentType::Register<GamepadUI>();
@@ -100,6 +103,7 @@ void RegisterMatch() {
     ComponentType::Register<PauseButton>();
     ComponentType::Register<PauseScreenBase>();
     ComponentType::Register<PauseScreenClassicMatch>();
+    ComponentType::Register<PauseScreenEvent>();
     ComponentType::Register<PauseScreenMiniGame>();
     ComponentType::Register<ReplayUI>();
     ComponentType::Register<Recorder>();

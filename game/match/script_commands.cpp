@@ -38,7 +38,7 @@ static std::string LookFrom(const Words& words) {
 }
 
 static std::string PlayMatch(const Words& words) {
-    StartMatchInfo::SetFirstCareerMatch();
+    StartMatchInfo::SetCareerMatch();
     StartMatchInfo::team1CtrlBy = words.size() == 3 && words[2] == "cpu" ? TeamControlledBy::CPU : TeamControlledBy::Human;
     if (words.size() >= 2) {
         const auto first = TeamMasterList::Instance().GetTeamData(words[0]), second = TeamMasterList::Instance().GetTeamData(words[1]);

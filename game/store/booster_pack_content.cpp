@@ -21,7 +21,8 @@ void BoosterPackContent::Describe(Fields<BoosterPackContent>& f) {
 BoosterPackContent BoosterPackContent::FromJson(const Json& json) {
     BoosterPackContent content;
     engine::FromJson(content, json);
-    for (const Json& item : json["playerDatas"].Items()) content.playerDatas.push_back(PlayerDataProps::FromJson(item));
+    for (const Json& item : json["playerDatas"].Items())
+        if (auto card = PlayerDataProps::FromJson(item); card->GetPropertiesDef()) content.playerDatas.push_back(std::move(card));
     return content;
 }
 

@@ -144,8 +144,10 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPack
 }
 
 void BoosterPackManager::GrantOpenedPacks() {
-    while (const auto content = GetNextOpenedPack())
-        if (!GrantOpenedPack(*content)) Waiting().erase(Waiting().begin());   // written by another version of the game
+    while (const auto content = GetNextOpenedPack()) {
+        Waiting().erase(Waiting().begin());   // not found by its text: another version of the game may have written it
+        RewardsDataManager::Instance().AssignBoosterPackContentToUser(*content);
+    }
 }
 
 // --- lessons ---

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/club_counters.h"
 #include "game/store/rewarded_video.h"
 
 namespace korvanta {
@@ -10,6 +11,7 @@ namespace korvanta {
 void RegisterStore() {
     ComponentType::Register<AdsManager>();
     ComponentType::Register<BoosterPackManager>();
+    ComponentType::Register<ClubCounters>();
     ComponentType::Register<RewardedVideo>();
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/ui/dialog_msg_box.h"
@@ -80,8 +81,9 @@ void DialogManager::ShowNextText() {
     if (!currentDialogEntry || currentEntryIndex < 0 || currentEntryIndex >= static_cast<int>(dialogsEntries.size())) return;
     const auto line = currentDialogEntry;
     if (!rewardShowed && line->rewardType != PrizeItemType::NONE) {
-        rewardShowed = true;   // first: the prize screen may close at once and lead on
-        RewardsDataManager::Instance().AddReward(line->rewardType, line->count, RewardType::DIALOG_REWARD);
+        rewardShowed = true;                              // first: the prize screen may close at once and lead on
+        if (UserDataManager::Instance().UserDataInfo())   // nobody plays where dialogs are only looked at
+            RewardsDataManager::Instance().AddReward(line->rewardType, line->count, RewardType::DIALOG_REWARD);
         RewardsViewManager::Instance().ShowPrizeScreen(RewardType::DIALOG_REWARD, line->rewardType, "", line->count, 0);
         return;
     }

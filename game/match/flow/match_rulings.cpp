@@ -160,7 +160,9 @@ void MatchManager::OnMatchOver(bool quit) {
     const auto& cup = StartMatchInfo::tournamentSelected;
     if (quit || !cup || cup->MatchType == MatchModeType::TutorialFinalMatch) return;
     ProgressManager::Instance().OnMatchOver();
-    if (!StartMatchInfo::isMultiplayerMatch && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
+    const bool hasRewards =
+        !StartMatchInfo::isMultiplayerMatch && cup->MatchType != MatchModeType::Classic7vs7Challenge;   // events have their own
+    if (hasRewards && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
     UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
 }
 

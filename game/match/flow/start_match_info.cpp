@@ -4,6 +4,8 @@
 
 #include "engine/base/seam.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/map_model.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -25,11 +27,14 @@ void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_
     team2Def = std::move(team2);
 }
 
-void StartMatchInfo::SetFirstCareerMatch() {
+void StartMatchInfo::SetCareerMatch() {
     const auto& matches = TournamentsTeamsMasterList::Instance().Entries();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     if (matches.empty() || !squad) return;
-    tournamentTeamsEntry = matches.front();
+    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto chosen =
+        map && map->currentNode ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(map->currentNode->Index()) : nullptr;
+    tournamentTeamsEntry = chosen ? chosen : matches.front();
     miniGameSelected = nullptr;
     SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(tournamentTeamsEntry->TournamentId));
     SetMatchTeams(squad->GetTeamData(), TeamMasterList::Instance().GetTeamData(tournamentTeamsEntry->TeamId));

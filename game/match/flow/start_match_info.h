@@ -25,7 +25,7 @@ class StartMatchInfo {
 public:
     static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
     static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
-    static void SetFirstCareerMatch();     // the user's side against the first rivals of the first cup
+    static void SetCareerMatch();          // the user's side in the match that was chosen on the career map, else in the first
     static void SetTutorialInfo();         // the first lessons
     static void SetTutorialFinalMatch();   // the last one, also played as an exhibition
     // Of the open event; done when kits and crests are there

@@ -2,6 +2,8 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/pause_button.h"
@@ -26,6 +28,13 @@ void OpenAll(std::initializer_list<const char*> groups) {
     if (Cheats::IsCheatsOn()) Open("CHEATS_HUD");
 }
 
+// What an event plays, else what was chosen.
+bool IsMiniGame() {
+    if (!EventChallengeManager::IsPlayingEvent()) return StartMatchInfo::miniGameSelected != nullptr;
+    const auto& event = EventChallengeManager::Instance()->currentOpenedEvent;
+    return event && event->entry->eventType == KrvEventType::EvnShootOnTargetMilestonesChallenge;
+}
+
 }   // namespace
 
 void HudScreen::Describe(Fields<HudScreen>& f) { f("pauseButton", &HudScreen::pauseButton).Required(); }
@@ -44,15 +53,14 @@ void HudScreen::ActivateHudsByGameType() {
         NorlUIManager::Instance()->DeactivateGUI("HUD_Tutorial");
         SEAM("lessons may cover the match's screen");
     }
-    SEAM("an event alone says which group it needs");
-    if (StartMatchInfo::miniGameSelected) {
+    if (IsMiniGame()) {
         Open("HUD_MiniGame");
     } else {
         Open("HUD_Match");
         Open("HUD_Replay");
         Tell(&Scoreboard::Reset);   // it may be that of the match before
     }
-    OpenAll({"HUD_Notifications", "HUD_ShootBars", "HUD_VirtualControls"});
+    OpenAll({"HUD_ShootBars", "HUD_VirtualControls", "HUD_Notifications"});   // news lie over all else
 }
 
 void HudScreen::OnFrame() {

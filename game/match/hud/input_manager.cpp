@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/canvas/pointer.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
@@ -22,6 +23,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/tools/cheats.h"
+#include "game/ui/dialog_manager.h"
 
 namespace korvanta {
 
@@ -39,6 +41,12 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
+// Then arrows and gamepad lead from button to button; else they play.
+static bool IsScreenAsking() {
+    const MatchManager& match = *MatchManager::Instance();
+    return match.IsPaused() || match.IsControlledByReplay() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog());
+}
+
 void InputManager::Describe(Fields<InputManager>& f) {
     f("drawGestureLine", &InputManager::drawGestureLine);
     f("gestureLine", &InputManager::gestureLine);
@@ -48,7 +56,13 @@ void InputManager::OnStart() {
     if (gestureLine) gestureLine->isHidden = true;
 }
 
+void InputManager::OnDestroy() {
+    Pointers::takesKeys = true;
+    SceneSingleton::OnDestroy();
+}
+
 void InputManager::OnFrame() {
+    Pointers::takesKeys = !inputEnabled || IsScreenAsking();
     if (!inputEnabled) return;
     gamepadLeftRightValue = Input::Axis("Horizontal") + Input::Axis("HorizontalKeyb");
     gamepadUpDownValue = Input::Axis("Vertical") + Input::Axis("VerticalKeyb");
@@ -100,11 +114,12 @@ void InputManager::ReadPointer() {
 
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
-    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) {
-        steers = false;   // what ends the entrance does not start the match as well
-        return match.OnCancel();
+    const auto isOnPitch = [](const Touch& touch) { return !IsOverUI(touch.position); };
+    const bool endsShow = MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive();
+    if (endsShow || std::ranges::count_if(Input::Touches(), isOnPitch) > 1) {
+        steers = pointer.held = false;   // this touch has done its work: neither it nor its end does more
+        return endsShow ? match.OnCancel() : match.OnDualTap();
     }
-    if (std::ranges::count_if(Input::Touches(), [](const Touch& touch) { return !IsOverUI(touch.position); }) > 1) return match.OnDualTap();
     firstMouseDownPos = pointer.position;
     lastMouseDownPos = {0, 0};
     startTimeTap = Clock::RealNow();

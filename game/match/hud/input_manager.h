@@ -43,6 +43,7 @@ public:
     static constexpr auto frameOrder = FrameOrder::Input;
     void OnStart() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
     void SetInputEnabled(bool enabled) { inputEnabled = enabled; }
     const Pointer& GetPointer() const { return pointer; }

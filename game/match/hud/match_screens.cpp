@@ -3,6 +3,7 @@
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
+#include "game/career/event_challenge_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/identity/icon_factory.h"
@@ -36,8 +37,9 @@ void MatchLoadingScreen::Describe(Fields<MatchLoadingScreen>& f) {
 
 void MatchLoadingScreen::InitCommon() {
     GenericLoadingScreen::InitCommon();
-    SEAM("an event may be played elsewhere than its cup");
-    if (StartMatchInfo::tournamentSelected) SetLevelImage(StartMatchInfo::tournamentSelected->LocationId);
+    const auto& cup = StartMatchInfo::tournamentSelected;
+    if (cup)
+        SetLevelImage(EventChallengeManager::IsPlayingEvent() ? EventChallengeManager::Instance()->GetCurrentLocation() : cup->LocationId);
     else SetLevelImage(StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->locId : LocationType::Backyard);
 }
 

@@ -1,5 +1,7 @@
 #include "game/match/hud/notifications.h"
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
@@ -108,7 +110,7 @@ void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
 void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
 
 void PlayerReferenceUI::OnFrame() {
-    const Camera* camera = playerRef ? Camera::Main() : nullptr;
+    const Camera* camera = playerRef && playerRef->IsTheControlledPlayer() ? Camera::Main() : nullptr;   // not while the computer plays
     if (!camera) return icon->SetEnabled(false);
     const Vec2 screen = camera->TargetSize();
     Vec3 at = camera->WorldToScreen(playerRef->Position());
@@ -118,6 +120,7 @@ void PlayerReferenceUI::OnFrame() {
     icon->SetEnabled(!isSeen);
     const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
     icon->GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+    icon->Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }
 
 }   // namespace korvanta

@@ -3,6 +3,10 @@
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_master_list.h"
+#include "game/career/map_model.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -11,6 +15,9 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/modes/mini_games_master_list.h"
+#include "game/progress/match_mission_item.h"
+#include "game/progress/mission_master_lists.h"
+#include "game/progress/progress_manager.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -26,7 +33,7 @@ constexpr const char* kMissions = "MissionsPauseScreen";
 constexpr const char* kLineUp = "SwitchPlayersPauseScreen";
 
 const char* TransitionOfMatch() {
-    SEAM("events have a pause screen of their own");
+    if (EventChallengeManager::IsPlayingEvent()) return "pausescreen_events";
     switch (StartMatchInfo::gameModeType) {
         case MatchModeType::ShooterPenaltyChallenge:
         case MatchModeType::GoalkeeperPenaltyChallenge:
@@ -52,7 +59,7 @@ void OpenPanel(const char* name) {
 
 // The match ends as any other, lost.
 void Forfeit() {
-    SEAM("the career hears that the match was given up");
+    ProgressManager::Instance().matchAbandoned = true;
     MatchManager& match = *MatchManager::Instance();
     match.SetTimeScale(1);
     Tell(&Scoreboard::SetScore, 0, 3);
@@ -117,6 +124,13 @@ static bool IsMiniGame() {
     return StartMatchInfo::gameModeType == MatchModeType::KickToTargets || StartMatchInfo::gameModeType == MatchModeType::KickBalls;
 }
 
+// A season goes on; a single play is lost.
+static void LoseEvent() {
+    auto& events = *EventChallengeManager::Instance();
+    if (events.currentOpenedEvent->HasMilestones()) events.SetOpenedEventNotPlayed();
+    else events.SetOpenedEventLost();
+}
+
 void PauseScreenBase::OnAbandonMatch() {
     auto& texts = NorlUILocalization::Instance();
     const bool isPlain = IsMiniGame() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
@@ -130,9 +144,10 @@ void PauseScreenBase::OnAbandonMatch() {
 
 void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
     if (result != MsgBoxResult::Yes) return;
-    SEAM("an event notes that it was left");
     currentPauseScreen = nullptr;
-    if (IsMiniGame()) return SceneLoader::Instance().LoadMenu("");
+    const bool isEvent = EventChallengeManager::IsPlayingEvent();
+    if (isEvent) LoseEvent();
+    if (isEvent || IsMiniGame()) return SceneLoader::Instance().LoadMenu("");
     // The match's end leads to a screen of its own, which must not get lost on the way back.
     NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Forfeit(); }});
 }
@@ -141,14 +156,43 @@ void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
 
 void PauseScreenClassicMatch::Describe(Fields<PauseScreenClassicMatch>& f) {
     f.Base<PauseScreenBase>();
-    f("inputTypeButton", &PauseScreenClassicMatch::inputTypeButton);
+    f("inputTypeButton", &PauseScreenClassicMatch::inputTypeButton).Required();
+    f("matchItemsList", &PauseScreenClassicMatch::matchItemsList);
 }
 
 void PauseScreenClassicMatch::InitCommon() {
     PauseScreenBase::InitCommon();
     const Team* own = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam1() : nullptr;
-    if (inputTypeButton) inputTypeButton->SetInteractable(own && own->GetControlledBy() == TeamControlledBy::Human);
-    SEAM("lists the match's missions");
+    inputTypeButton->SetInteractable(own && own->GetControlledBy() == TeamControlledBy::Human);
+    ListMissions();
+}
+
+void PauseScreenClassicMatch::ListMissions() {
+    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto node = map ? map->GetNodeDataBeforePlay().node : nullptr;
+    std::vector<std::shared_ptr<MatchMissionsEntry>> missions;
+    if (node)
+        for (const auto& id : node->GetMissions())
+            if (auto entry = MatchMissionsMasterList::Instance().GetEntryById(id)) missions.push_back(std::move(entry));
+    for (std::size_t i = 0; i < matchItemsList.size(); ++i) {
+        MatchMissionItem& row = *matchItemsList[i];
+        row.Owner().SetActive(!missions.empty() && i <= missions.size());
+        if (!row.Owner().IsActiveSelf()) continue;
+        if (i == 0) row.InitWithWinMatch(node->IsCompleted());
+        else row.InitWithEntry(*missions[i - 1]);
+    }
+}
+
+void PauseScreenEvent::Describe(Fields<PauseScreenEvent>& f) {
+    f.Base<PauseScreenBase>();
+    f("layout", &PauseScreenEvent::layout).Required();
+}
+
+void PauseScreenEvent::InitCommon() {
+    PauseScreenBase::InitCommon();
+    const auto event = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance()->currentOpenedEvent : nullptr;
+    const bool isMatch = event && event->entry->eventType == KrvEventType::EvnMatchMilestonesChallenge;
+    layout->LoadFromLayout(isMatch ? "EventMatch" : "Event");
 }
 
 void PauseScreenMiniGame::Describe(Fields<PauseScreenMiniGame>& f) {

@@ -1,6 +1,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/scenes.h"
+#include "game/match/register.h"
 #include "game/ui/register.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/golden.h"
@@ -13,6 +14,7 @@ protected:
     GoldenKit() : DrawnTest(750, 1334) {
         UseShippedContent();
         korvanta::RegisterUI();   // the kit's texts and buttons are the game's
+        korvanta::RegisterMatch();
         ReadLook();
         Scenes::Load("KitShowcase");
         Frames(2);

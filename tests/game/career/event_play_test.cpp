@@ -10,6 +10,8 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/progress/mission_notification_screen.h"
+#include "game/progress/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -85,4 +87,27 @@ TEST_F(InTheMenu, ARewardedVideoLiesOverEverythingUntilItsEnd) {
     EXPECT_TRUE(ui.IsActive("RewardedVideo"));
     Seconds(2);
     EXPECT_FALSE(ui.IsActive("RewardedVideo"));
+}
+
+TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
+    auto& news = MissionsNotificationsManager::Instance();
+    auto& ui = *NorlUIManager::Instance();
+    const auto shown = [&ui] {
+        auto* banner = ui.GetActiveGUIComponent<MissionNotificationScreen>(MissionNotificationScreen::GUIName);
+        return banner ? banner->amountText->GetText() : "";
+    };
+    ASSERT_GE(Profile().missionsData.size(), 2u);
+    for (int i = 0; i < 2; ++i) {
+        auto& mission = *Profile().missionsData[static_cast<std::size_t>(i)];
+        mission.progressRequired = 8 + i, mission.progress = 1;
+        news.NewMissionProgress(mission.entryId);
+        news.ShowNotifications(false);
+        Seconds(0.5);
+        EXPECT_EQ(shown(), "1/8");
+    }
+    Seconds(3);
+    EXPECT_EQ(shown(), "1/9");
+    Seconds(4);
+    EXPECT_EQ(shown(), "");
+    EXPECT_FALSE(MissionNotificationScreen::isShowing);
 }

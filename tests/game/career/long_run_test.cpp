@@ -347,4 +347,4 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
 INSTANTIATE_TEST_SUITE_P(Slow, Career,
                          testing::Values(Habits{"Eager", 56, 4, 8, true}, Habits{"Casual", 112, 1, 3, false},
                                          Habits{"NeverPays", 84, 3, 5, false}),
-                         [](const auto& info) { return std::string(info.param.name); });
+                         [](const auto& one) { return std::string(one.param.name); });

@@ -1,9 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/canvas/label.h"
-#include "engine/graph/graph_owner.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
-#include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/net/date_time_manager.h"
@@ -34,19 +32,6 @@ protected:
         Listen<&Ear::OnCelebrated>(*ear);
     }
 
-    PlayerLogic& Toy(TeamSide side, Vec3 at, bool keepsGoal = false) {
-        Object& object =
-            Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
-        object.SetPosition(at);
-        object.layer = side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num;
-        DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
-        auto& player = *object.Get<PlayerLogic>();
-        Team& team = *teams->GetTeam(side);
-        player.SetPlayerData(Card(0.5f, 20, PlayerPerks::None, keepsGoal ? PlayerType::Gk : PlayerType::Fwd), team, keepsGoal);
-        if (keepsGoal) team.goalKeeper = player;
-        else team.players.emplace_back(player);
-        return player;
-    }
     PlayerLogic& Keeper() { return Toy(TeamSide::Team2, {0, 0, -28}, true); }
 
     // 18 m in 0.9 s, to `aside` of the keeper.
@@ -125,7 +110,9 @@ TEST_F(ActionsTest, AKeeperWhoCannotHoldAShotPunchesItAway) {
         Shoot(shooter, 0);
         keeper.StartAction_Reaction({.eta = 0.9f, .whenDone = [&](CatchRes came) { bounced = came == CatchRes::Bounce; }}, true);
         Seconds(1.1f);
-        if (ball.IsLoose()) EXPECT_GT(ball.GetBallInfo().velocity.z, 2);
+        if (ball.IsLoose()) {
+            EXPECT_GT(ball.GetBallInfo().velocity.z, 2);
+        }
         Seconds(1.5f);
     }
     EXPECT_TRUE(bounced);

@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/graph/graph_owner.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/object.h"
+#include "engine/scene/template.h"
 #include "game/core/layer.h"
 #include "game/core/register.h"
 #include "game/match/flow/match_manager.h"
@@ -57,6 +59,20 @@ protected:
         return player;
     }
 
+    // As the match has them: they move as they will be seen.
+    PlayerLogic& Toy(TeamSide side, Vec3 at, bool keepsGoal = false) {
+        Object& object =
+            Clone(*Resources::Load<Template>(std::string("PlayerParts/Characters/Prefabs/") + (keepsGoal ? "Goalkeeper" : "Player")));
+        object.SetPosition(at);
+        object.layer = side == TeamSide::Team1 ? Layer::PlayerTeam1Num : Layer::PlayerTeam2Num;
+        DestroyNow(*object.Get<BehaviourTreeOwner>());   // they do as the test says
+        auto& player = *object.Get<PlayerLogic>();
+        Team& team = *teams->GetTeam(side);
+        player.SetPlayerData(Card(0.5f, 20, PlayerPerks::None, keepsGoal ? PlayerType::Gk : PlayerType::Fwd), team, keepsGoal);
+        if (keepsGoal) team.goalKeeper = player;
+        else team.players.emplace_back(player);
+        return player;
+    }
     // A card whose skills are all the same.
     static std::shared_ptr<PlayerDataProps> Card(float base, int level, PlayerPerks perk = PlayerPerks::None,
                                                  PlayerType type = PlayerType::Fwd) {

@@ -157,8 +157,8 @@ TEST_F(PlayerMotionTest, TheMatchHearsOfContactsWhileItIsPlayed) {
     };
     EXPECT_EQ(contactsIn(MatchStateType::Playing), "kkt");
     EXPECT_EQ(contactsIn(MatchStateType::Penalty), "kk");
-    EXPECT_EQ(contactsIn(MatchStateType::FreeKick), "kk") << "its taker runs up before the ball is in play";
-    EXPECT_EQ(contactsIn(MatchStateType::Replay), "");
+    EXPECT_EQ(contactsIn(MatchStateType::FreeKick), "kk");
+    EXPECT_EQ(contactsIn(MatchStateType::GoalKick), "");
 }
 
 TEST_F(PlayerMotionTest, TheHeadFollowsWhatItLooksAt) {

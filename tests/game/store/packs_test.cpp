@@ -124,10 +124,14 @@ TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
     manager.SaveUserLocal();
     manager.SetUserDataInfo(UserDataInfo::ReadFromLocal());   // the game was ended and starts again
     squad->userDataInfo = manager.UserDataInfo();
-    manager.UserDataInfo()->openedPacks.push_back("damaged");
+    for (const char* text :
+         {"damaged", R"({"totalHardCurrency":7,"ofANewerGame":1,"playerDatas":[1,{"playerId":"nobody"}],"totalEnergy":"many"})"})
+        manager.UserDataInfo()->openedPacks.push_back(text);
     packs.GrantOpenedPacks();
     ExpectLogged("An opened pack of the profile cannot be read: damaged");
     EXPECT_EQ(manager.UserDataInfo()->softCurrency, first->totalSoftCurrency + other->totalSoftCurrency + third->totalSoftCurrency);
+    EXPECT_EQ(manager.UserDataInfo()->hardCurrency, 7);
+    EXPECT_FALSE(squad->HasPlayer("nobody"));
     for (const auto& pack : {first, other, third})
         for (const auto& id : pack->playerIdList) EXPECT_TRUE(squad->HasPlayer(id));
     packs.GrantOpenedPacks();

@@ -16,6 +16,7 @@
 #include "game/match/hud/shot_meters.h"
 #include "game/match/players/actions/run_action.h"
 #include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/special_kick_manager.h"
@@ -71,6 +72,7 @@ private:
     bool HearsActions() const { return IsHuman() && !HasFilm() && controlledPlayer; }
     bool IsReadyWithBall() const { return controlledPlayer->HasBall() && controlledPlayer->IsIdleOrPerformingBasicActions(); }
     void Sprint(bool on);
+    void TurnToWay();
     void EndCharge();
     void KickToGoal(float power);
     void Shoot(float power, std::shared_ptr<const SpecialActionsEntry> superKick);
@@ -131,12 +133,20 @@ void MS_Playing::Sprint(bool on) {
     if (auto* running = controlledPlayer->CurrentActionAs<PA_RunToDir>()) running->SprintKey(on);
 }
 
+// Where he was sent counts, not how far his body has turned: so the pass goes to whom the hand shows.
+void MS_Playing::TurnToWay() {
+    const PlayerMover& mover = controlledPlayer->GetMover();
+    if (controlledPlayer->Does(PlayerActionType::RunToDir) && !mover.IsFinished())
+        controlledPlayer->FaceAt(controlledPlayer->Position() + mover.GetDirection());
+}
+
 // Shots
 
 void MS_Playing::OnActionShootDown() {
     if (!HearsActions()) return;
     if (!controlledPlayer->HasBall()) return controlledPlayer->StartAction_AttemptSteal(true);
     if (!IsReadyWithBall()) return;
+    TurnToWay();
     isShooting = true;
     shootingPowerNorm = 0;
     Tell(&ShootForceMeter::Show, 0.0f);
@@ -195,6 +205,7 @@ void MS_Playing::OnActionPassDown() {
         return;
     }
     if (!IsReadyWithBall()) return;
+    TurnToWay();
     if (PlayerLogic* mate = PlayerLogicHelper::GetCloserLookingAtPlayer(*controlledPlayer, true))
         PassTowards(mate, controlledPlayer->Owner().Forward());
 }

@@ -7,6 +7,7 @@
 #include "game/core/audio_manager.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/curtain_call.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -138,64 +139,12 @@ public:
     void OnExecute() override {
         Register();
         FillWithCheers();
-        PoseWinners();
-        Ball::Instance()->SetPlayerOwner(nullptr, true);
-        Ball::Instance()->TelePort({6.1f, 4, 0});
+        CurtainCall::Stage(CurtainCall::Mood::Champions);
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);
         Tell(&AutoPlayUI::DeactivateAndHide);
-        Place("Particles/Confetti_01", {12.9f, 10.11f, -25.23f}, {90, 0, 2.384f});
-        Place("Particles/God_ray_01", {12.25f, 3.5f, -19.2f}, {90, 0, 10});
         Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
-        Tell(&GameCamera::SwitchToCupCelebration, true);
         EndAction();
-    }
-
-private:
-    struct Spot {
-        float x, z, yaw;
-    };
-    static constexpr Spot kSpots[] = {{11.8f, -21.22f, 348.7f}, {10.35f, -26.6f, 8},    {10.32f, -22.6f, 8.65f},
-                                      {14.2f, -21.9f, 328},     {12.82f, -26.55f, 356}, {14.56f, -26.47f, 63.5f}};
-    static constexpr Spot kKeeperSpot{11.25f, -28.9f, 19};
-
-    static void PoseWinners() {
-        Team &winners = *TeamManager::Instance()->GetTeam1(), &losers = *TeamManager::Instance()->GetTeam2();
-        winners.ForceCancelAllActions();
-        losers.ForceCancelAllActions();
-        losers.ForAll([](PlayerLogic& player) { player.HidePlayer(); });
-        const auto& players = winners.GetPlayers();
-        for (std::size_t i = 0; i < std::min(players.size(), std::size(kSpots)); ++i) {
-            if (!players[i]) continue;
-            Pose(*players[i], kSpots[i]);
-            if (i > 0) players[i]->StartAction_Celebrate({.onTheSpot = true, .variation = static_cast<int>(i) - 1, .loop = true}, true);
-        }
-        if (!players.empty() && players[0]) GiveCup(*players[0]);
-        if (PlayerLogic* keeper = winners.GetGoalKeeper()) {
-            Pose(*keeper, kKeeperSpot);
-            keeper->StartAction_Celebrate({.onTheSpot = true, .variation = 5, .loop = true}, true);
-        }
-    }
-    static void Pose(PlayerLogic& player, const Spot& spot) {
-        player.Owner().SetPosition({spot.x, 0, spot.z});
-        player.Owner().SetEuler({0, spot.yaw, 0});
-        if (player.UI()) player.UI()->HideAll();
-        player.LookAtBall(false);
-    }
-    static void GiveCup(PlayerLogic& captain) {
-        const auto& won = StartMatchInfo::tournamentSelected;
-        const std::string path = won ? "Cups3D/" + won->CupName : "";
-        captain.StartAction_CupCelebrate(true);
-        if (const auto cup = Resources::Exists(path, ".xml") ? Resources::Load<Template>(path) : nullptr)
-            captain.AttachCup(*cup, {0.15f, -0.08f, 0}, FromEuler({114, -35.8f, -47.4f}));
-        else Log::Error("There is no cup {0} to lift", path);
-    }
-    static void Place(const char* effect, Vec3 at, Vec3 euler) {
-        const auto model = Resources::Load<Template>(effect);
-        if (!model) return;
-        Object& object = Clone(*model);
-        object.SetLocalPosition(at);
-        object.SetLocalEuler(euler);
     }
 };
 
@@ -330,7 +279,10 @@ public:
     void OnExecute() override {
         Register();
         AudioManager::Instance()->StopAllSounds();
-        FinalLesson::Follow(Board().GetText(SMBlackBoardIds::matchOverAction));
+        const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
+        const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;
+        if (follows == "victoryscreen" && !isCelebrated) CurtainCall::Stage(CurtainCall::MoodOfResult());
+        FinalLesson::Follow(follows);
         EndAction();
     }
 };

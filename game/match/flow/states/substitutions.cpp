@@ -7,6 +7,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/substitution_area.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -46,7 +47,7 @@ protected:
                                StartMatchInfo::goalKeeperSubstitution);
         MatchManager::Instance()->mustDoSubstitution = false;
     }
-    static void ShowSubstitutions() { SEAM("shows who comes and who goes"); }
+    static void ShowSubstitutions() { Tell(&SubstitutionArea::ShowSubstitutions); }
 };
 
 // --- injury ---
@@ -77,7 +78,9 @@ public:
         if (!injured) return EndAction();
         SetNextSide(injured->GetTeamSide());
         if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::CPU) {
-            injured->GetTeam()->AutoSubstitutePlayers();
+            const auto [comes, goes] = injured->GetTeam()->AutoSubstitutePlayers();
+            if (!comes.empty())
+                Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
             return EndAction();
         }
         if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");

@@ -89,7 +89,8 @@ bool PA_RunToDir::HandWantsSprint() const {
     if (sprintSetByKeyb || GamePad::GetButtonSprint()) return true;
     const auto& touches = Input::Touches();
     if (Input::HasTouchPressure() && !touches.empty() && touches.front().pressure > 2) return true;
-    return InputManager::IsReady() && InputManager::Instance()->GetMoveDeltaPos() > GamepadUI::GamepadBkgDiv2;
+    const auto* hands = InputManager::IsReady() ? InputManager::Instance() : nullptr;
+    return hands && (hands->GetSprintKeyDown() || hands->GetMoveDeltaPos() > GamepadUI::GamepadBkgDiv2);
 }
 
 bool PA_RunToDir::WantSprint() const {

@@ -1,0 +1,200 @@
+#include "game/squad/cards/player_portrait.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/clock.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
+#include "game/core/date_util.h"
+#include "game/core/ui_effects.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/identity/players_resources_manager.h"
+#include "game/match/players/player_props.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/development/character_screen.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+namespace {
+
+constexpr std::string_view kQualities[] = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL"};
+constexpr std::string_view kTypes[] = {"keeper", "defender", "midfielder", "forward"};
+
+template <class T> void Show(const Ref<T>& part, bool on) {
+    if (part) part->Owner().SetActive(on);
+}
+void Show(const Ref<Object>& part, bool on) {
+    if (part) part->SetActive(on);
+}
+void SetText(const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+void SetSprite(const Ref<Image>& image, const std::string& path) {
+    if (image) image->SetSprite(Resources::Load<Sprite>(path));
+}
+void SetSprite(const Ref<Image>& image, const std::shared_ptr<Sprite>& sprite) {
+    if (!image) return;
+    Show(image, sprite != nullptr);
+    if (sprite) image->SetSprite(sprite);
+}
+
+}   // namespace
+
+int GetRating(const std::shared_ptr<PlayerDataProps>& card) {
+    const PlayerProps props(card);
+    const float best = card->playerType == PlayerType::Gk
+                           ? props.GetGoalKeeperSkillNorm()
+                           : std::max({props.GetSpeedN(), props.GetShootForceN(), props.GetShootPrecisionN(), props.GetDribblingSkillN(),
+                                       props.GetDefenseSkillN(), props.GetPhysicSkillN()});
+    return static_cast<int>(std::lround(best * 100));
+}
+
+void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
+    using P = PlayerPortraitElement;
+    f("button", &P::button).Required();
+    f("ground", &P::ground).Required();
+    f("portraitImage", &P::portraitImage).Required();
+    f("portraitTeamImage", &P::portraitTeamImage);
+    f("type", &P::type), f("condition", &P::condition), f("stamina", &P::stamina);
+    f("ratingText", &P::ratingText), f("nameText", &P::nameText), f("levelText", &P::levelText);
+    f("timeleftText", &P::timeleftText);
+    f("captainMark", &P::captainMark), f("selectedImage", &P::selectedImage);
+    f("checkImage", &P::checkImage), f("tagNew", &P::tagNew);
+    f("size", &P::size);
+}
+
+void PlayerPortraitElement::OnCreate() {
+    shiverEffect = Owner().Get<ShiverEffect>();
+    scaleEffect = Owner().Get<ScaleEffect>();
+    translateEffect = Owner().Get<TranslateEffect>();
+    button->onClick.Add(this, &PlayerPortraitElement::OnClick);
+}
+
+void PlayerPortraitElement::OnEnable() { ToggleShiver(false); }
+
+void PlayerPortraitElement::OnFrame() {
+    if (!playerData || Clock::Frame() - lastFrameCount < TIME_UPDATE_FRAMES) return;
+    lastFrameCount = Clock::Frame();
+    RefreshPlayerCondition();
+}
+
+const std::string& PlayerPortraitElement::PlayerId() const {
+    static const std::string nobody;
+    return playerData ? playerData->playerId : nobody;
+}
+
+void PlayerPortraitElement::Init(const PortraitContent& content) {
+    playerData = content.card;
+    Owner().SetName(playerData->GetName());   // by which scripts and logs know him
+    portraitType = content.type;
+    takesClicks = content.takesClicks;
+    isOutFromSelection = false;
+    canBeReplaced = true;
+    ShowFace(content.teamId);
+
+    const auto quality = kQualities[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->quality), 0, 4))];
+    SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, quality));
+    SetSprite(type, Format("Sprites/Icons/{0}", kTypes[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->playerType), 0, 3))]));
+    SetText(ratingText, std::to_string(GetRating(playerData)));
+    SetText(nameText, playerData->GetName());
+    SetText(levelText, Format("Lv {0}", playerData->GetQualityLevel()));
+    playerData->ClearJustLeveledUpFlag();
+
+    RefreshPlayerCondition();
+    SetCaptain(content.isCaptain);
+    SetSelected(false);
+    Show(checkImage, false);
+    Show(tagNew, content.marksNew && UserDataManager::Instance().IsNewPlayer(PlayerId()));
+    scale = content.scale;
+    Lift(false);
+    if (scaleEffect) scaleEffect->SetScaleModifier(scale);
+}
+
+// A head from the catalog's pictures above the shirt of his team.
+void PlayerPortraitElement::ShowFace(const std::string& teamId) {
+    auto& pictures = PlayersResourcesManager::Instance();
+    const auto face = pictures.GetPortrait(playerData->appearanceId);
+    Show(portraitImage, face != nullptr);
+    if (face) portraitImage->SetTexture(face->texture);
+    const bool keepsGoal = playerData->playerType == PlayerType::Gk;
+    auto& user = UserDataManager::Instance();
+    auto shirt = teamId.empty() ? (keepsGoal ? user.portraitGoalKeeperShirt : user.portraitShirt)
+                                : pictures.GetPortrait((keepsGoal ? "gk_" : "") + teamId);
+    SetSprite(portraitTeamImage, shirt ? shirt : pictures.GetPortrait("team_default"));
+}
+
+// --- condition ---
+
+void PlayerPortraitElement::ShowCondition(const char* sprite, float secondsLeft) {
+    Show(condition, sprite != nullptr);
+    Show(stamina, false);
+    Show(timeleftText, sprite != nullptr);
+    if (!sprite) return;
+    SetSprite(condition, Format("Sprites/Cards/{0}", sprite));
+    if (timeleftText) timeleftText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(secondsLeft))});
+}
+
+void PlayerPortraitElement::RefreshPlayerCondition() {
+    if (isOutFromSelection) return;
+    if (playerData->IsInjured()) return ShowCondition("injured", playerData->GetInjuryRecoveryTimeInSecs());
+    if (playerData->IsSuspended()) return ShowCondition("suspended", playerData->GetSuspensionRecoveryTimeInSecs());
+    if (playerData->IsWorkingOut()) {
+        // In the gym his panel says it better.
+        if (!NorlUIManager::Instance()->IsActive("TrainingScreen"))
+            ShowCondition("workingOut", playerData->GetWorkingOutRecoveryTimeInSecs());
+        return;
+    }
+    if (playerData->IsLowOnStamina()) return ShowCondition("tired", playerData->GetStaminaRecoveryTimeInSecs());
+    ShowCondition(nullptr, 0);
+    if (playerData->IsFullOnStamina() || !stamina) return;
+    const float left = playerData->GetStamina();
+    const int charges = left < 0.4f ? 1 : left < 0.55f ? 2 : left < 0.7f ? 3 : 4;
+    Show(stamina, true);
+    SetSprite(stamina, Format("Sprites/Icons/stamina{0}", charges));
+}
+
+void PlayerPortraitElement::SetCaptain(bool captain) {
+    isCaptain = captain;
+    Show(captainMark, captain);
+}
+
+void PlayerPortraitElement::SetSelected(bool selected) { Show(selectedImage, selected); }
+
+void PlayerPortraitElement::SetOut(bool out) {
+    isOutFromSelection = out;
+    Show(checkImage, out);
+    if (!out) RefreshPlayerCondition();
+}
+
+// --- movement ---
+
+void PlayerPortraitElement::ScaleUp() {
+    if (canBeReplaced && scaleEffect) scaleEffect->ScaleUp();
+}
+void PlayerPortraitElement::ScaleDown() {
+    if (canBeReplaced && scaleEffect) scaleEffect->ScaleDown();
+}
+void PlayerPortraitElement::MoveTo(Vec3 position) {
+    if (translateEffect) translateEffect->MoveToPosition(position);
+}
+void PlayerPortraitElement::ToggleShiver(bool on) {
+    if (!shiverEffect) return;
+    if (on && canBeReplaced) shiverEffect->StartShiver();
+    else shiverEffect->StopShiver();
+}
+void PlayerPortraitElement::Lift(bool on) {
+    Owner().SetLocalScale(Vec3(on ? scale * 1.1f : scale));
+    Owner().SetLocalEuler({0, 0, on ? -4.0f : 0});
+}
+
+void PlayerPortraitElement::OnClick() {
+    if (!takesClicks || !playerData) return;
+    if (IsReserve()) return OnReserveClick(*this);
+    if (OnLineUpClick) return OnLineUpClick(*this);
+    if (portraitType != PortraitType::NPC) CharacterScreen::Open(PlayerId());
+}
+
+}   // namespace korvanta

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/squad/vocabulary.h"
+
+// What keeps a player from being at his best, and what it costs to end it at once.
+namespace korvanta {
+
+class PlayerDataProps;
+
+enum class PlayerConditionState { ReadyToPlay = 0, LowStamina = 1, Injured = 2, Suspended = 3, WorkingOut = 4 };
+
+PlayerConditionState GetCondition(PlayerDataProps& card);   // the gravest
+float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState condition);
+int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition);   // gems; next to nothing is free to look at
+void Recover(PlayerDataProps& card, PlayerConditionState condition);
+
+}   // namespace korvanta

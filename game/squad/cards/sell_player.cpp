@@ -1,0 +1,46 @@
+#include "game/squad/cards/sell_player.h"
+
+#include "engine/base/text.h"
+#include "game/core/audio_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+static void Sell(const std::string& playerId, int price) {
+    auto& user = UserDataManager::Instance();
+    const auto card = user.UserDataTeamPlayers()->GetPlayerData(playerId);
+    if (!card) return;   // another device's profile has come meanwhile
+    AudioManager::Instance()->PlaySound(SndId::Purchase);
+    ChangeSoftCurrency(*user.UserDataInfo(), price);
+    Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
+    user.UserDataTeamPlayers()->RemovePlayer(card);
+    user.SaveUserLocal();   // coins and card go together
+}
+
+void AskToSell(const std::string& playerId, Callback<> onSold) {
+    const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(playerId);
+    if (!card) return;
+    auto& texts = NorlUILocalization::Instance();
+    const int price = card->GetSellingPrice();
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "ConfirmSellPlayerPopup",
+         .title = texts.GetText("CharacterScreen", "SellPlayerTitle", "SellPlayerTitle"),
+         .text = texts.GetText("CharacterScreen", "SellPlayerMessage", "SellPlayerMessage"),
+         .onClose = [playerId, price, onSold = std::move(onSold)](NorlUIMsgBox*, MsgBoxResult result) {
+             if (result != MsgBoxResult::Yes) return;
+             Sell(playerId, price);
+             onSold();
+         }});
+    if (popup)
+        popup->SetOkText(
+            Format("{0} <sprite=coin> {1}", texts.GetText("CharacterScreen", "SellPlayerMessage2", "SellPlayerMessage2"), price));
+}
+
+}   // namespace korvanta

@@ -1,0 +1,51 @@
+#include "game/squad/development/player_selector_popup.h"
+
+#include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
+#include "game/core/pool.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+
+namespace korvanta {
+
+void PlayerSelectorPopup::Describe(Fields<PlayerSelectorPopup>& f) {
+    f.Base<NorlUIMsgBox>();
+    f("playerPortraitParent", &PlayerSelectorPopup::playerPortraitParent).Required();
+}
+
+void PlayerSelectorPopup::Populate(const std::function<bool(const PlayerDataProps&)>& isOffered, const std::string& markedId) {
+    ReturnCards();
+    playerSelectedId = markedId;
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    Pool& pool = *PoolManager::Instance()->GetPool("PlayerPortrait");
+    for (const auto& card : squad->players) {
+        if (isOffered && !isOffered(*card)) continue;
+        auto& portrait = *pool.Retrieve()->Owner().Get<PlayerPortraitElement>();
+        portrait.Owner().SetParent(playerPortraitParent.Get());
+        portrait.Owner().ToLast();
+        portrait.Init({.card = card, .type = PortraitType::LINE_UP, .isCaptain = squad->IsCaptain(card->playerId), .marksNew = true});
+        portrait.SetSelected(card->playerId == markedId);
+        portrait.OnLineUpClick = {this, &PlayerSelectorPopup::OnPlayerClick};
+        playerPortraits.push_back(portrait);
+    }
+}
+
+void PlayerSelectorPopup::ReturnCards() {
+    for (const auto& portrait : playerPortraits) {
+        if (!portrait) continue;
+        portrait->OnLineUpClick = nullptr;
+        portrait->Owner().Get<PooledObject>()->Return();
+    }
+    playerPortraits.clear();
+}
+
+// Whoever lies in bed or runs already stays where he is; his card says why.
+void PlayerSelectorPopup::OnPlayerClick(PlayerPortraitElement& portrait) {
+    if (portrait.PlayerData()->IsWorkingOut() || portrait.PlayerData()->IsInjured()) return;
+    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    playerSelectedId = portrait.PlayerId();
+    Close(MsgBoxResult::Yes);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,177 @@
+#include "game/squad/development/player_status_panel.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
+#include "game/core/date_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/sell_player.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+using enum PlayerConditionState;
+
+namespace {
+
+std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("Stats", id, id); }
+
+// By condition: its icon and colour, what it is called, how its end is called, and the question of the popup.
+struct Look {
+    const char *icon, *color, *status, *end, *question;
+};
+constexpr Look kLooks[] = {{"check", "good", "ReadyToPlay", "ReadyToPlayDesc", ""},
+                           {"tired", "tired", "STAMINA", "StaminaFullTime", "ConfirmRecoverNow"},
+                           {"injured", "injured", "INJURED", "RecoveryTime", "ConfirmRecoverNow"},
+                           {"suspended", "suspended", "SUSPENDED", "ReturnTime", "ConfirmClearRedCardsNow"},
+                           {"workingOut", "workingOut", "WorkingOut", "ReturnTime", "EndWorkingOutNow"}};
+const Look& LookOf(PlayerConditionState condition) { return kLooks[static_cast<std::size_t>(condition)]; }
+
+std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition) {
+    return Format("{0} {1}", Text(LookOf(condition).end),
+                  DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(GetRecoveryTimeInSecs(card, condition))));
+}
+
+std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition) {
+    if (condition == LowStamina) return Format("{0} {1:0.00} %", Text("STAMINA"), card.GetStamina() * 100);
+    if (condition == Injured) return Text(Format("Injury{0}", card.injuryType));
+    return Text(LookOf(condition).status);
+}
+
+// In red when the club cannot pay it.
+std::string GemPrice(int price) {
+    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= price;
+    return Format(canPay ? "{0}" : "<color=badText>{0}</color>", price);
+}
+
+}   // namespace
+
+// --- the panel ---
+
+void PlayerStatusPanel::Describe(Fields<PlayerStatusPanel>& f) {
+    using P = PlayerStatusPanel;
+    f("arc", &P::arc).Required(), f("icon", &P::icon).Required();
+    f("statusText", &P::statusText).Required();
+    f("timeleftText", &P::timeleftText).Required();
+    f("priceText", &P::priceText).Required();
+    f("sellPriceText", &P::sellPriceText).Required();
+    f("recoverButton", &P::recoverButton).Required();
+    f("sellButton", &P::sellButton).Required();
+    f.Operation("RecoverButtonDown", &P::RecoverButtonDown);
+    f.Operation("SellPlayer", &P::SellPlayer);
+}
+
+void PlayerStatusPanel::InitValues(std::shared_ptr<PlayerDataProps> newCard) {
+    card = std::move(newCard);
+    Refresh();
+}
+
+void PlayerStatusPanel::OnFrame() {
+    if (!card || (accumTime += Clock::UnscaledDelta()) < 1) return;
+    Refresh();
+}
+
+void PlayerStatusPanel::Refresh() {
+    accumTime = 0;
+    const PlayerConditionState condition = GetCondition(*card);
+    const bool isReady = condition == ReadyToPlay;
+    const bool isForSale = isReady && UserDataManager::Instance().UserDataTeamPlayers()->IsOnlyReservePlayer(card->playerId);
+    arc->SetColor(*ParseColor(LookOf(condition).color));
+    icon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", LookOf(condition).icon)));
+    statusText->SetText(StatusOf(*card, condition));
+    timeleftText->SetText(isForSale ? Text("InReserve") : isReady ? Text("ReadyToPlayDesc") : TimeLeft(*card, condition));
+    recoverButton->Owner().SetActive(!isReady);
+    sellButton->Owner().SetActive(isForSale);
+    priceText->SetText(GemPrice(GetRecoveryPrice(*card, condition)));
+    if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
+}
+
+void PlayerStatusPanel::RecoverButtonDown() {
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RecoverNowPopup::POPUP_NAME,
+                                                              .title = Text(LookOf(GetCondition(*card)).question),
+                                                              .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult) { Refresh(); }}});
+    if (auto* recover = dynamic_cast<RecoverNowPopup*>(popup)) recover->SetPlayer(card);
+}
+
+void PlayerStatusPanel::SellPlayer() {
+    AskToSell(card->playerId, {this, [] { NorlUIManager::Instance()->ExecuteTransition({.name = "back"}); }});
+}
+
+// --- the popup ---
+
+void RecoverNowPopup::Describe(Fields<RecoverNowPopup>& f) {
+    using P = RecoverNowPopup;
+    f.Base<NorlUIMsgBox>();
+    f("nameText", &P::nameText).Required(), f("valueText", &P::valueText).Required();
+    f("timeLeftText", &P::timeLeftText).Required();
+    f("priceText", &P::priceText).Required();
+    f("staminaBar", &P::staminaBar).Required();
+    f("recoverButton", &P::recoverButton).Required();
+    f.Operation("RecoverNowDown", &P::RecoverNowDown);
+}
+
+void RecoverNowPopup::SetPlayer(std::shared_ptr<PlayerDataProps> newCard) {
+    card = std::move(newCard);
+    condition = GetCondition(*card);
+    isPaid = false;
+    recoverButton->SetInteractable(true);
+    staminaBar->Owner().SetActive(condition == LowStamina);
+    Icon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", LookOf(condition).icon)));
+    Refresh();
+    staminaBar->ShowAtOnce();
+}
+
+void RecoverNowPopup::ShowStamina(float stamina) {
+    staminaBar->SetValue(stamina);
+    valueText->SetText(Format("{0:0.00} %", stamina * 100));
+}
+
+void RecoverNowPopup::Refresh() {
+    accumTime = 0;
+    recoverCost = std::max(1, GetRecoveryPrice(*card, condition));
+    nameText->SetText(condition == LowStamina ? Text("STAMINA") : StatusOf(*card, condition));
+    valueText->SetText("");
+    if (condition == LowStamina) ShowStamina(card->GetStamina());
+    timeLeftText->SetText(TimeLeft(*card, condition));
+    priceText->SetText(Format("{0} <sprite=gem> {1}", Text("RecoverNow"), GemPrice(recoverCost)));
+}
+
+void RecoverNowPopup::RecoverNowDown() {
+    auto& user = UserDataManager::Instance();
+    if (isPaid) return;
+    if (GetCondition(*card) != condition) return Close(MsgBoxResult::Cancel);   // it has healed meanwhile
+    if (!Pay(*user.UserDataInfo(), {.gems = recoverCost})) return NotEnoughCurrency::ShowForGems();
+    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    initialStamina = card->GetStamina();
+    Recover(*card, condition);
+    user.SaveUserLocal();
+    isPaid = true;
+    accumTime = 0;
+    recoverButton->SetInteractable(false);
+    if (condition != LowStamina) Close(MsgBoxResult::Yes);
+}
+
+// He is well from the moment it is paid; the bar only shows it.
+void RecoverNowPopup::OnFrame() {
+    if (!card || IsClosing()) return;
+    accumTime += Clock::UnscaledDelta();
+    if (!isPaid) {
+        if (accumTime > 1) Refresh();
+        return;
+    }
+    ShowStamina(Lerp(initialStamina, 1.0f, accumTime / FILL_TIME));
+    if (accumTime > FILL_TIME + CLOSE_TIME) Close(MsgBoxResult::Yes);
+}
+
+}   // namespace korvanta

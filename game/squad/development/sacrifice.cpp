@@ -1,0 +1,85 @@
+#include "game/squad/development/sacrifice.h"
+
+#include <algorithm>
+
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/identity/player_ui_camera.h"
+#include "game/progress/manager_actions_tracker.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/store/wallet.h"
+
+namespace korvanta {
+
+static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
+static float Constant(const char* id) { return GameConstantsMasterList::Instance().GetFloat(id, 0); }
+
+static float GetOfferedXP(const Sacrifice& sacrifice) {
+    float xp = 0;
+    for (const auto& card : sacrifice.cards)
+        xp += std::max(static_cast<float>(card->absXP) * Constant("SacrificeXpPercentage") / 100, Constant("SacrificeMinimumXp"));
+    for (std::size_t i = 0; i < sacrifice.cans.size(); ++i) xp += static_cast<float>(sacrifice.cans[i] * GameConstants::xpCanContent[i]);
+    return xp;
+}
+
+UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& sacrifice) {
+    UpgradeResult result{target.absLevel, target.absXP, 0, target.HasReachedMaxLevel()};
+    if (sacrifice.IsEmpty() || result.willBeMaxed) return result;
+    const float xp = GetOfferedXP(sacrifice);
+    result.price = static_cast<int>(Constant("SacrificeCost") / 100 * xp);
+    result.absXP += static_cast<int>(xp);
+    result.absLevel = Levels().GetAbsLevelFromAbsXP(target.quality, result.absXP);
+    result.willBeMaxed = target.WouldReachedMaxLevel(result.absLevel);
+    if (result.willBeMaxed) result.absXP = Levels().GetRequiredAbsXPForLevel(target.quality, result.absLevel);
+    return result;
+}
+
+bool TakesEveryKeeper(const Sacrifice& sacrifice) {
+    const auto keepers = std::ranges::count(sacrifice.cards, PlayerType::Gk, [](const auto& card) { return card->playerType; });
+    return keepers == UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount();
+}
+
+static void GiveUp(const Sacrifice& sacrifice) {
+    auto& user = UserDataManager::Instance();
+    for (const auto& card : sacrifice.cards) user.UserDataTeamPlayers()->RemovePlayer(card);
+    for (std::size_t i = 0; i < sacrifice.cans.size(); ++i)
+        if (sacrifice.cans[i] > 0) ChangeXPCan(*user.UserDataInfo(), static_cast<int>(i), -sacrifice.cans[i]);
+    if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->CheckAndReplaceCachedPlayers();
+}
+
+void Upgrade(PlayerDataProps& target, const Sacrifice& sacrifice) {
+    const UpgradeResult result = GetUpgradeResult(target, sacrifice);
+    target.SetUpgradeData(result.absLevel, result.absXP);
+    GiveUp(sacrifice);
+    auto& tracker = ManagerActionsTracker::Instance();
+    tracker.TrackSacrificePlayerMission(static_cast<int>(sacrifice.cards.size()));
+    tracker.TrackPlayerMission(MissionActionTypes::UPGRADE_PLAYER, target);
+    UserDataManager::Instance().Save(false);
+}
+
+// --- evolution ---
+
+int GetEvolutionSlots(PlayerQuality quality) { return std::max(0, 4 - static_cast<int>(quality)); }
+
+int GetEvolutionPrice(PlayerQuality quality) {
+    constexpr const char* kPrices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
+    return GetEvolutionSlots(quality) == 0 ? 0 : GameConstantsMasterList::Instance().GetInt32(kPrices[static_cast<int>(quality)], 0);
+}
+
+bool HelpsToEvolve(const PlayerDataProps& target, const PlayerDataProps& card) {
+    return card.HasReachedMaxLevel() && card.IsMinQuality(target.quality);
+}
+
+void Evolve(PlayerDataProps& target, const Sacrifice& sacrifice) {
+    const auto next = static_cast<PlayerQuality>(std::min(static_cast<int>(target.quality) + 1, static_cast<int>(PlayerQuality::MYTHICAL)));
+    const int absLevel = Levels().GetBaseAbsLevelForQuality(next);
+    target.SetUpgradeData(absLevel, Levels().GetBaseAbsXPForLevel(next, absLevel));
+    target.Evolve();
+    GiveUp(sacrifice);
+    UserDataManager::Instance().Save(false);
+}
+
+}   // namespace korvanta

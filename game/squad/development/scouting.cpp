@@ -1,0 +1,85 @@
+#include "game/squad/development/scouting.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/random.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/squad/scouting_master_list.h"
+
+namespace korvanta {
+
+namespace {
+
+// Clockwise from the upper left corner
+constexpr std::array kEdge{0, 1, 2, 3, 4, 9, 14, 19, 24, 23, 22, 21, 20, 15, 10, 5};
+constexpr int kStar = 12;
+
+struct Wish {
+    PlayerQuality quality;
+    int minXP, maxXP;   // the latter excluded
+};
+
+std::vector<ScoutingItem> Draw(const Wish& wish, std::size_t amount) {
+    std::vector<ScoutingItem> pool;
+    for (const auto& row : PlayerPropertiesMasterList::Instance().Entries())
+        if (row->collectableType != CollectableTypes::NO_BOOSTER && row->playerQuality == wish.quality) {
+            pool.emplace_back(row->Id, wish.minXP, wish.maxXP);
+            // The star may be better than the range says: then he is at his quality's first level.
+            pool.back().absXP = PlayerLevelProgressMasterList::Instance().CapAbsXPByQuality(wish.quality, pool.back().absXP);
+        }
+    if (pool.size() < amount) return {};
+    for (std::size_t i = 0; i < amount; ++i)
+        std::swap(pool[i], pool[static_cast<std::size_t>(Random::Range(static_cast<int>(i), static_cast<int>(pool.size())))]);
+    pool.resize(amount);
+    return pool;
+}
+
+}   // namespace
+
+std::vector<ScoutingItem> DrawScoutingOffers(int userLevel) {
+    const auto& rows = ScoutingMasterList::Instance().Entries();
+    if (rows.empty()) return {};
+    const ScoutingEntry& row = *rows[static_cast<std::size_t>(Clamp(userLevel - 1, 0, static_cast<int>(rows.size()) - 1))];
+    auto good = Draw({row.freeQuality, row.freeMinXP, row.freeMaxXP}, kEdge.size());
+    auto better = Draw({row.premiumQuality, row.premiumMinXP, row.premiumMaxXP}, kScoutingOffers - kEdge.size() - 1);
+    const auto star = Draw({row.featureQuality, row.premiumMinXP, row.premiumMaxXP}, 1);
+    if (good.empty() || better.empty() || star.empty()) return {};
+    std::vector<ScoutingItem> offers;
+    for (int place = 0; place < kScoutingOffers; ++place) {
+        auto& from = std::ranges::count(kEdge, place) > 0 ? good : better;
+        if (place == kStar) offers.push_back(star.front());
+        else offers.push_back(from.back()), from.pop_back();
+    }
+    return offers;
+}
+
+// He gets his level without the reports that missions count.
+std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer) {
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(offer.playerId);
+    if (!row) return nullptr;
+    auto card = std::make_shared<PlayerDataProps>(row->Id, row->appearanceId);
+    card->absXP = offer.absXP;
+    card->absLevel = PlayerLevelProgressMasterList::Instance().GetAbsLevelFromAbsXP(card->quality, offer.absXP);
+    return card;
+}
+
+std::vector<int> GetScoutingRound(bool isFree, const std::vector<std::int32_t>& taken) {
+    std::vector<int> round;
+    if (isFree) round.assign(kEdge.begin(), kEdge.end());
+    else
+        for (int place = 0; place < kScoutingOffers; ++place) round.push_back(place);
+    std::erase_if(round, [&taken](int place) { return std::ranges::count(taken, place) > 0; });
+    return round;
+}
+
+std::vector<float> GetScoutingSteps(float fastSeconds) {
+    constexpr float kShortest = 0.1f, kLongest = 0.81f;
+    std::vector<float> steps(static_cast<std::size_t>(fastSeconds / kShortest), kShortest);
+    for (float stay = kShortest * 1.1f; stay < kLongest; stay *= 1.1f) steps.push_back(stay);
+    return steps;
+}
+
+}   // namespace korvanta

@@ -1,0 +1,219 @@
+#include "game/squad/development/scouting_screen.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "engine/store/settings.h"
+#include "game/core/audio_manager.h"
+#include "game/core/pool.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/development/scouting.h"
+#include "game/store/ads_manager.h"
+#include "game/store/confirm_buy.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+namespace {
+
+std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("ScoutingScreen", id, id); }
+UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
+std::int64_t SecondsSince(std::int64_t ticks) { return (Now() - ticks) / TimeSpan::kPerSecond; }
+int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
+int RollPrice() { return Price("ScoutingRollCostInGems", 80); }
+int RefreshPrice() { return Price("ScoutingRefreshPlayersCostInGems", 20); }
+
+}   // namespace
+
+// --- the player who was won ---
+
+void PlayerRewardPopup::Describe(Fields<PlayerRewardPopup>& f) {
+    f.Base<NorlUIMsgBox>();
+    f("portrait", &PlayerRewardPopup::portrait).Required();
+}
+
+void PlayerRewardPopup::Show(const std::shared_ptr<PlayerDataProps>& card) {
+    auto* popup = dynamic_cast<PlayerRewardPopup*>(
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = POPUP_NAME, .title = Text("Won"), .text = Text("Joins")}));
+    if (popup) popup->portrait->Init({.card = card, .takesClicks = false});
+}
+
+// --- the offers ---
+
+void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
+    using S = ScoutingScreen;
+    f("rollFreeButton", &S::rollFreeButton).Required(), f("rollForAdsButton", &S::rollForAdsButton).Required();
+    f("newPlayersIn", &S::newPlayersIn).Required(), f("refreshNowPrice", &S::refreshNowPrice).Required();
+    f("rollPriceInGemsText", &S::rollPriceInGemsText).Required(), f("rollFreeText", &S::rollFreeText).Required();
+    f("itemParent", &S::itemParent).Required(), f("blockerGO", &S::blockerGO).Required();
+    f.Operation("OnRefreshButtonClick", &S::OnRefreshButtonClick);
+    f.Operation("OnRollFreeButtonClick", &S::OnRollFreeButtonClick);
+    f.Operation("OnRollForGemsButtonClick", &S::OnRollForGemsButtonClick);
+    f.Operation("OnRollForAdsButtonClick", &S::OnRollForAdsButtonClick);
+}
+
+void ScoutingScreen::InitCommon() {
+    rollPriceInGemsText->SetText(Format("<sprite=gem> {0}", RollPrice()));
+    refreshNowPrice->SetText(Format("<sprite=gem> {0}", RefreshPrice()));
+    const Rect& grid = *itemParent->Get<Rect>();
+    itemParent->SetLocalScale(Vec3(grid.ParentRect()->Size().x / grid.Size().x));
+    // Whoever comes back after half a day finds new players, also within the week.
+    RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
+    const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
+    if (isLate || Profile().scoutingPrizes.size() < kScoutingOffers) DrawOffers();
+    ShowOffers();
+    RefreshTimes();
+    if (Settings::GetInt("ScoutingFirstVisit") != 0) return;
+    Settings::SetInt("ScoutingFirstVisit", 1);
+    DialogManager::Instance()->StartDialog("Scouting_1_1");
+}
+
+void ScoutingScreen::RefreshIfDue(int afterSeconds) {
+    if (SecondsSince(Profile().scoutingLastRefreshTicks) > afterSeconds) Refresh();
+}
+
+void ScoutingScreen::Refresh() {
+    Profile().scoutingLastRefreshTicks = Now();
+    DrawOffers();
+    ShowOffers();
+}
+
+// Without a new list the old one stays.
+void ScoutingScreen::DrawOffers() {
+    auto offers = DrawScoutingOffers(Profile().userLevel);
+    if (offers.empty()) return;
+    Profile().scoutingPrizes = std::move(offers);
+    Profile().scoutingOutItems.clear();
+    UserDataManager::Instance().SaveUserLocal();
+}
+
+void ScoutingScreen::ShowOffers() {
+    ReturnPortraits();
+    Pool& pool = *PoolManager::Instance()->GetPool("PlayerPortrait");
+    for (const ScoutingItem& offer : Profile().scoutingPrizes) {
+        const auto card = MakeOfferedCard(offer);
+        auto& portrait = *pool.Retrieve()->Owner().Get<PlayerPortraitElement>();
+        portrait.Owner().SetParent(itemParent.Get());
+        portrait.Owner().ToLast();
+        playerPortraits.push_back(portrait);
+        if (card) portrait.Init({.card = card, .type = PortraitType::NPC, .takesClicks = false});
+        else portrait.Owner().SetActive(false);
+    }
+    for (const int place : Profile().scoutingOutItems)
+        if (place >= 0 && place < static_cast<int>(playerPortraits.size())) playerPortraits[static_cast<std::size_t>(place)]->SetOut(true);
+}
+
+void ScoutingScreen::ReturnPortraits() {
+    for (const auto& portrait : playerPortraits)
+        if (portrait) portrait->Owner().Get<PooledObject>()->Return();
+    playerPortraits.clear();
+    path.clear();
+}
+
+void ScoutingScreen::RefreshTimes() {
+    accumTime = 0;
+    const UserDataInfo& profile = Profile();
+    newPlayersIn->SetTags(
+        {StringUtil::IntToHMS(std::max<std::int64_t>(0, REFRESH_PRIZES_TIME_IN_SECS - SecondsSince(profile.scoutingLastRefreshTicks)))});
+    const std::int64_t wait = FREE_ROLL_NOW_INTERVAL_IN_SECS - SecondsSince(profile.scoutingLastRollFreeTicks);
+    const bool isFree = wait < 0, hasPlaces = !GetScoutingRound(true, profile.scoutingOutItems).empty();
+    const bool isForVideo = !isFree && SecondsSince(profile.scoutingLastRollForAdsTicks) > VIDEO_ROLL_INTERVAL_IN_SECS;
+    rollFreeButton->Owner().SetActive(!isForVideo);
+    rollForAdsButton->Owner().SetActive(isForVideo);
+    rollFreeButton->SetInteractable(isFree && hasPlaces);
+    rollForAdsButton->SetInteractable(hasPlaces && AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady());
+    rollFreeText->SetText(isFree ? Text("FreeRoll") : Format("{0} {1}", Text("FreeIn"), StringUtil::IntToHMS(wait)));
+}
+
+void ScoutingScreen::OnRefreshButtonClick() {
+    ConfirmBuy({.title = Text("RefreshNow"), .text = Text("RefreshConfirm"), .gems = RefreshPrice()},
+               {this, [this] {
+                    Profile().scoutingLastRollFreeTicks = 0;   // with a free roll
+                    Refresh();
+                    RefreshTimes();
+                }});
+}
+
+// --- rolls ---
+
+void ScoutingScreen::OnRollFreeButtonClick() {
+    Profile().scoutingLastRollFreeTicks = Now();
+    StartRoll(true);
+}
+
+void ScoutingScreen::OnRollForGemsButtonClick() {
+    ConfirmBuy({.title = Text("RollForGems"), .text = Text("RollConfirm"), .gems = RollPrice()}, {this, [this] { StartRoll(false); }});
+}
+
+void ScoutingScreen::OnRollForAdsButtonClick() {
+    AdsManager::Instance()->ShowRewardedVideoAd({this, [this](AdResult result) {
+                                                     if (result != AdResult::Finished) return;
+                                                     Profile().scoutingLastRollForAdsTicks = Now();
+                                                     StartRoll(true);
+                                                 }});
+}
+
+// Price, time and player are saved together, so that nobody who leaves now loses anything.
+void ScoutingScreen::StartRoll(bool isFree) {
+    const auto round = GetScoutingRound(isFree, Profile().scoutingOutItems);
+    if (round.empty()) return;
+    stays = round.size() == 1 ? std::vector<float>{0.1f} : GetScoutingSteps(Random::Range(3.0f, 7.0f));
+    path.clear();
+    for (std::size_t i = 0; i < stays.size(); ++i) path.push_back(round[i % round.size()]);
+    won = MakeOfferedCard(Profile().scoutingPrizes[static_cast<std::size_t>(path.back())]);
+    Profile().scoutingOutItems.push_back(path.back());
+    if (won) UserDataManager::Instance().UserDataTeamPlayers()->AddPlayer(won);
+    UserDataManager::Instance().Save(false);
+    step = 0;
+    accumTime = 0;
+    blockerGO->SetActive(true);
+    MoveLight();
+}
+
+void ScoutingScreen::MoveLight() {
+    const auto at = [this](std::size_t i) { return playerPortraits[static_cast<std::size_t>(path[i])]; };
+    if (step > 0) at(step - 1)->SetSelected(false), at(step - 1)->ScaleDown();
+    at(step)->SetSelected(true);
+    at(step)->ScaleUp();
+    AudioManager::Instance()->PlaySound(SndId::UiClick);
+}
+
+void ScoutingScreen::EndRoll() {
+    const auto portrait = playerPortraits[static_cast<std::size_t>(path.back())];
+    portrait->SetSelected(false);
+    portrait->ScaleDown();
+    portrait->SetOut(true);
+    path.clear();
+    blockerGO->SetActive(false);
+    AudioManager::Instance()->PlaySound(SndId::OpenPrize);
+    if (won) PlayerRewardPopup::Show(won);
+    if (Profile().scoutingOutItems.size() >= kScoutingOffers) Refresh();
+    RefreshTimes();
+}
+
+void ScoutingScreen::OnFrame() {
+    accumTime += Clock::Delta();
+    if (path.empty()) {
+        if (accumTime < 60) return;
+        RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
+        return RefreshTimes();
+    }
+    if (accumTime < stays[step]) return;
+    accumTime -= stays[step];
+    if (++step < path.size()) MoveLight();
+    else EndRoll();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,66 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "game/squad/cards/player_portrait.h"
+#include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/norl_ui_screen.h"
+
+namespace korvanta {
+
+enum class AdResult;
+
+// Shows a player whom the club has won.
+class PlayerRewardPopup final : public NorlUIMsgBox {
+public:
+    static constexpr const char* POPUP_NAME = "PlayerRewardPopup";
+    static void Describe(Fields<PlayerRewardPopup>& f);
+    static void Show(const std::shared_ptr<PlayerDataProps>& card);
+
+    Ref<PlayerPortraitElement> portrait;
+};
+
+// The scouts' offers. A roll sends a light over them; whoever it stops on joins the club. He is his from the first moment:
+// the light only shows it.
+class ScoutingScreen final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "ScoutingScreen";
+    static constexpr int REFRESH_PRIZES_TIME_IN_SECS = 604'800, NEW_VISIT_TIME_IN_SECS = 43'200, FREE_ROLL_NOW_INTERVAL_IN_SECS = 43'200,
+                         VIDEO_ROLL_INTERVAL_IN_SECS = 86'400;
+    static void Describe(Fields<ScoutingScreen>& f);
+    void OnFrame() override;
+    void OnDisable() override { ReturnPortraits(); }
+
+    Ref<NorlUIButton> rollFreeButton, rollForAdsButton;
+    Ref<NorlUIMeshText> newPlayersIn, refreshNowPrice, rollPriceInGemsText, rollFreeText;
+    Ref<Object> itemParent, blockerGO;
+
+protected:
+    void InitCommon() override;
+
+private:
+    void RefreshIfDue(int afterSeconds);
+    void Refresh();   // begins a new week
+    void DrawOffers();
+    void ShowOffers();
+    void ReturnPortraits();
+    void RefreshTimes();
+
+    void OnRefreshButtonClick();
+    void OnRollFreeButtonClick();
+    void OnRollForGemsButtonClick();
+    void OnRollForAdsButtonClick();
+    void StartRoll(bool isFree);
+    void MoveLight();
+    void EndRoll();
+
+    std::vector<Ref<PlayerPortraitElement>> playerPortraits;
+    std::vector<int> path;      // of the running roll, place by place; the last one wins
+    std::vector<float> stays;   // on each of them, in seconds
+    std::size_t step = 0;
+    std::shared_ptr<PlayerDataProps> won;
+    float accumTime = 0;
+};
+
+}   // namespace korvanta

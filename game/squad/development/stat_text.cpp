@@ -1,0 +1,26 @@
+#include "game/squad/development/stat_text.h"
+
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+
+namespace korvanta {
+
+void StatText::Describe(Fields<StatText>& f) {
+    f("statText", &StatText::statText).Required();
+    f("upgradeText", &StatText::upgradeText);
+    f("statBar", &StatText::statBar);
+    f("statUpgradeBar", &StatText::statUpgradeBar);
+}
+
+void StatText::SetStatValue(float normalizedValue) {
+    statText->SetText(Format("{0:0.#}", normalizedValue * 100));
+    if (statBar) statBar->SetValue(normalizedValue);
+}
+
+void StatText::SetUpgradeValue(float curValue, float newValueNorm) {
+    if (!upgradeText) return;
+    upgradeText->SetText(newValueNorm == 0 ? "" : Format("+{0:0.#}", (newValueNorm - curValue) * 100));
+    if (statUpgradeBar) statUpgradeBar->SetValue(newValueNorm);
+}
+
+}   // namespace korvanta

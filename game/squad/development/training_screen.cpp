@@ -1,0 +1,202 @@
+#include "game/squad/development/training_screen.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "engine/store/settings.h"
+#include "game/core/audio_manager.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/identity/ui_training_cameras.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/development/player_selector_popup.h"
+#include "game/store/confirm_buy.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/wallet.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+namespace {
+
+std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("TrainingScreen", id, id); }
+UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+UITrainingCameras* Gym() { return UITrainingCameras::IsReady() ? UITrainingCameras::Instance() : nullptr; }
+
+struct Level {
+    int absLevel, absXP;
+};
+// What is beyond the highest level of his quality is lost.
+Level After(const PlayerDataProps& card, int xp) {
+    auto& levels = PlayerLevelProgressMasterList::Instance();
+    const int absXP = card.absXP + xp, absLevel = levels.GetAbsLevelFromAbsXP(card.quality, absXP);
+    return {absLevel, card.WouldReachedMaxLevel(absLevel) ? levels.GetRequiredAbsXPForLevel(card.quality, absLevel) : absXP};
+}
+
+}   // namespace
+
+// --- a treadmill ---
+
+void TrainingSlot::Describe(Fields<TrainingSlot>& f) {
+    using T = TrainingSlot;
+    f("freePart", &T::freePart).Required(), f("readyPart", &T::readyPart).Required();
+    f("runningPart", &T::runningPart).Required(), f("donePart", &T::donePart).Required();
+    f("portrait", &T::portrait).Required(), f("afterXP", &T::afterXP).Required();
+    f("durationText", &T::durationText).Required(), f("gainText", &T::gainText).Required();
+    f("startText", &T::startText).Required(), f("timeText", &T::timeText).Required();
+    f("instantText", &T::instantText).Required(), f("doneText", &T::doneText).Required();
+    f("timeBar", &T::timeBar).Required();
+    f.Operation("ChoosePlayer", &T::ChoosePlayer);
+    f.Operation("StartTraining", &T::StartTraining);
+    f.Operation("AskToFinish", &T::AskToFinish);
+    f.Operation("AskToStop", &T::AskToStop);
+    f.Operation("Leave", &T::Leave);
+}
+
+std::shared_ptr<PlayerDataProps> TrainingSlot::Card() const {
+    return UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(playerId);
+}
+
+void TrainingSlot::Init(int newIndex) {
+    index = newIndex;
+    const auto slot = static_cast<std::size_t>(index);
+    totalXP = GameConstants::TrainingSlotBaseXP[slot] * Profile().userLevel;
+    durationText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot])));
+    gainText->SetText(Format("+{0} XP", totalXP));
+    doneText->SetText(Format("+{0} XP", totalXP));
+    startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), totalXP * GameConstants::TrainingCost));
+    instantText->SetText(Format("<sprite=gem> {0}", static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
+    playerId = Profile().workingOutSlots[slot];
+    const auto card = Card();
+    if (card && card->IsWorkingOut()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
+    // He has left the club or the gym meanwhile.
+    playerId.clear();
+    Profile().workingOutSlots[slot] = std::string();
+    if (Gym()) Gym()->RemovePlayer(index);
+    Show(State::Free);
+}
+
+void TrainingSlot::Show(State newState) {
+    state = newState;
+    if (state == State::Done) ApplyXP();
+    freePart->SetActive(state == State::Free);
+    readyPart->SetActive(state == State::Ready);
+    runningPart->SetActive(state == State::Running);
+    donePart->SetActive(state == State::Done);
+    portrait->Owner().SetActive(state != State::Free);
+    lastFrameCount = 0;
+    if (state == State::Free) return;
+    const auto card = Card();
+    portrait->Init({.card = card});
+    const Level after = After(*card, totalXP);
+    afterXP->SetUpgradeBarXP(*card, after.absLevel, after.absXP);
+}
+
+void TrainingSlot::OnFrame() {
+    if (state != State::Running || Clock::Frame() - lastFrameCount < FRAMES_UPDATE) return;
+    lastFrameCount = Clock::Frame();
+    const auto card = Card();
+    if (!card || card->IsTrainingTimeFinished()) return Init(index);
+    const float left = card->GetWorkingOutRecoveryTimeInSecs();
+    timeText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(left)));
+    timeBar->SetValue(1 - left / std::max(1.0f, GameConstants::TrainingSlotTime[static_cast<std::size_t>(index)]));
+}
+
+void TrainingSlot::ChoosePlayer() {
+    auto* popup =
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = PlayerSelectorPopup::POPUP_NAME, .onClose = {this, &TrainingSlot::OnChosen}});
+    if (auto* selector = dynamic_cast<PlayerSelectorPopup*>(popup))
+        selector->Populate(
+            [](const PlayerDataProps& card) { return !card.HasReachedMaxLevel() && !TrainingScreen::IsPlayerOnSlot(card.playerId); }, "");
+}
+
+void TrainingSlot::OnChosen(NorlUIMsgBox* popup, MsgBoxResult result) {
+    const auto* selector = dynamic_cast<PlayerSelectorPopup*>(popup);
+    if (!selector || result != MsgBoxResult::Yes) return;
+    playerId = selector->PlayerSelectedId();
+    if (Gym()) Gym()->AddPlayer(index, playerId);
+    Show(State::Ready);
+}
+
+void TrainingSlot::StartTraining() {
+    const int price = totalXP * GameConstants::TrainingCost;
+    if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
+    const auto slot = static_cast<std::size_t>(index);
+    Card()->SetWorkingOut(static_cast<int>(GameConstants::TrainingSlotTime[slot]));
+    Profile().workingOutSlots[slot] = playerId;
+    UserDataManager::Instance().Save(false);
+    if (Gym()) Gym()->StartRuning(index);
+    Show(State::Running);
+}
+
+// Once for each training: the card remembers.
+void TrainingSlot::ApplyXP() {
+    const auto card = Card();
+    if (card->workingOutXPApplied) return;
+    const Level after = After(*card, totalXP);
+    card->ApplyWorkingOutXP(after.absLevel, after.absXP);
+    UserDataManager::Instance().Save(false);
+}
+
+void TrainingSlot::AskToFinish() {
+    ConfirmBuy({.title = Text("ConfirmInstantTitle"),
+                .text = Text("ConfirmInstantMessage"),
+                .gems = static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)},
+               {this, &TrainingSlot::Finish});
+}
+
+void TrainingSlot::Finish() {
+    ApplyXP();
+    Leave();
+}
+
+void TrainingSlot::AskToStop() {
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = Text("ConfirmCancelTitle"),
+                                                .text = Text("ConfirmCancelMessage"),
+                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                if (result == MsgBoxResult::Yes) Leave();
+                                                            }}});
+}
+
+void TrainingSlot::Leave() {
+    if (const auto card = Card()) card->ClearWorkingOut();
+    playerId.clear();
+    Profile().workingOutSlots[static_cast<std::size_t>(index)] = std::string();
+    UserDataManager::Instance().Save(false);
+    if (Gym()) Gym()->RemovePlayer(index);
+    AudioManager::Instance()->PlaySound(SndId::UpgradePlayerRemove);
+    Show(State::Free);
+}
+
+// --- the gym ---
+
+void TrainingScreen::Describe(Fields<TrainingScreen>& f) { f("slots", &TrainingScreen::slots); }
+
+void TrainingScreen::InitCommon() {
+    for (std::size_t i = 0; i < slots.size(); ++i) slots[i]->Init(static_cast<int>(i));
+    if (Gym()) Gym()->ShowAll();
+    if (Settings::GetInt("TrainingFirstVisit") != 0) return;
+    Settings::SetInt("TrainingFirstVisit", 1);
+    DialogManager::Instance()->StartDialog("Training_1_1");
+}
+
+void TrainingScreen::OnDisable() {
+    if (Gym()) Gym()->HideAll();
+}
+
+bool TrainingScreen::IsPlayerOnSlot(const std::string& playerId) {
+    const auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<TrainingScreen>(GUIName);
+    return screen && std::ranges::any_of(screen->slots, [&playerId](const auto& slot) { return slot->PlayerId() == playerId; });
+}
+
+}   // namespace korvanta

@@ -1,0 +1,100 @@
+#include "game/squad/lineup/needs_substitution_screen.h"
+
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/recovery.h"
+#include "game/squad/cards/team_data.h"
+#include "game/store/confirm_buy.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
+
+static int GetRestoreCost(const TeamData& team) {
+    int gems = 0;
+    for (const auto& card : team.playerDatas)
+        if (card) gems += GetRecoveryPrice(*card, GetCondition(*card));
+    return gems;
+}
+
+void NeedsSubstitutionScreen::Describe(Fields<NeedsSubstitutionScreen>& f) {
+    using N = NeedsSubstitutionScreen;
+    f.Base<NorlUIMsgBox>();
+    f("automaticSubsButton", &N::automaticSubsButton).Required();
+    f("editTeamButton", &N::editTeamButton).Required();
+    f("restorePlayersButton", &N::restorePlayersButton).Required();
+    f("restoreCost", &N::restoreCost).Required();
+    f.Operation("MakeAutomaticSubstitutions", &N::MakeAutomaticSubstitutions);
+    f.Operation("ToEditTeam", &N::ToEditTeam);
+    f.Operation("OnRestoreAllPlayersClicked", &N::OnRestoreAllPlayersClicked);
+}
+
+bool NeedsSubstitutionScreen::IsTeamFit(Callback<> onFit) {
+    const TeamData& team = *StartMatchInfo::team1Def;
+    if (StartMatchInfo::gameModeType != MatchModeType::Classic7vs7 || team.CanUseAllStartPlayers()) return true;
+    const bool canChange = team.HasEnoughReadyPlayers();
+    const std::string message = (canChange ? std::string("Message") : "MessageCannotMakeSubs");
+    const char* busy = canChange ? "MessageCanMakeSubsWorkingOut" : "MessageCannotMakeSubsWorkingOut";
+    auto* popup =
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = POPUP_NAME,
+                                                    .title = Text("NeedSubstitutionPopup", canChange ? "Title" : "TitleCannotMakeSubs"),
+                                                    .text = Text("NeedSubstitutionPopup", team.IsSomeOneWorkingOut() ? busy : message)});
+    if (auto* question = dynamic_cast<NeedsSubstitutionScreen*>(popup)) question->Ask(std::move(onFit));
+    return false;
+}
+
+void NeedsSubstitutionScreen::Ask(Callback<> onFit) {
+    const TeamData& team = *StartMatchInfo::team1Def;
+    onSubstitutionsDone = std::move(onFit);
+    restoreCostValue = GetRestoreCost(team);
+    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= restoreCostValue;
+    restoreCost->SetText(Format(canPay ? "{0} <sprite=gem> {1}" : "{0} <sprite=gem> <color=badText>{1}</color>",
+                                Text("NeedSubstitutionPopup", "HealAll"), restoreCostValue));
+    automaticSubsButton->Owner().SetActive(team.HasEnoughReadyPlayers());
+    // Who is in the gym shall stay there.
+    restorePlayersButton->Owner().SetActive(restoreCostValue > 0 && !team.IsSomeOneWorkingOut());
+}
+
+void NeedsSubstitutionScreen::MakeAutomaticSubstitutions() {
+    const auto team = StartMatchInfo::team1Def;
+    const bool isDone = team->ReplaceDisabledPlayers();
+    Close(MsgBoxResult::Yes);
+    if (isDone) {
+        StartMatchInfo::RefreshUserTeam(team);
+        onSubstitutionsDone();
+    } else
+        NorlUIMsgBoxManager::Instance()->ShowPopup(
+            {.name = "MessagePopup", .title = Text("AutoSubstitutionError", "Title"), .text = Text("AutoSubstitutionError", "Message")});
+}
+
+void NeedsSubstitutionScreen::ToEditTeam() {
+    Close(MsgBoxResult::No);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "teamscreen", .enqueue = true});
+}
+
+void NeedsSubstitutionScreen::OnRestoreAllPlayersClicked() {
+    ConfirmBuy(
+        {.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = restoreCostValue},
+        {this, &NeedsSubstitutionScreen::RestoreAll});
+}
+
+void NeedsSubstitutionScreen::RestoreAll() {
+    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
+        if (!card) continue;
+        card->ClearInjury(), card->ClearSuspension(), card->ClearWorkingOut();
+        card->UpdateStaminaValue(1);
+    }
+    UserDataManager::Instance().SaveUserLocal();
+    Close(MsgBoxResult::Yes);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,63 @@
+#include "game/squad/lineup/player_portrait_menu.h"
+
+#include "engine/scene/value_types.h"
+#include "game/career/cup_run.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/sell_player.h"
+#include "game/squad/development/character_screen.h"
+
+namespace korvanta {
+
+void PlayerPortraitMenu::Describe(Fields<PlayerPortraitMenu>& f) {
+    using M = PlayerPortraitMenu;
+    f("rootGO", &M::rootGO).Required();
+    f("infoButton", &M::infoButton).Required();
+    f("upgradeButton", &M::upgradeButton).Required();
+    f("replaceButton", &M::replaceButton).Required();
+    f("sellButton", &M::sellButton).Required();
+    f.Operation("Deactivate", &M::Deactivate);
+    f.Operation("OnInfoClick", &M::OnInfoClick);
+    f.Operation("OnUpgradeClick", &M::OnUpgradeClick);
+    f.Operation("OnReplaceClick", &M::OnReplaceClick);
+    f.Operation("OnSellClick", &M::OnSellClick);
+}
+
+void PlayerPortraitMenu::Activate(PlayerPortraitElement& newPortrait) {
+    Deactivate();
+    portrait = newPortrait;
+    portrait->SetSelected(true);
+    rootGO->SetActive(true);
+    const bool mayChange = GameConstants::SubstitutionsOnCup || !IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());
+    replaceButton->SetInteractable(mayChange && !portrait->PlayerData()->IsInjured());
+    sellButton->SetInteractable(portrait->PlayerData()->IsReadyToUse());
+}
+
+void PlayerPortraitMenu::Deactivate() {
+    if (portrait) portrait->SetSelected(false);
+    rootGO->SetActive(false);
+}
+
+void PlayerPortraitMenu::OnInfoClick() {
+    Deactivate();
+    CharacterScreen::Open(portrait->PlayerId());
+}
+
+void PlayerPortraitMenu::OnUpgradeClick() {
+    Deactivate();
+    CharacterScreen::Open(portrait->PlayerId(), true);
+}
+
+void PlayerPortraitMenu::OnReplaceClick() {
+    Deactivate();
+    replaceCallback(*portrait);
+}
+
+void PlayerPortraitMenu::OnSellClick() {
+    Deactivate();
+    AskToSell(portrait->PlayerId(), soldCallback);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,40 @@
+#include "game/squad/lineup/team_screen.h"
+
+#include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/cup_run.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+void TeamScreen::Describe(Fields<TeamScreen>& f) {
+    f("lineUpManager", &TeamScreen::lineUpManager).Required();
+    f("reserveAreaGO", &TeamScreen::reserveAreaGO).Required();
+    f("cannotSubstituteGO", &TeamScreen::cannotSubstituteGO).Required();
+}
+
+void TeamScreen::InitCommon() {
+    lineUpManager->Init();
+    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_TEAM_MANAGEMENT)
+        TutorialManager::Instance()->OnUIAction();
+    const auto parameters = Parameters<TeamScreenParams>();
+    const bool showsReserve = !parameters || parameters->showReserveArea;
+    const bool isClosed = !GameConstants::SubstitutionsOnCup && IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());
+    reserveAreaGO->SetActive(showsReserve);
+    cannotSubstituteGO->SetActive(showsReserve && isClosed);
+}
+
+void TeamScreen::OnShowTransitionsEnd(bool) { lineUpManager->RefreshPlayersCondition(); }
+
+void TeamScreen::OnAboutToBeHidden() {
+    lineUpManager->OnClose();
+    // A match that is being prepared takes the team as it is now.
+    if (NorlUIManager::Instance()->GetActiveGUI("MatchInfoScreen"))
+        StartMatchInfo::RefreshUserTeam(UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData());
+}
+
+}   // namespace korvanta

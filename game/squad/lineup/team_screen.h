@@ -1,0 +1,30 @@
+#pragma once
+#include "game/squad/lineup/line_up_and_reserve_manager.h"
+#include "game/ui/norl_ui_screen.h"
+
+namespace korvanta {
+
+class TeamScreenParams final : public NorlUIScreenParameters {
+public:
+    explicit TeamScreenParams(bool showReserveArea = true) : showReserveArea(showReserveArea) {}
+    bool showReserveArea;
+};
+
+// The saved line-up, and everybody who could be in it.
+class TeamScreen final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "TeamScreen";
+    static void Describe(Fields<TeamScreen>& f);
+
+    void RefreshPortraits() { lineUpManager->RefreshPortraits(); }
+
+    Ref<LineUpAndReserveManager> lineUpManager;
+    Ref<Object> reserveAreaGO, cannotSubstituteGO;
+
+protected:
+    void InitCommon() override;
+    void OnShowTransitionsEnd(bool refresh) override;
+    void OnAboutToBeHidden() override;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,54 @@
+#include "game/squad/script_commands.h"
+
+#include "engine/base/text.h"
+#include "engine/loop/loop.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/store/wallet.h"
+
+namespace korvanta {
+
+using Words = std::vector<std::string>;
+
+static std::string Give(const Words& words) {
+    const auto amount = words.size() == 2 ? ParseInteger(words[0]) : std::nullopt;
+    if (!amount) return "it is: give 12 players";
+    auto& user = UserDataManager::Instance();
+    int left = static_cast<int>(*amount);
+    if (words[1] == "skullies") ChangeSoftCurrency(*user.UserDataInfo(), left);
+    else if (words[1] == "gems") ChangeHardCurrency(*user.UserDataInfo(), left);
+    else if (words[1] == "cans") ChangeXPCan(*user.UserDataInfo(), 1, left);
+    else if (words[1] == "players") {
+        for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
+            if (left > 0 && player->collectableType == CollectableTypes::COLLECTABLE &&
+                !user.UserDataTeamPlayers()->HasPlayer(player->Id)) {
+                user.UserDataTeamPlayers()->AddPlayer(player->Id);
+                --left;
+            }
+    } else return "there are players, skullies, gems and cans";
+    return "";
+}
+
+static std::string Change(const Words& words) {
+    const std::int64_t number = words.size() == 2 ? ParseInteger(words[0]).value_or(0) : 0;
+    const auto& cards = UserDataManager::Instance().UserDataTeamPlayers()->players;
+    if (number < 1 || number > static_cast<std::int64_t>(cards.size())) return "it is: player 3 injured";
+    PlayerDataProps& card = *cards[static_cast<std::size_t>(number - 1)];
+    constexpr int kHours = 3 * 3600;
+    if (words[1] == "injured") card.SetInjury(1);
+    else if (words[1] == "suspended") card.SetSuspension(kHours);
+    else if (words[1] == "tired") card.UpdateStaminaValue(0.1f);
+    else if (words[1] == "busy") card.SetWorkingOut(kHours);
+    else if (words[1] == "fit") card.UpdateStaminaValue(1), card.ClearInjury(), card.ClearSuspension(), card.ClearWorkingOut();
+    else return "he may be injured, suspended, tired, busy or fit";
+    return "";
+}
+
+void AddSquadScriptCommands() {
+    AddScriptCommand("give", ScriptCommandKind::Once, Give);
+    AddScriptCommand("player", ScriptCommandKind::Once, Change);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,26 @@
+#include "game/store/confirm_buy.h"
+
+#include "engine/base/text.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+void ConfirmBuy(const GemOffer& offer, Callback<> onPaid) {
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "ConfirmBuyItemPopup",
+         .title = offer.title,
+         .text = offer.text,
+         .onClose = [gems = offer.gems, onPaid = std::move(onPaid)](NorlUIMsgBox*, MsgBoxResult result) {
+             if (result != MsgBoxResult::Yes) return;
+             if (Pay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems})) onPaid();
+             else NotEnoughCurrency::ShowForGems();
+         }});
+    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= offer.gems;
+    if (popup) popup->SetOkText(Format(canPay ? "<sprite=gem> {0}" : "<sprite=gem> <color=badText>{0}</color>", offer.gems));
+}
+
+}   // namespace korvanta

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+#include "engine/base/event.h"
+#include "game/core/engine.h"
+
+namespace korvanta {
+
+struct GemOffer {
+    std::string title, text;
+    int gems = 0;
+};
+// Asks whether to pay for something; the price stands on the answer. `onPaid` hears when it has been taken.
+void ConfirmBuy(const GemOffer& offer, Callback<> onPaid);
+
+}   // namespace korvanta

@@ -1,0 +1,260 @@
+#include "game/match/hud/controls.h"
+#include "engine/canvas/canvas.h"
+#include "engine/graph/task.h"
+#include "engine/input/input.h"
+#include "game/app/register.h"
+#include "game/career/register.h"
+#include "game/identity/register.h"
+#include "game/match/hud/input_manager.h"
+#include "game/match/hud/shot_meters.h"
+#include "game/progress/register.h"
+#include "game/squad/register.h"
+#include "game/store/register.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/register.h"
+#include "tests/game/match/match_test.h"
+
+namespace korvanta {
+namespace {
+
+// Writes down what the match hears; moves only when their direction changes.
+struct Listener final : KrvActionTask {
+    MatchStateType GetStateType() const override { return MatchStateType::Playing; }
+    void OnMove(Vec2 way) override {
+        const std::string word = std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? "right" : "left") : way.y < 0 ? "up" : "down";
+        if (std::exchange(lastWay, word) != word) Hear(word);
+    }
+    void OnSwipe(Vec2, Vec3 from, Vec3 to) override { Hear(glm::distance(from, to) > 3 ? "swipe" : "short swipe"); }
+    void OnDualTap() override { Hear("two"); }
+    void OnTapDown(Vec2) override { Hear("tap"); }
+    void OnActionPassDown() override { Hear("pass"); }
+    void OnActionShootDown() override { Hear("shoot"); }
+    void OnActionShootUp() override { Hear("kick"); }
+    void OnTackleDown() override { Hear("tackle"); }
+    void Hear(const std::string& word) { heard += heard.empty() ? word : " " + word; }
+    std::string heard, lastWay;
+};
+
+struct Hand {
+    float seconds;   // after the one before
+    int finger;
+    bool down;
+    Vec2 at;
+};
+
+class ControlsTest : public MatchTest {
+protected:
+    ControlsTest() {
+        RegisterUI(), RegisterApp(), RegisterIdentity(), RegisterCareer(), RegisterProgress(), RegisterStore(), RegisterSquad();
+        Make(R"(<Object tag="MainCamera" position="0 14 16" rotation="35 180 0"><Camera fieldOfView="35" layers="All"/></Object>)");
+        Make(R"(<Object layer="Field" position="0 -0.5 0"><BoxCollider size="200 1 200"/></Object>)");
+        Make("<Object><InputManager/></Object>");
+        teams->GetTeam1()->SetControlledBy(TeamControlledBy::Human);
+        Make("<Object><NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/><NorlUITransitionManager/></Object>");
+    }
+
+    void Play(std::initializer_list<Hand> trace) {
+        for (const Hand& one : trace) {
+            Seconds(one.seconds);
+            Input::Feed({.kind = Input::Signal::Kind::Touch, .code = one.finger, .down = one.down, .position = one.at, .value = 1});
+        }
+        Frames(3);
+    }
+    static Vec2 MiddleOf(const char* button) {
+        const Object& object = *FindObject(button);
+        const Rect& rect = *object.Get<Rect>();
+        return Canvas::Above(object)->LocalToScreen(rect.Local().Center(), rect);
+    }
+    MatchManager& Match() { return *MatchManager::Instance(); }
+
+    // Open play with a holder at the centre spot, who looks at the goal.
+    PlayerLogic& BeginPlay() {
+        PlayerLogic& holder = Toy(TeamSide::Team1, {0, 0, 0});
+        holder.FaceAt(Vec3(0, 0, -5));
+        MakeBall();
+        play.reset(dynamic_cast<KrvActionTask*>(GraphTasks::Find("MS_Playing")->create().release()));
+        teams->SetControlledPlayer(&holder, true);
+        play->OnExecute();
+        Ball::Instance()->SetPlayerOwner(&holder, true);
+        PassTime(0.1f);
+        return holder;
+    }
+    void PassTime(float seconds) {
+        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
+            Frames();
+            play->OnUpdate();
+        }
+    }
+
+    Listener listener;
+    std::unique_ptr<KrvActionTask> play;
+};
+
+}   // namespace
+
+TEST_F(ControlsTest, WhatHandsDoIsTapSwipeOrRun) {
+    Frames();
+    Match().SetCurrentState(listener);
+    struct Case {
+        const char* what;
+        std::initializer_list<Hand> trace;
+        const char* heard;
+    };
+    const Vec2 from(300, 500);
+    for (const Case& c : std::initializer_list<Case>{
+             {"a long press", {{0, 0, true, from}, {0.5f, 0, true, {310, 510}}, {0.5f, 0, false, {310, 510}}}, "tap"},
+             {"a flick", {{0, 0, true, from}, {0.05f, 0, true, {300, 600}}, {0.1f, 0, false, {300, 800}}}, "up swipe"},
+             {"a slow pull",
+              {{0, 0, true, from}, {0.1f, 0, true, {400, 500}}, {0.4f, 0, true, {300, 400}}, {0.1f, 0, false, {300, 400}}},
+              "right down"},
+             {"a finger on the scoreboard", {{0, 0, true, {300, 1300}}, {0.1f, 0, true, {300, 900}}, {0.1f, 0, false, {300, 900}}}, ""},
+             {"two fingers",
+              {{0, 0, true, from}, {0, 1, true, {600, 600}}, {0.1f, 1, false, {600, 600}}, {0, 0, false, {500, 700}}},
+              "two"},
+         }) {
+        SCOPED_TRACE(c.what);
+        listener.heard = listener.lastWay = "";
+        Play(c.trace);
+        EXPECT_EQ(listener.heard, c.heard);
+        EXPECT_EQ(InputManager::Instance()->GetMoveDeltaPos(), 0) << "nobody pulls any more";
+    }
+    Match().SetPause(true);
+    listener.heard = "";
+    Play({{0, 0, true, from}, {0.05f, 0, true, {300, 700}}, {0.05f, 0, false, {300, 700}}});
+    EXPECT_EQ(listener.heard, "");
+}
+
+TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {
+    PlayerLogic& player = Toy(TeamSide::Team1, {0, 0, 0});
+    MakeBall().SetPlayerOwner(&player, true);
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    VirtualButtons::Instance()->EnableButtons();
+    Frames(3);
+    Match().SetCurrentState(listener);
+    const Vec2 shoot = MiddleOf("Shoot"), beside(200, 300);
+    // The button's thumb comes first and trembles; the other one steers all the same, and goes on when it is alone.
+    Play({{0, 0, true, shoot}, {0.1f, 0, true, shoot + Vec2(15, 10)}, {0, 1, true, beside}, {0.1f, 1, true, beside + Vec2(0, 90)}});
+    EXPECT_EQ(listener.heard, "shoot up");
+    Play({{0, 0, false, shoot}, {0.1f, 1, true, beside + Vec2(90, 0)}, {0.3f, 1, false, beside + Vec2(90, 0)}});
+    EXPECT_EQ(listener.heard, "shoot up kick right");
+    Ball::Instance()->SetPlayerOwner(nullptr, true);
+    Ball::Instance()->TelePort({5, 1, 5});
+    Frames(2);
+    listener.heard = "";
+    Play({{0, 0, true, shoot}, {0.1f, 0, false, shoot}});
+    EXPECT_EQ(listener.heard, "tackle kick") << "who has no ball cannot shoot";
+}
+
+TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
+    struct Case {
+        const char* what;
+        std::function<void(KrvActionTask&)> act;
+        int receiver;
+    };
+    PlayerLogic& holder = BeginPlay();
+    const std::array<PlayerLogic*, 3> mates = {&Toy(TeamSide::Team1, {0, 0, -9}), &Toy(TeamSide::Team1, {7, 0, -5}),
+                                               &Toy(TeamSide::Team1, {-1, 0, 9})};
+    const std::array<Vec3, 3> places = {Vec3(0, 0, -9), Vec3(7, 0, -5), Vec3(-1, 0, 9)};
+    for (const Case& c : std::initializer_list<Case>{{"straight on", [](KrvActionTask& state) { state.OnActionPassDown(); }, 0},
+                                                     {"aside",
+                                                      [](KrvActionTask& state) {
+                                                          state.OnMove({0.8f, -0.6f}), state.OnActionPassDown();
+                                                      },
+                                                      1},
+                                                     {"back, before he has turned",
+                                                      [](KrvActionTask& state) {
+                                                          state.OnMove({0, 1}), state.OnActionPassDown();
+                                                      },
+                                                      2},
+                                                     {"a swipe to the left",
+                                                      [](KrvActionTask& state) {
+                                                          state.OnSwipe({-200, 120}, {0, 0, 0}, {6, 0, -4});
+                                                      },
+                                                      1},
+                                                     {"a swipe down",
+                                                      [](KrvActionTask& state) {
+                                                          state.OnSwipe({0, -200}, {0, 0, 0}, {0, 0, 8});
+                                                      },
+                                                      2}}) {
+        SCOPED_TRACE(c.what);
+        for (std::size_t i = 0; i < mates.size(); ++i) mates[i]->CancelAllActions(true), mates[i]->SetPosition(places[i]);
+        holder.CancelAllActions(true);
+        holder.SetPosition({0, 0, 0});
+        holder.FaceAt(Vec3(0, 0, -5));
+        Ball::Instance()->SetPlayerOwner(&holder, true);
+        play->OnUpdate();
+        c.act(*play);
+        PassTime(1.2f);
+        EXPECT_EQ(Ball::Instance()->GetBallPlayerOwner(), mates[static_cast<std::size_t>(c.receiver)]);
+        EXPECT_EQ(teams->GetControlledPlayer(), mates[static_cast<std::size_t>(c.receiver)]);
+    }
+}
+
+TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
+    PlayerLogic& holder = BeginPlay();
+    const auto kicks = [&] { return holder.Does(PlayerActionType::KickToGoal); };
+    play->OnActionShootDown();
+    PassTime(0.4f);
+    EXPECT_FALSE(kicks());
+    play->OnMove({1, 0});
+    EXPECT_FALSE(holder.Does(PlayerActionType::RunToDir) && holder.Owner().Forward().x > 0.9f) << "he aims";
+    PassTime(0.15f);
+    EXPECT_TRUE(kicks());
+
+    holder.CancelAllActions(true);
+    Ball::Instance()->SetPlayerOwner(&holder, true);
+    play->OnActionShootDown();
+    PassTime(0.1f);
+    Match().SetPause(true);
+    PassTime(1);
+    Match().SetPause(false);
+    PassTime(1);
+    play->OnActionShootUp();
+    EXPECT_FALSE(kicks()) << "a pause ends it";
+    play->OnActionShootDown();
+    play->OnActionShootUp();
+    EXPECT_TRUE(kicks()) << "however short";
+}
+
+TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {
+    PlayerLogic &one = BeginPlay(), &near = Toy(TeamSide::Team1, {3, 0, 4}), &rival = Toy(TeamSide::Team2, {0, 0, 3});
+    Toy(TeamSide::Team1, {8, 0, 12});
+    Ball::Instance()->SetPlayerOwner(&rival, true);
+    one.SetPosition({1, 0, 4});
+    PassTime(0.05f);
+    one.CancelAllActions(true);
+    for (PlayerLogic* next : {&near, &one, &near}) {
+        play->OnTapDown({400, 600});
+        EXPECT_EQ(teams->GetControlledPlayer(), next);
+    }
+    teams->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
+    play->OnUpdate();
+    near.CancelAllActions(true);
+    play->OnMove({1, 0}), play->OnActionShootDown(), play->OnTackleDown(), play->OnTapDown({400, 600});
+    EXPECT_TRUE(near.Does(PlayerActionType::Idle));
+}
+
+TEST_F(ControlsTest, TheAimTurnsAtBothEndsOfItsBar) {
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_ShootBars"});
+    Frames(2);
+    auto& meter = *ShootDirectionMeter::Instance();
+    for (const float skill : {0.0f, 0.5f, 1.0f}) {
+        meter.Show(skill, 0);
+        float least = 0, most = 0;
+        for (int i = 0; i < 60 * 5; ++i) {
+            Frames();
+            least = std::min(least, meter.GetMarkerPos()), most = std::max(most, meter.GetMarkerPos());
+        }
+        const float end = 250 / Lerp(75.0f, 150.0f, skill);   // half the bar over half the goal
+        EXPECT_FLOAT_EQ(most, end);
+        EXPECT_FLOAT_EQ(least, -end);
+    }
+    meter.Stop();
+    const float stopped = meter.GetMarkerPos();
+    Frames(5);
+    EXPECT_EQ(meter.GetMarkerPos(), stopped);
+}
+
+}   // namespace korvanta

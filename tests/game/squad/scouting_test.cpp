@@ -1,0 +1,56 @@
+#include "game/squad/development/scouting.h"
+
+#include <numeric>
+#include <set>
+
+#include "game/squad/scouting_master_list.h"
+#include "tests/game/data/save/profile_test.h"
+
+namespace korvanta {
+
+class ScoutingTest : public ProfileTest {
+protected:
+    ScoutingTest() {
+        Fill<ScoutingMasterList>(R"([{"Id":"level1","FreeQuality":0,"FreeMinXP":5,"FreeMaxXP":9,"PremiumQuality":1,"PremiumMinXP":31,
+            "PremiumMaxXP":35,"FeatureQuality":3}])");
+    }
+    static void FillPlayers(int common) {
+        std::string rows;
+        const auto add = [&rows](int amount, int quality, int collectable) {
+            for (int i = 0; i < amount; ++i)
+                rows += Format(R"({0}{{"Id":"{1}{2}{3}","PlayerQuality":{1},"CollectablePack":{3}}})", rows.empty() ? "" : ",", quality, i,
+                               collectable);
+        };
+        add(common, 0, 1), add(8, 1, 0), add(1, 3, 1), add(20, 0, 2);
+        Fill<PlayerPropertiesMasterList>("[" + rows + "]");
+    }
+};
+
+TEST_F(ScoutingTest, GoodOnesStandAroundBetterOnesAndTheStar) {
+    FillPlayers(16);
+    const auto offers = DrawScoutingOffers(7);   // beyond the table: its last row
+    ASSERT_EQ(offers.size(), 25u);
+    std::set<std::string> ids;
+    for (int place = 0; place < 25; ++place) {
+        const auto& offer = offers[static_cast<std::size_t>(place)];
+        const auto card = MakeOfferedCard(offer);
+        const bool isEdge = place / 5 % 4 == 0 || place % 5 % 4 == 0;
+        EXPECT_EQ(card->quality, isEdge ? PlayerQuality::COMMON : place == 12 ? PlayerQuality::LEGENDARY : PlayerQuality::RARE) << place;
+        EXPECT_TRUE(ids.insert(offer.playerId).second) << "offered twice";
+    }
+    EXPECT_GE(offers[12].absXP, PlayerLevelProgressMasterList::Instance().GetBaseAbsXPForLevel(PlayerQuality::LEGENDARY, 5));
+    FillPlayers(15);
+    EXPECT_TRUE(DrawScoutingOffers(1).empty());
+}
+
+TEST_F(ScoutingTest, FreeRollsStayOnTheEdgeAndPassWhatIsTaken) {
+    EXPECT_EQ(GetScoutingRound(true, {1, 2, 12}), std::vector<int>({0, 3, 4, 9, 14, 19, 24, 23, 22, 21, 20, 15, 10, 5}));
+    EXPECT_EQ(GetScoutingRound(false, {0, 24}).size(), 23u);
+    std::vector<std::int32_t> edge = {0, 1, 2, 3, 4, 5, 9, 10, 14, 15, 19, 20, 21, 22, 23, 24};
+    EXPECT_TRUE(GetScoutingRound(true, edge).empty());
+    const auto steps = GetScoutingSteps(3);
+    EXPECT_NEAR(steps.back(), 0.74f, 0.01f);
+    EXPECT_NEAR(std::accumulate(steps.begin(), steps.end(), 0.0f), 10, 1);
+}
+
+}   // namespace korvanta
