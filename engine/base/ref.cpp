@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/living.h"
+
 namespace engine {
 
 namespace detail {
@@ -49,5 +51,7 @@ void Expire(Tracked& object) {
     ++entry.generation;
     detail::FreeSlots().push_back(object.refSlot);
 }
+
+std::size_t CountLiving() { return detail::SlotMemory().size() - 1 - detail::FreeSlots().size(); }
 
 }   // namespace engine

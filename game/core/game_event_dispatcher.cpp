@@ -52,4 +52,11 @@ void GameEventDispatcher::Dispatch(Tracked* sender, const GameEvent& evt) {
 
 void GameEventDispatcher::ClearSceneListeners() { eventCallbacks.clear(); }
 
+std::size_t GameEventDispatcher::CountListeners() const {
+    std::ptrdiff_t count = 0;
+    for (const auto& [name, listeners] : eventCallbacks)
+        count += std::count_if(listeners.begin(), listeners.end(), [](const OnGameEvent& one) { return static_cast<bool>(one); });
+    return static_cast<std::size_t>(count);
+}
+
 }   // namespace korvanta

@@ -21,6 +21,7 @@ public:
     void RemoveListener(std::string_view evtName, const OnGameEvent& callback);
     void Dispatch(Tracked* sender, const GameEvent& evt);
     void ClearSceneListeners();
+    std::size_t CountListeners() const;   // alive
 
 private:
     struct NameHash {
