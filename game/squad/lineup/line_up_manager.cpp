@@ -223,8 +223,9 @@ void LineUpManager::OnDrag(PointerEvent& event) {
     UpdatePortraitOverlapped(GetOverlappedPortrait());
 }
 
-void LineUpManager::OnDragEnd(PointerEvent&) {
+void LineUpManager::OnDragEnd(PointerEvent& event) {
     if (!dragged) return;
+    OnDrag(event);   // to where the finger was lifted
     dragged->Lift(false);
     Dropped();
     dragged = nullptr;
