@@ -87,7 +87,7 @@ protected:
 
 private:
     static Portrait* PortraitOf(const PointerEvent& event);
-    Vec3 PlaceOf(const PointerEvent& event) const;
+    Vec3 PlaceOf(const PointerEvent& event, Vec2 pixels) const;
     Portrait* GetOverlappedPortrait() const;
     void UpdatePortraitOverlapped(Portrait* candidate);
     bool IsValidSubstitution(const Portrait& one, const Portrait& other) const;
