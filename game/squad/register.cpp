@@ -12,6 +12,7 @@
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/squad/lineup/player_portrait_menu.h"
+#include "game/squad/lineup/switch_player_pause_screen.h"
 #include "game/squad/lineup/team_screen.h"
 
 namespace korvanta {
@@ -39,6 +40,7 @@ void RegisterSquad() {
     ComponentType::Register<LineUpAndReserveManager>();
     ComponentType::Register<NeedsSubstitutionScreen>();
     ComponentType::Register<PlayerPortraitMenu>();
+    ComponentType::Register<SwitchPlayerPauseScreen>();
     ComponentType::Register<TeamScreen>();
 }
 

@@ -5,15 +5,12 @@
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
+#include "game/squad/lineup/substitution_data.h"
 #include "game/ui/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
 class PlayerLogic;
-
-struct SubstitutionData {
-    std::string playerIn, playerOut;   // by id
-};
 
 // One change: who comes on, and who goes off.
 class SubstitutionNotification final : public Component {

@@ -200,7 +200,7 @@ void UpgradeCharacterPanel::OnDragBegin(PointerEvent& event) {
     dragged = *found;
     dragged->SetParent(&Owner(), true);
     dragged->ToLast();
-    dragOffset = dragged->Position() - Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.position, *Owner().Get<Rect>()), 0));
+    dragOffset = dragged->Position() - Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.pressedAt, *Owner().Get<Rect>()), 0));
 }
 
 void UpgradeCharacterPanel::OnDrag(PointerEvent& event) {

@@ -201,8 +201,8 @@ bool LineUpManager::TakesDrag(const PointerEvent& event) const {
     return !dragged && portrait && portrait->Owner().Parent() == cards.Get();
 }
 
-Vec3 LineUpManager::PlaceOf(const PointerEvent& event) const {
-    return cards->ToWorld(Vec3(event.canvas->ScreenToLocal(event.position, *cards->Get<Rect>()), 0));
+Vec3 LineUpManager::PlaceOf(const PointerEvent& event, Vec2 pixels) const {
+    return cards->ToWorld(Vec3(event.canvas->ScreenToLocal(pixels, *cards->Get<Rect>()), 0));
 }
 
 void LineUpManager::OnDragBegin(PointerEvent& event) {
@@ -210,7 +210,7 @@ void LineUpManager::OnDragBegin(PointerEvent& event) {
     if (!dragged) return;
     Post(EvnDragPlayerBegin(), this);
     startPosition = dragged->Owner().Position();
-    dragOffset = startPosition - PlaceOf(event);
+    dragOffset = startPosition - PlaceOf(event, event.pressedAt);   // a quick finger is already further
     dragged->Owner().ToLast();
     dragged->ToggleShiver(false);
     dragged->Lift(true);
@@ -219,12 +219,13 @@ void LineUpManager::OnDragBegin(PointerEvent& event) {
 
 void LineUpManager::OnDrag(PointerEvent& event) {
     if (!dragged) return;
-    dragged->Owner().SetPosition(PlaceOf(event) + dragOffset);
+    dragged->Owner().SetPosition(PlaceOf(event, event.position) + dragOffset);
     UpdatePortraitOverlapped(GetOverlappedPortrait());
 }
 
-void LineUpManager::OnDragEnd(PointerEvent&) {
+void LineUpManager::OnDragEnd(PointerEvent& event) {
     if (!dragged) return;
+    OnDrag(event);   // to where the finger was lifted
     dragged->Lift(false);
     Dropped();
     dragged = nullptr;

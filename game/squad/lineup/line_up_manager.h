@@ -7,6 +7,7 @@
 #include "engine/canvas/pointer.h"
 #include "engine/canvas/toggle.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/lineup/substitution_data.h"
 #include "game/squad/vocabulary.h"
 
 namespace korvanta {
@@ -14,10 +15,6 @@ namespace korvanta {
 class NorlUILayout;
 class Pool;
 class UserDataTeamPlayers;
-
-struct SubstitutionData {
-    std::string playerIn, playerOut;
-};
 
 // The line-up as cards on a pitch: ten of them stand on ten points, and one dragged onto another changes places with him.
 // Slots of a team: 0 keeps goal, 1 to 6 are on the field, 7 to 9 on the bench, -1 is none. Points are the places drawn on
@@ -90,7 +87,7 @@ protected:
 
 private:
     static Portrait* PortraitOf(const PointerEvent& event);
-    Vec3 PlaceOf(const PointerEvent& event) const;
+    Vec3 PlaceOf(const PointerEvent& event, Vec2 pixels) const;
     Portrait* GetOverlappedPortrait() const;
     void UpdatePortraitOverlapped(Portrait* candidate);
     bool IsValidSubstitution(const Portrait& one, const Portrait& other) const;

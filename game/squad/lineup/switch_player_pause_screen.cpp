@@ -1,0 +1,49 @@
+#include "game/squad/lineup/switch_player_pause_screen.h"
+
+#include "engine/scene/value_types.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/substitution_area.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+void SwitchPlayerPauseScreen::Describe(Fields<SwitchPlayerPauseScreen>& f) {
+    f("lineUpManager", &SwitchPlayerPauseScreen::lineUpManager).Required();
+    f.Operation("ResetAndClose", &SwitchPlayerPauseScreen::ResetAndClose);
+    f.Operation("OnResetButton", &SwitchPlayerPauseScreen::OnResetButton);
+    f.Operation("OnOkButton", &SwitchPlayerPauseScreen::OnOkButton);
+}
+
+void SwitchPlayerPauseScreen::InitCommon() {
+    lineUpManager->ClearSubstitutions();
+    lineUpManager->Init();
+}
+
+void SwitchPlayerPauseScreen::OnResetButton() {
+    lineUpManager->RefreshPortraits();
+    lineUpManager->ClearSubstitutions();
+}
+
+void SwitchPlayerPauseScreen::ResetAndClose() {
+    lineUpManager->ClearSubstitutions();
+    NorlUIManager::Instance()->DeactivateGUI(GUIName);
+}
+
+void SwitchPlayerPauseScreen::OnOkButton() {
+    const AlignmentType alignment = lineUpManager->GetAligmentType();
+    if (TeamManager::IsAvailable())
+        TeamManager::Instance()->GetTeam1()->ChangeFieldPlayersIndexes(lineUpManager->GetPlayersWithImmediateChanges(), alignment);
+    const auto& team = lineUpManager->GetPlayersWithSubstitutions();
+    StartMatchInfo::SetSubstitutionPlayers({team.begin() + 1, team.begin() + 7}, {team.begin() + 7, team.end()}, team.front());
+    StartMatchInfo::alignmentTypeSubstitution = alignment;
+    if (lineUpManager->AreSubstitutions()) {
+        MatchManager::Instance()->mustDoSubstitution = true;
+        Tell(&SubstitutionArea::SetSubstitutions, TeamSide::Team1, lineUpManager->GetSubstitutions());
+    }
+    NorlUIManager::Instance()->DeactivateGUI(GUIName);
+}
+
+}   // namespace korvanta
