@@ -13,6 +13,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/career/register.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -35,11 +36,14 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/register.h"
 #include "game/match/world/ball.h"
+#include "game/progress/register.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/squad/register.h"
+#include "game/store/register.h"
 #include "game/ui/register.h"
 
 namespace korvanta {
@@ -200,6 +204,10 @@ MatchRunner::MatchRunner() {
     ReadLook();
     RegisterCore();
     RegisterUI();
+    RegisterSquad();
+    RegisterCareer();
+    RegisterStore();
+    RegisterProgress();
     RegisterNet();
     RegisterMatch();
     RegisterIdentity();

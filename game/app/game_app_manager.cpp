@@ -189,8 +189,9 @@ void GameAppManager::OnAppPause(bool paused) {
     if (storage.GetInt(PAUSE_KEY, 0) == 1) {
         Log::Info("----- SyncServer");
         storage.DeleteKey(PAUSE_KEY);
-        // The login reads what is stored, and an answer or a purchase may have come meanwhile.
+        // An answer or a purchase may have come meanwhile.
         UserDataManager::Instance().SaveUserLocal();
+        UserDataManager::Instance().profileIsLive = true;
         UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
     }
 }

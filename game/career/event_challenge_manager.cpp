@@ -38,7 +38,10 @@ void EventChallengeManager::LoadEvents() {
         if (auto event = EventChallenge::Make(row)) (Now() > row->startDateTime ? events : soonEvents).push_back(std::move(event));
     }
     mainEvent = GetMainEvent(events);
-    if (Profile().currentOpenedEvent.empty()) return;
+    if (Profile().currentOpenedEvent.empty()) {
+        currentOpenedEvent = nullptr;
+        return;
+    }
     LoadOpenedEvent(Profile().currentOpenedEvent);
     HasToCloseEvent();
 }

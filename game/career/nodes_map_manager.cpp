@@ -135,7 +135,8 @@ void NodesMapManager::CompleteMatch() {
     if (!currentNode) return;
     currentNode->Complete();
     if (currentNode->GetNodeMapType() == NodeMapType::Match && (!lastNodeCompleted || lastNodeCompleted->Index() < currentNode->Index())) {
-        Profile().lastNodeMapCompleted = currentNode->Index();
+        auto& last = Profile().lastNodeMapCompleted;   // another device may have gone further
+        last = std::max(last, static_cast<std::int32_t>(currentNode->Index()));
         lastNodeCompleted = currentNode;
     }
     nodeDataBeforePlay.completed = true;

@@ -110,7 +110,8 @@ void ReadUserFromLocal::OnExecute() {
     const ProfileSections stored = ProfileSections::ReadFromLocal();
     if (!stored.IsComplete()) throw std::runtime_error("the stored profile cannot be read");
     if (stored.info->HasSocialId()) UseAccountOf(*stored.info);
-    Manager().SetSections(stored);
+    const auto live = Manager().UserDataInfo();
+    if (!std::exchange(Manager().profileIsLive, false) || !live || live->userId != stored.info->userId) Manager().SetSections(stored);
     Manager().ReadServerBaseRevisionFromLocalStorage();
     Manager().ReadCommitHash();
     Manager().isANewUser = false;

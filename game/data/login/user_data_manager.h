@@ -107,6 +107,7 @@ public:
 
     bool updateUserEnergy = false;   // the level-up screen asks the main menu to refresh its counter
     bool isANewUser = false;         // made in this run, not read
+    bool profileIsLive = false;      // the next login keeps it: screens and matches hold its cards
 
 private:
     // One upload at a time: a second one would carry the same base revision and be refused.

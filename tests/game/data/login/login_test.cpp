@@ -319,6 +319,16 @@ TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
     ExpectLogged("Cannot connect to server");
 }
 
+TEST_F(LoginTest, WhatScreensHoldStaysTheProfilesOwnOverAPause) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    const auto held = manager.UserDataInfo();
+    manager.profileIsLive = true;
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    EXPECT_EQ(manager.UserDataInfo(), held);
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    EXPECT_NE(manager.UserDataInfo(), held) << "a start reads what is stored";
+}
+
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
     LocalStorage& store = LocalStorage::Instance();
     const std::string old =
