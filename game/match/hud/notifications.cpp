@@ -33,7 +33,10 @@ void HudBand::Hide() {
 
 void HudBand::OnFrame() {
     const float delta = unscaledTime ? Clock::UnscaledDelta() : Clock::Delta();
-    if (!IsShown()) return;
+    if (!IsShown()) {   // a pause has ended, and brought it back
+        if (slide->CurrentState == NorlUITransition::States::Show) slide->StartOutroTransition();
+        return;
+    }
     if (secondsLeft <= delta) return Hide();
     secondsLeft -= delta;
 }
