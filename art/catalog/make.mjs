@@ -40,6 +40,8 @@ const INK = '#2B1A48', PAPER = '#FFF5E1', CORAL = '#FF7057', SUN = '#FFC933', PL
 const hair = { short: 1, flat: 2, puff: 3, bun: 4, tail: 5, crest: 6, bob: 7, braids: 8, under: 9 };
 const brows = { soft: 1, bushy: 2, arch: 3, lash: 4, calm: 5 };
 
+const OTHER_HAIR = { hobnax: '#3A2333' };   // he looked like Bisket's twin
+
 function look(id, { type, place, slot, number, kit, mates = new Set(), quality, fixed }) {
     const d = dice(`look ${id}`), isFemale = fixed ? !!fixed[7].isFemale : d.next() < 0.48, wild = place > 6 || quality > 2 ? 0.45 : 0.04;
     const pieces = isFemale ? [hair.puff, hair.bun, hair.tail, hair.bob, hair.braids, hair.short] : [hair.short, hair.flat, hair.puff, hair.crest, hair.tail, 0];
@@ -49,6 +51,7 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
     const extra = d.next(), beard = !isFemale && extra < 0.3 ? 1 + floor(d.next() * 4) : 0, attach = extra > 0.82 ? 1 + floor(d.next() * 3) : 0;
     if (attach === 2) piece = hair.under;
     if (fixed) [, , , , , piece, colour] = fixed;
+    colour = OTHER_HAIR[id] ?? colour;
     mates.add(head());
     const keeper = type === 0, [pattern, first, second] = keeper ? kit.keeper : kit.shirt;
     const person = {

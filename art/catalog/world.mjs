@@ -10,7 +10,7 @@ export const PLACES = [
         end: 'in o us it a et ock ew'.split(' '),
         clubs: [
             ['Apple Thieves', 32, 6, CORAL, PAPER, 0], ['Washing Line', 62, 1, SKY, PAPER, 0], ['Treehouse Seven', 25, 0, ORANGE, PAPER, 2],
-            ['Fence Hoppers', 41, 2, PAPER, CORAL, 1], ['Bath Tub Rovers', 36, 3, SKY, SUN, 0], ['Barbecue Club', 6, 5, CORAL, ORANGE, 1],
+            ['Fence Hoppers', 41, 2, PAPER, CORAL, 1], ['Bath Tub Rovers', 36, 3, SKY, SUN, 0], ['Barbecue Club', 6, 5, PLUM, ORANGE, 1],
         ],
     },
     {
@@ -53,7 +53,7 @@ export const PLACES = [
         begin: 'Ambr Bellv Dorv Ferdl Gravv Hallv Ivv Montr Ottl Rosv Tresv Velv Quist Lorv Pomm Grandv Opal Vest'.split(' '),
         end: 'ano ette ina one ier erio essa iss ola ent'.split(' '),
         clubs: [
-            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, CORAL, SUN, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, SUN, PAPER, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
+            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, PAPER, PLUM, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, SUN, PAPER, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
         ],
     },
     {
@@ -61,7 +61,7 @@ export const PLACES = [
         begin: 'Hurd Spryn Arch Tork Laur Vault Stadd Champ Relv Thriv Zind Discv Leap Sprim Pentl Medd Podd Strid'.split(' '),
         end: 'a os ix ea on ar is ius elle yn'.split(' '),
         clubs: [
-            ['Torch Bearers', 6, 2, ORANGE, PAPER, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, SUN, CORAL, 0],
+            ['Torch Bearers', 6, 2, ORANGE, PAPER, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, PAPER, PLUM, 0],
         ],
     },
     {
