@@ -94,8 +94,7 @@ struct PenaltyGoalEvent final : EventCondition<PenaltyGoalEvent, EvnPenaltyGoal>
 
 struct ThrowInEvent final : EventCondition<ThrowInEvent, EvnThrowIn> {
     void Note(const EvnThrowIn& event) override {
-        SetTitle("ThrowIn", "Throw In");
-        SetSubTitle("");
+        SetNotice(Board(), "ThrowIn", "Throw In");
         const float halfWidth = Field::Instance()->width / 2;
         Board().Set(Ids::targetPoint, Vec3(event.leftSide ? halfWidth : -halfWidth, 0, event.zPos));
         SetSide(event.teamSide);
@@ -113,16 +112,14 @@ struct GoalKickEvent final : EventCondition<GoalKickEvent, EvnGoalKick> {
 struct ExpulsionEvent final : EventCondition<ExpulsionEvent, EvnExpulsion> {
     void Note(const EvnExpulsion& event) override {
         SetPlayer(Ids::targetPlayer, event.playerExpulsed);
-        SetTitle("Expulsed", "Red Card!");
-        SetSubTitle("");
+        SetNotice(Board(), "Expulsed", "Red Card!");
     }
 };
 
 struct InjuryEvent final : EventCondition<InjuryEvent, EvnInjury> {
     void Note(const EvnInjury& event) override {
         SetPlayer(Ids::targetPlayer, event.playerInjured);
-        SetTitle("Injury", "Player Injured!");
-        SetSubTitle("");
+        SetNotice(Board(), "Injury", "Player Injured!");
     }
 };
 

@@ -42,12 +42,6 @@ protected:
         return Field::Instance()->GetPlayerFieldLocation(place) ==
                (taker.GetTeamSide() == TeamSide::Team1 ? FieldLocation::Side2 : FieldLocation::Side1);
     }
-    // In the mouth of the goal he attacks: -1 and 1 are the posts, 1 is the bar.
-    static Vec3 InGoal(const PlayerLogic& taker, float aside, float height) {
-        const Field& field = *Field::Instance();
-        const float line = field.GetLength() / 2;
-        return {-aside * field.GetGoalWidth() / 2, height * field.GetGoalHeight(), taker.GetTeamSide() == TeamSide::Team1 ? -line : line};
-    }
     // The aim goes, and everybody sees the pitch again.
     static void EndAiming() {
         Tell(&ShootDirectionMeter::Hide);
@@ -256,7 +250,7 @@ public:
         PlayerLogic* taker = Taker();
         if (!taker || hasKicked) return;
         const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
-        taker->StartAction_KickToGoal({.targetPos = InGoal(*taker, aim, power / Ball::MaxForceNorm),
+        taker->StartAction_KickToGoal({.targetPos = InGoalOfRivals(taker->GetTeamSide(), aim, power / Ball::MaxForceNorm),
                                        .forceNorm = Clamp(power, 0.3f, 1),
                                        .magnusSpeedNorm = std::abs(2 * aim)});
         Kicked(taker->HasBall());
@@ -291,7 +285,8 @@ private:
         if (!taker) return EndAction();
         const bool shoots = IsInShootingRange(*taker, Ball::Instance()->Position()), hadBall = taker->HasBall();
         if (shoots)
-            taker->StartAction_KickToGoal({.targetPos = InGoal(*taker, Random::Range(-1.0f, 1.0f), 0.71428573f), .forceNorm = 0.5f});
+            taker->StartAction_KickToGoal(
+                {.targetPos = InGoalOfRivals(taker->GetTeamSide(), Random::Range(-1.0f, 1.0f), 0.71428573f), .forceNorm = 0.5f});
         else
             taker->StartAction_PassBall(
                 PlayerLogicHelper::GetClosestTeamPlayer(*taker, {.maxDistance = std::numeric_limits<float>::max(), .mustBeIdle = true}),

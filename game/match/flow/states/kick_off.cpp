@@ -50,13 +50,9 @@ protected:
     }
 };
 
-class SM_Kic_SetState final : public KickOffState {
+class SM_Kic_SetState final : public OnlySetState<KickOffState> {
 public:
     static void Describe(Fields<SM_Kic_SetState>&) {}
-    void OnExecute() override {
-        Register();
-        EndAction();
-    }
 };
 
 class SM_Kic_SetupTeams final : public KickOffState {

@@ -43,17 +43,11 @@ protected:
     TeamSide Side() const { return static_cast<TeamSide>(Board().GetInt(Ids::teamSideInt)); }   // of the shooter
     static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
 
-    // In the mouth of the goal that is shot at: -1 and 1 are the posts, 1 is the bar.
-    Vec3 InGoal(float aside, float height) const {
-        const Field& field = *Field::Instance();
-        const float line = field.length / 2;
-        return {-aside * field.GetGoalWidth() / 2, height * field.GetGoalHeight(), Side() == TeamSide::Team1 ? -line : line};
-    }
     void Kick(float power) const {
         const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
         if (PlayerLogic* shooter = Shooter())
-            shooter->StartAction_PenaltyKick({.targetPos = InGoal(aim, power / Ball::MaxForceNorm), .forceNorm = Clamp(power, 0.3f, 1)},
-                                             true);
+            shooter->StartAction_PenaltyKick(
+                {.targetPos = InGoalOfRivals(Side(), aim, power / Ball::MaxForceNorm), .forceNorm = Clamp(power, 0.3f, 1)}, true);
     }
 
     // Where the computer shoots. Good shooters seldom miss the goal.
@@ -251,7 +245,7 @@ public:
         GoalCol col = ShootCol();
         GoalRow row = ShootRow();
         if (!guessed && PenaltyGoalKeeperMeter::IsAvailable())
-            GoalInfo::ClassifyGoalPoint(InGoal(PenaltyGoalKeeperMeter::Instance()->GetMarkerPos(), 1), col, row);
+            GoalInfo::ClassifyGoalPoint(InGoalOfRivals(Side(), PenaltyGoalKeeperMeter::Instance()->GetMarkerPos(), 1), col, row);
         col = std::clamp(col, GoalCol::Left, GoalCol::Right);
         row = std::min(row, GoalRow::Top);
         if (catches) Ball::Instance()->MarkGoalAsNotified();   // it does not count on its way to his hands

@@ -124,13 +124,9 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::Celebration; }
 };
 
-class SM_Cel_SetState final : public CelebrationState {
+class SM_Cel_SetState final : public OnlySetState<CelebrationState> {
 public:
     static void Describe(Fields<SM_Cel_SetState>&) {}
-    void OnExecute() override {
-        Register();
-        EndAction();
-    }
 };
 
 class SM_Cel_SetupTeams final : public CelebrationState {
@@ -238,13 +234,9 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::TimeOver; }
 };
 
-class SM_Mao_SetState final : public MatchOverState {
+class SM_Mao_SetState final : public OnlySetState<MatchOverState> {
 public:
     static void Describe(Fields<SM_Mao_SetState>&) {}
-    void OnExecute() override {
-        Register();
-        EndAction();
-    }
 };
 
 // Says how it goes on.

@@ -15,7 +15,6 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/norl_ui_localization.h"
 
 // Goal kicks and throw-ins.
 namespace korvanta {
@@ -38,9 +37,7 @@ public:
     static void Describe(Fields<SM_GKi_SetState>&) {}
     void OnExecute() override {
         Register();
-        Board().Set(Ids::notificationTitle, NorlUILocalization::Instance().GetText("MatchEvents", "GoalKick", "Goal Kick!"));
-        Board().Set(Ids::notificationTitleColor, Color{1, 1, 1, 1});
-        Board().Set(Ids::notificationSubTitle, std::string());
+        SetNotice(Board(), "GoalKick", "Goal Kick!");
         EndAction();
     }
 };
@@ -94,13 +91,9 @@ protected:
     float Aside() const { return Board().GetBool(Ids::isLeftSide) ? 1.0f : -1.0f; }
 };
 
-class SM_Thr_SetState final : public ThrowInState {
+class SM_Thr_SetState final : public OnlySetState<ThrowInState> {
 public:
     static void Describe(Fields<SM_Thr_SetState>&) {}
-    void OnExecute() override {
-        Register();
-        EndAction();
-    }
 };
 
 class SM_Thr_SetupTeams final : public ThrowInState {

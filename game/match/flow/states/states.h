@@ -1,6 +1,10 @@
 #pragma once
 #include "game/match/flow/match_state.h"
 
+namespace engine {
+class Blackboard;
+}
+
 namespace korvanta {
 
 // The steps and conditions of match graphs, one function for each file of them.
@@ -14,5 +18,20 @@ void RegisterFreeKickStates();
 void RegisterPenaltyStates();
 void RegisterSubstitutionStates();
 void RegisterMatchConditions();
+
+// The first step of a state that has nothing else to prepare.
+template <class State> class OnlySetState : public State {
+public:
+    void OnExecute() override {
+        this->Register();
+        this->EndAction();
+    }
+};
+
+// What the next notice says: one line in white, by the name of its text.
+void SetNotice(Blackboard& board, const char* id, const char* text);
+
+// A point in the mouth of the goal that a side shoots at: -1 and 1 are the posts, 1 is the bar.
+Vec3 InGoalOfRivals(TeamSide shooters, float aside, float height);
 
 }   // namespace korvanta

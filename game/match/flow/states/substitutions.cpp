@@ -14,7 +14,6 @@
 #include "game/match/world/game_camera.h"
 #include "game/ui/camera_fader.h"
 #include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 
 // What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
@@ -29,11 +28,6 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::Substitution; }
 
 protected:
-    void SetNotice(const char* id, const char* text) {
-        Board().Set(Ids::notificationTitle, NorlUILocalization::Instance().GetText("MatchEvents", id, text));
-        Board().Set(Ids::notificationTitleColor, Color{1, 1, 1, 1});
-        Board().Set(Ids::notificationSubTitle, std::string());
-    }
     void SetNextSide(TeamSide side) { Board().Set(Ids::teamSideInt, static_cast<int>(side)); }
     PlayerLogic* Target() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
 
@@ -57,7 +51,7 @@ public:
     static void Describe(Fields<SM_Inj_SetState>&) {}
     void OnExecute() override {
         Register();
-        SetNotice("Injury", "Player Injured!");
+        SetNotice(Board(), "Injury", "Player Injured!");
         StopPlayers();
         EndAction();
     }
@@ -140,7 +134,7 @@ public:
     void OnExecute() override {
         Register();
         const bool isOrdered = std::exchange(MatchManager::Instance()->mustDoSubstitution, false);
-        if (isOrdered) SetNotice("Substitution", "Substitution");
+        if (isOrdered) SetNotice(Board(), "Substitution", "Substitution");
         Board().Set(Ids::makeSubstitution, isOrdered);
         EndAction();
     }
