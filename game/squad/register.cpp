@@ -2,6 +2,9 @@
 
 #include "engine/scene/component.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/balls/ball_selector_popup.h"
+#include "game/squad/balls/ball_ui_camera.h"
+#include "game/squad/balls/select_ball_screen.h"
 #include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/character_screen.h"
@@ -19,6 +22,10 @@ namespace korvanta {
 
 void RegisterSquad() {
     ComponentType::Register<BallManager>();
+    ComponentType::Register<BallSelectorPopup>();
+    ComponentType::Register<BallUICamera>();
+    ComponentType::Register<ItemBall>();
+    ComponentType::Register<SelectBallScreen>();
     ComponentType::Register<CardsScreen>();
     ComponentType::Register<PlayerPortraitElement>();
     ComponentType::Register<PlayerLevelUI>();
