@@ -13,6 +13,7 @@
 #include "game/identity/players_resources_manager.h"
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_ui.h"
 #include "game/squad/development/character_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -60,7 +61,7 @@ void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
     f("portraitTeamImage", &P::portraitTeamImage);
     f("type", &P::type), f("condition", &P::condition), f("stamina", &P::stamina);
     f("ratingText", &P::ratingText), f("nameText", &P::nameText), f("levelText", &P::levelText);
-    f("timeleftText", &P::timeleftText);
+    f("timeleftText", &P::timeleftText), f("levelUI", &P::levelUI);
     f("captainMark", &P::captainMark), f("selectedImage", &P::selectedImage);
     f("checkImage", &P::checkImage), f("tagNew", &P::tagNew);
     f("size", &P::size);
@@ -101,7 +102,7 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     SetText(ratingText, std::to_string(GetRating(playerData)));
     SetText(nameText, playerData->GetName());
     SetText(levelText, Format("Lv {0}", playerData->GetQualityLevel()));
-    playerData->ClearJustLeveledUpFlag();
+    RefreshLevelUI();
 
     RefreshPlayerCondition();
     SetCaptain(content.isCaptain);
@@ -124,6 +125,13 @@ void PlayerPortraitElement::ShowFace(const std::string& teamId) {
     auto shirt = teamId.empty() ? (keepsGoal ? user.portraitGoalKeeperShirt : user.portraitShirt)
                                 : pictures.GetPortrait((keepsGoal ? "gk_" : "") + teamId);
     SetSprite(portraitTeamImage, shirt ? shirt : pictures.GetPortrait("team_default"));
+}
+
+void PlayerPortraitElement::RefreshLevelUI() {
+    const bool isResult = levelUI && NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("ResultScreen");
+    Show(levelUI, isResult);
+    if (isResult) levelUI->SetData(playerData, playerData->xpAdded, false);
+    else playerData->ClearJustLeveledUpFlag();
 }
 
 // --- condition ---

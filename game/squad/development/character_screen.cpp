@@ -76,7 +76,7 @@ void CharacterScreen::Refresh() {
     ratingText->SetText(std::to_string(GetRating(card)));
     ground->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/portrait_{0}", kQualities[quality])));
     for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(i <= quality ? kQualities[quality] : "paperLine"));
-    levelBar->SetData(*card);
+    levelBar->SetData(card);
     statusPanel->InitValues(card);
     const PlayerProps props(card);
     const float skills[] = {props.GetSpeedN(),          props.GetShootForceN(),   props.GetShootPrecisionN(),

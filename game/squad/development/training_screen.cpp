@@ -98,7 +98,8 @@ void TrainingSlot::Show(State newState) {
     const auto card = Card();
     portrait->Init({.card = card});
     const Level after = After(*card, totalXP);
-    afterXP->SetUpgradeBarXP(*card, after.absLevel, after.absXP);
+    afterXP->SetData(card);
+    afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
 }
 
 void TrainingSlot::OnFrame() {

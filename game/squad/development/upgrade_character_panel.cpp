@@ -170,8 +170,8 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
         removeButtons[i]->Owner().SetActive(static_cast<bool>(slots[i].element));
     }
     playerToUpgradePortrait->Init({.card = target, .takesClicks = false});
-    if (sacrifice.IsEmpty() || evolves) levelBar->SetData(*target);
-    else levelBar->SetUpgradeBarXP(*target, result.absLevel, result.absXP);
+    levelBar->SetData(target);
+    if (!sacrifice.IsEmpty() && !evolves) levelBar->SetUpgradeBarXP(result.absLevel, result.absXP);
     upgradeButton->SetInteractable(evolves ? places > 0 : !sacrifice.IsEmpty());
     upgradeText->SetText(
         Format("{0} <sprite=coin> {1}", Text(evolves ? "Evolve" : "Upgrade"), evolves ? GetEvolutionPrice(target->quality) : result.price));
