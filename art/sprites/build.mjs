@@ -4,6 +4,7 @@ import { writeEmblems } from './emblems.mjs';
 import { icons } from './icons.mjs';
 import { ball, controls, kit, look } from './kit.mjs';
 import { draw, writePng, writeSheet } from './raster.mjs';
+import { squad } from './squad.mjs';
 import { tokens } from './tokens.mjs';
 
 const content = new URL('../../content/', import.meta.url).pathname;
@@ -15,6 +16,7 @@ await writeSheet(`${content}Sprites/Hud`, controls);
 await writeSheet(`${content}Sprites/Icons`, icons);
 await writeSheet(`${content}Sprites/Cards`, cards, { width: 2048 });
 await writeSheet(`${content}Sprites/Packs`, packs);
+await writeSheet(`${content}Sprites/Squad`, squad);
 await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.

@@ -8,6 +8,7 @@
 #include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/character_screen.h"
+#include "game/squad/development/evolve_info_popup.h"
 #include "game/squad/development/filters_screen.h"
 #include "game/squad/development/player_selector_popup.h"
 #include "game/squad/development/scouting_screen.h"
@@ -31,6 +32,7 @@ void RegisterSquad() {
     ComponentType::Register<PlayerLevelUI>();
     ComponentType::Register<CannedXpItem>();
     ComponentType::Register<CharacterScreen>();
+    ComponentType::Register<EvolveInfoPopup>();
     ComponentType::Register<FilterButtons>();
     ComponentType::Register<FiltersScreen>();
     ComponentType::Register<PerkInfo>();
@@ -43,6 +45,7 @@ void RegisterSquad() {
     ComponentType::Register<TrainingScreen>();
     ComponentType::Register<TrainingSlot>();
     ComponentType::Register<UpgradeCharacterPanel>();
+    ComponentType::Register<UpgradeSlot>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
     ComponentType::Register<NeedsSubstitutionScreen>();

@@ -21,7 +21,6 @@ namespace korvanta {
 
 namespace {
 
-constexpr std::string_view kQualities[] = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL"};
 constexpr std::string_view kTypes[] = {"keeper", "defender", "midfielder", "forward"};
 
 template <class T> void Show(const Ref<T>& part, bool on) {
@@ -96,8 +95,7 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     canBeReplaced = true;
     ShowFace(content.teamId);
 
-    const auto quality = kQualities[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->quality), 0, 4))];
-    SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, quality));
+    SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, NameOf(playerData->quality)));
     SetSprite(type, Format("Sprites/Icons/{0}", kTypes[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->playerType), 0, 3))]));
     SetText(ratingText, std::to_string(GetRating(playerData)));
     SetText(nameText, playerData->GetName());
