@@ -89,9 +89,10 @@ export function ground(sector, seed) {
     const disc = ({ x, y }, r) => { const round = k => range(25).map(i => [X(x + cos(i * Math.PI / 12) * r * k), .1, Z(y + sin(i * Math.PI / 12) * r * k)]); soil.strip(round(0), round(1), worn); };
     for (const n of nodes) disc(n, 52);
     for (const n of games) disc(n, 46);
-    disc(trophy, 34);
+    way(nodes.at(-1), trophy, 18, worn, .08);
+    disc(trophy, 40);
 
-    const known = on(landmark.x, landmark.y, landmark.x > 0 ? -.16 : .16, .84);
+    const known = on(landmark.x, landmark.y, landmark.x > 0 ? -.16 : .16, 1);
     if (place === 'Riverside') { house(known.at(-1.6, 0, 0), 4.6, 3.2, sky); house(known.at(3, 0, -.8), 3.8, 2.6, coral, false); lamp(known.at(0, 0, 3.4), 3.6); boat(known.at(3.4, .3, 2.6, .2, .6), sun, coral); }     // its river is a real one
     else PLACES[place].small(known, { chance, full: .9, crowd: PLACES[place].crowd, look: lookOf(place) });
     const taken = [], kinds = ABOUT[place], sum = kinds.reduce((s, [n]) => s + n, 0);

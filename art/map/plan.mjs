@@ -5,7 +5,7 @@ import { range } from '../models/maths.mjs';
 const table = name => JSON.parse(readFileSync(new URL(`../../content/Catalog/${name}.json`, import.meta.url), 'utf8'));
 export const UNIT = 50;                                   // canvas units to one of the scene's
 const PLACES = ['Backyard', 'Suburbs', 'Riverside', 'Prison', 'MetroStadium', 'Olympic', 'CityClub', 'GalacticOval', 'Volcano', 'Inferno'];
-const STEP = 118, FIRST = 150, REST = 150, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
+const STEP = 118, FIRST = 150, REST = 190, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
 const SIDE = { 4: 'target', 6: 'kickballs', 10: 'target', 12: 'kickballs', 17: 'target', 19: 'kickballs', 25: 'kickballs', 32: 'kickballs', 38: 'kickballs' };   // mini-games beside matches
 
 export const away = (a, b) => Math.hypot(a.x - b.x, a.y - b.y);
@@ -33,7 +33,7 @@ export const SECTORS = cups.map((cup, i) => {
     // what the place is known by, where the way leaves most room
     const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 260) / 30)).map(j => ({ x: k * 225, y: below + 110 + j * 30 }))));
     taken.push(landmark, { x: landmark.x, y: landmark.y + 70 });
-    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 }, trophy = { x: nodes.at(-1).x > 0 ? nodes.at(-1).x - 150 : nodes.at(-1).x + 150, y: nodes.at(-1).y + 34 };
+    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 }, trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
     const sector = { cup: cup.Id, place: PLACES[cup.LocationId], begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };
     begin += length;
     return sector;
