@@ -2,10 +2,14 @@
 
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/progress/user_level.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/store/energy_drinks.h"
 #include "game/store/wallet.h"
 
 namespace korvanta {
@@ -19,6 +23,8 @@ static std::string Give(const Words& words) {
     int left = static_cast<int>(*amount);
     if (words[1] == "skullies") ChangeSoftCurrency(*user.UserDataInfo(), left);
     else if (words[1] == "gems") ChangeHardCurrency(*user.UserDataInfo(), left);
+    else if (words[1] == "drinks") ChangeEnergyDrinkAmount(*user.UserDataInfo(), left, true);
+    else if (words[1] == "xp") AddXP(*user.UserDataInfo(), left);
     else if (words[1] == "cans") ChangeXPCan(*user.UserDataInfo(), 1, left);
     else if (words[1] == "players") {
         for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
@@ -27,7 +33,13 @@ static std::string Give(const Words& words) {
                 user.UserDataTeamPlayers()->AddPlayer(player->Id);
                 --left;
             }
-    } else return "there are players, skullies, gems and cans";
+    } else return "there are players, skullies, gems, drinks, xp and cans";
+    return "";
+}
+
+// The gains of before fly to the top bar.
+static std::string Fly(const Words&) {
+    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
     return "";
 }
 
@@ -48,6 +60,7 @@ static std::string Change(const Words& words) {
 
 void AddSquadScriptCommands() {
     AddScriptCommand("give", ScriptCommandKind::Once, Give);
+    AddScriptCommand("fly", ScriptCommandKind::Once, Fly);
     AddScriptCommand("player", ScriptCommandKind::Once, Change);
 }
 
