@@ -49,6 +49,7 @@ export const cards = [...fronts, ...backs.map((b, i) => ({ ...b, gap: i ? '' : '
 // PACK: a foil pouch with crimped ends; the game writes the number of cards into the corner.
 const teeth = [...Array(10).keys()], top = teeth.map(i => `L${i * 12 + 6} 0L${i * 12 + 12} 7`).join(''), low = teeth.map(i => `L${114 - i * 12} 160L${108 - i * 12} 153`).join('');
 const outline = `<path d="M0 7${top}V153${low}z"/>`;
-const pouch = colour => `<clipPath id="foil">${outline}</clipPath><g clip-path="url(#foil)"><rect width="120" height="160" fill="${colour}"/><g transform="translate(0 20)"><g opacity=".35">${rings(78, 26, 13, paper)}</g><circle r="56" fill="${paper}"/></g>
-    <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${icon('shirt', 50, 70, 60)}</g>`;
-export const packs = Object.entries(look.pack).flatMap(([name, colour]) => [{ name, size: [120, 160], svg: pouch(colour) }, ...[`${name}Pack`, `${name}_Big`, `${name}_Small`].map(second => ({ name: second, same: name }))]);
+const pouch = (colour, sign = icon('shirt', 50, 70, 60)) => `<clipPath id="foil">${outline}</clipPath><g clip-path="url(#foil)"><rect width="120" height="160" fill="${colour}"/><g transform="translate(0 20)"><g opacity=".35">${rings(78, 26, 13, paper)}</g><circle r="56" fill="${paper}"/></g>
+    <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${sign}</g>`;
+export const packs = Object.entries(look.pack).flatMap(([name, colour]) => [{ name, size: [120, 160], svg: pouch(colour) }, ...[`${name}Pack`, `${name}_Big`, `${name}_Small`].map(second => ({ name: second, same: name }))]).concat(
+    { name: 'Mystery', size: [120, 160], svg: pouch(lilac, icon('help', 46, 66, 64)) }, { name: 'Mystery_Small', same: 'Mystery' });

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/rewarded_video.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"
@@ -12,6 +13,7 @@ namespace korvanta {
 void RegisterStore() {
     ComponentType::Register<AdsManager>();
     ComponentType::Register<BoosterPackManager>();
+    ComponentType::Register<BoosterPackScreen>();
     ComponentType::Register<RewardedVideo>();
     ComponentType::Register<AmountIncreaseEffect>();
     ComponentType::Register<XPBoostAmountIncreaseEffect>();
