@@ -64,6 +64,11 @@ void TopBarScreen::OnCreate() {
     blocker->SetActive(false);
 }
 
+void TopBarScreen::InitCommon() {
+    ResetLevelInfo();
+    ShowWithTransition();
+}
+
 bool TopBarScreen::IsShown() {
     const auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
     return ui && ui->IsActive(GUIName) && TopBarPlace::Current();

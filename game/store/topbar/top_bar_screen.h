@@ -54,7 +54,7 @@ public:
     Ref<NorlUIButton> emblemButton;
 
 protected:
-    void InitCommon() override { ResetLevelInfo(); }
+    void InitCommon() override;
     void OnNorlUIRefresh() override { ResetLevelInfo(); }
 
 private:
