@@ -1,11 +1,14 @@
 #include "game/squad/script_commands.h"
 
+#include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards_view_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
@@ -43,6 +46,18 @@ static std::string Fly(const Words&) {
     return "";
 }
 
+// As if it had just been won: prize DIALOG_REWARD BOOSTER_PACK_GOLD, prize GENERIC SKULLIES 500
+static std::string ShowPrize(const Words& words) {
+    const auto from = words.empty() ? std::nullopt : EnumFromName<RewardType>(words[0]);
+    const auto type = words.size() < 2 ? std::nullopt : EnumFromName<PrizeItemType>(words[1]);
+    if (!from || !type) return "prize takes a source, a kind and an amount or id";
+    const std::string amountOrId = words.size() > 2 ? words[2] : "1";
+    if (const auto amount = ParseInteger(amountOrId)) RewardsDataManager::Instance().AddReward(*type, static_cast<int>(*amount), *from);
+    else RewardsDataManager::Instance().AddReward(*type, amountOrId);
+    RewardsViewManager::Instance().ShowPrizeScreen(*from, *type, amountOrId, 0, 6);
+    return "";
+}
+
 static std::string Change(const Words& words) {
     const std::int64_t number = words.size() == 2 ? ParseInteger(words[0]).value_or(0) : 0;
     const auto& cards = UserDataManager::Instance().UserDataTeamPlayers()->players;
@@ -61,6 +76,7 @@ static std::string Change(const Words& words) {
 void AddSquadScriptCommands() {
     AddScriptCommand("give", ScriptCommandKind::Once, Give);
     AddScriptCommand("fly", ScriptCommandKind::Once, Fly);
+    AddScriptCommand("prize", ScriptCommandKind::Once, ShowPrize);
     AddScriptCommand("player", ScriptCommandKind::Once, Change);
 }
 
