@@ -55,6 +55,8 @@ function trophy() {
 }
 // One dot to a length of 28, on a way 25 wide.
 const dots = () => writeFileSync(content + 'Map/Dots.png', png(draw(56, 50, (x, y) => [255, 255, 255, Math.round(255 * Math.min(1, Math.max(0, 15 - Math.hypot(x - 27.5, y - 24.5))))])));
+// The tear line of a ticket.
+const dashes = () => writeFileSync(content + 'Map/Dashes.png', png(draw(702, 5, x => [255, 255, 255, x % 26 < 16 ? 255 : 0])));
 
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
@@ -82,6 +84,7 @@ ${sectors}    </Object>
 
 trophy();
 dots();
+dashes();
 scene();
 const studio = new Studio(program);
 SECTORS.forEach((sector, i) => {

@@ -30,10 +30,12 @@ export const SECTORS = cups.map((cup, i) => {
         taken.push(place);
         return { ...place, kind: SIDE[n.index], from: n };
     });
+    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 };
+    taken.push(sign);
     // what the place is known by, where the way leaves most room
-    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 260) / 30)).map(j => ({ x: k * 225, y: below + 110 + j * 30 }))));
+    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 }))));
     taken.push(landmark, { x: landmark.x, y: landmark.y + 70 });
-    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 }, trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
+    const trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
     const sector = { cup: cup.Id, place: PLACES[cup.LocationId], begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };
     begin += length;
     return sector;

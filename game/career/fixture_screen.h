@@ -12,6 +12,7 @@ namespace korvanta {
 
 class NorlUIButton;
 class NorlUITransitionPro;
+class PlayerPortraitElement;
 class PooledObject;
 class RewardsMatchPanel;
 class TeamData;
@@ -34,6 +35,7 @@ public:
     Ref<NorlUIMeshText> cupName, cupProgress, teamAName, teamBName, entryCost;
     Ref<RawImage> teamACrest, teamBCrest;
     Ref<Image> ground;
+    Ref<PlayerPortraitElement> captainA, captainB;
     Ref<RewardsMatchPanel> rewardsPanel;
     Ref<NorlUIButton> playButton;
     Ref<NorlUITransitionPro> transition;

@@ -85,8 +85,9 @@ static std::string PlayerAt(const TeamData& team, int slot) {
     const auto at = [](const std::vector<std::string>& ids, int i) {
         return i < static_cast<int>(ids.size()) ? ids[static_cast<std::size_t>(i)] : std::string();
     };
-    return slot == 0 ? team.goalKeeper : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
-                                                                        : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
+    return slot == 0                        ? team.goalKeeper
+           : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
+                                            : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
 }
 
 PlayerPortraitElement* MatchInfoScreen::AddPortrait(const Side& side, int slot, Portraits& list) const {
@@ -138,17 +139,17 @@ void MatchInfoScreen::ShowRival() {
     }
 }
 
+// As the match will raise him from his quality's first level.
 std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::string& playerId, int baseLevel) {
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
     if (!row) return nullptr;
     const auto& levels = PlayerLevelProgressMasterList::Instance();
     auto card = std::make_shared<PlayerDataProps>(playerId, row->appearanceId);
-    const int level = std::min(baseLevel + row->npcAbsLevel, levels.GetMaxAbsLevelForQuality(row->playerQuality));
-    const bool fits = PlayerDataProps::IsValidQualityForAbsLevel(row->playerQuality, level);
-    card->quality = fits ? row->playerQuality : PlayerDataProps::GetMinQualityFromAbsLevel(level);
-    const int begin = levels.GetBaseAbsXPForLevel(card->quality, level), end = levels.GetRequiredAbsXPForLevel(card->quality, level);
+    card->absLevel = std::min(card->absLevel + baseLevel + row->npcAbsLevel, levels.GetMaxAbsLevelForQuality(card->quality));
+    const int begin = levels.GetBaseAbsXPForLevel(card->quality, card->absLevel);
+    const int end = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
     // Somewhere within the level, for each the same every time.
-    card->SetUpgradeData(level, begin + (end - begin) * static_cast<unsigned char>(playerId.back()) / 255);
+    card->absXP = begin + (end - begin) * static_cast<unsigned char>(playerId.back()) / 255;
     return card;
 }
 
@@ -171,7 +172,9 @@ void MatchInfoScreen::UpdatePlayersStatus() {
 }
 
 void MatchInfoScreen::OnRestorePlayers() {
-    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise); };
+    const auto text = [](const char* id, const char* otherwise) {
+        return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise);
+    };
     ConfirmBuy({.title = text("ConfirmRestoreTitle", "CONFIRM RESTORE"),
                 .text = text("ConfirmRestoreDesc", "Do you want to restore all your players?"),
                 .gems = restoreCostValue},

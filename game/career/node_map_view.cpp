@@ -56,6 +56,7 @@ void NodeMapView::ShowAs(NodeMapStatus status) {
     const bool isOpen = status != NodeMapStatus::Disabled, isNext = status == NodeMapStatus::Enabled;
     layout->LoadFromLayout(!isOpen ? "DISABLE" : isNext ? "SELECTED" : "ENEABLE");
     btnNode->face->SetColor(*ParseColor(isNext ? "primary" : "mint"));
+    if (txtNodeId) txtNodeId->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
     emptyStars->SetActive(isOpen);
 }
 
