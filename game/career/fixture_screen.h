@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
-#include "game/app/back_key.h"
 #include "game/career/map_model.h"
+#include "game/ui/back_key.h"
 #include "game/ui/loading_screens.h"
 
 namespace korvanta {
