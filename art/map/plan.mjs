@@ -32,7 +32,7 @@ export const SECTORS = cups.map((cup, i) => {
         taken.push(place);
         return { ...place, kind: SIDE[n.index], from: n };
     });
-    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 };
+    const sign = { x: nodes[0].x > 0 ? -150 : 150, y: below + 120 };
     taken.push(sign);
     // what the place is known by, where the way leaves most room
     const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
