@@ -3,10 +3,12 @@
 #include "engine/scene/component.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/not_enough_currency.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/rewarded_video.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"
+#include "game/store/topbar/xp_boost_screen.h"
 
 namespace korvanta {
 
@@ -14,6 +16,7 @@ void RegisterStore() {
     ComponentType::Register<AdsManager>();
     ComponentType::Register<BoosterPackManager>();
     ComponentType::Register<BoosterPackScreen>();
+    ComponentType::Register<NotEnoughCurrencyScreen>();
     ComponentType::Register<RewardedVideo>();
     ComponentType::Register<AmountIncreaseEffect>();
     ComponentType::Register<XPBoostAmountIncreaseEffect>();
@@ -25,6 +28,7 @@ void RegisterStore() {
     ComponentType::Register<UIFlyingObject>();
     ComponentType::Register<UIFlyingObjectsManager>();
     ComponentType::Register<UserLevelUI>();
+    ComponentType::Register<XpBoostScreen>();
 }
 
 }   // namespace korvanta
