@@ -116,7 +116,7 @@ bool GameAppManager::CloseTopGui() {
                                                                  {"Filters", Way::Hidden},
                                                                  {"EmblemEditor", Way::Asked},
                                                                  {"KitEditor", Way::Asked},
-                                                                 {"LevelUpPopup", Way::Hidden},
+                                                                 {"LevelUpPopup", Way::Asked},
                                                                  {"XPBoostPopup", Way::Hidden}}};
     auto* ui = NorlUIManager::Instance();
     for (const auto& [name, way] : kGuis) {

@@ -1,6 +1,7 @@
 #include "game/progress/register.h"
 
 #include "engine/scene/component.h"
+#include "game/progress/level_up_screen.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_notification_screen.h"
 #include "game/progress/prize_screen.h"
@@ -14,7 +15,9 @@ void RegisterProgress() {
     ComponentType::Register<MissionNotificationScreen>();
     ComponentType::Register<RewardElement>();
     ComponentType::Register<RewardsMatchPanel>();
+    ComponentType::Register<LevelUpScreen>();
     ComponentType::Register<PrizeScreen>();
+    ComponentType::Register<UnlockListItem>();
     ComponentType::Register<StartUpGiftsManager>();
 }
 
