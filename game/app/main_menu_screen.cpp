@@ -15,6 +15,7 @@
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/match_missions_manager.h"
+#include "game/progress/untold_rewards.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/norl_ui_localization.h"
@@ -36,6 +37,7 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnClubChanged>(*this);
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
+    UntoldRewards::Tell();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 

@@ -148,8 +148,7 @@ void FixtureScreen::ShowMatchInfo() {
 
 // The map is there again only when this screen has gone.
 void FixtureScreen::OnLeave() {
-    NorlUIManager::Instance()->ExecuteTransition(
-        {.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
 }
 
 bool FixtureScreen::OnBackKey() {

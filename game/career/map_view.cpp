@@ -80,7 +80,8 @@ void MapView::UpdateView() {
     if (lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate()) BeginSequence();
     else if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
-    if (ui.TransitionManager()->CurrentState() != "nodesmapscreen") ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
+    if (ui.TransitionManager()->CurrentState() != "nodesmapscreen")
+        ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
     else NodesMapScreen::Show();
 }
 
@@ -118,7 +119,8 @@ void MapView::FinishSequence() {
             lastPlayedView->AddLineRenderer(currentNodeView->Owner().Name(), currentNodeView->Place(), true);
     }
     for (const auto& sector : mapSectorViews)
-        if (const Node last = sector->GetModel().GetLastNode(); last && last->IsCompleted()) NodesMapManager::Instance()->EnableNextCup(last);
+        if (const Node last = sector->GetModel().GetLastNode(); last && last->IsCompleted())
+            NodesMapManager::Instance()->EnableNextCup(last);
 }
 
 void MapView::CloseMap() {
@@ -193,7 +195,8 @@ void MapView::CompleteStar() {
         state = STATES::ANIMATING_STAR_COMPLETION;
         lastPlayedView->PlayStarCompletionAnimation({this, &MapView::OnStarCompleted});
     } else {
-        const bool leadsOn = lastPlayed->IsCompleted() && lastPlayed->GetNodeMapType() == NodeMapType::Match && !lastPlayed->NextNodes().empty();
+        const bool leadsOn =
+            lastPlayed->IsCompleted() && lastPlayed->GetNodeMapType() == NodeMapType::Match && !lastPlayed->NextNodes().empty();
         state = leadsOn ? STATES::CHECKING_NODE_UNLOCK : STATES::NONE;
         if (!leadsOn) CheckRegions();   // a star from anywhere may have been the last one that was missing
     }

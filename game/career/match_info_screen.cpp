@@ -85,8 +85,9 @@ static std::string PlayerAt(const TeamData& team, int slot) {
     const auto at = [](const std::vector<std::string>& ids, int i) {
         return i < static_cast<int>(ids.size()) ? ids[static_cast<std::size_t>(i)] : std::string();
     };
-    return slot == 0 ? team.goalKeeper : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
-                                                                        : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
+    return slot == 0                        ? team.goalKeeper
+           : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
+                                            : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
 }
 
 PlayerPortraitElement* MatchInfoScreen::AddPortrait(const Side& side, int slot, Portraits& list) const {
@@ -171,7 +172,9 @@ void MatchInfoScreen::UpdatePlayersStatus() {
 }
 
 void MatchInfoScreen::OnRestorePlayers() {
-    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise); };
+    const auto text = [](const char* id, const char* otherwise) {
+        return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise);
+    };
     ConfirmBuy({.title = text("ConfirmRestoreTitle", "CONFIRM RESTORE"),
                 .text = text("ConfirmRestoreDesc", "Do you want to restore all your players?"),
                 .gems = restoreCostValue},

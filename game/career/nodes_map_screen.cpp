@@ -99,7 +99,8 @@ void NodesMapScreen::ShowNextMatch() {
     if (rival) ShowCrest(rivalCrest, *rival);
     const MapSectorModel* closed = nullptr;
     if (const int missing = StarsMissing(nextNode, closed))
-        rewardText->SetText(Format(texts.GetText("NodesMap", "StarsMissing", "{0} {1}"), missing, texts.GetText("Cups", closed->CupId(), "")));
+        rewardText->SetText(
+            Format(texts.GetText("NodesMap", "StarsMissing", "{0} {1}"), missing, texts.GetText("Cups", closed->CupId(), "")));
     else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
 }
 

@@ -51,11 +51,8 @@ void LevelUpScreen::InitCommon() {
     AudioManager::Instance()->PlaySound(SndId::MissionComplete);
     Delay(0.7f, this, [this] { confetti->Burst(); });   // when the title has landed
     for (const auto& unlock : UserUnlocksData::Instance().GetLevelUnlocks(level)) {
-        Pool* pool = PoolManager::Instance()->GetPool("UnlockListItem");
-        PooledObject* row = pool ? pool->Retrieve() : nullptr;
+        PooledObject* row = TakeFromPool("UnlockListItem", *unlockListParent);
         if (!row) return;
-        row->Owner().SetParent(unlockListParent.Get());
-        row->Owner().SetLocalScale(Vec3(1));
         row->Owner().Get<UnlockListItem>()->Init(unlock.id, unlock.unlockType);
         poolObjects.push_back(row);
     }
@@ -70,10 +67,6 @@ void LevelUpScreen::Close() {
     SceneLoader::Instance().ReloadStadium("");
 }
 
-void LevelUpScreen::OnDisable() {
-    for (const auto& row : poolObjects)
-        if (row) row->Return();
-    poolObjects.clear();
-}
+void LevelUpScreen::OnDisable() { ReturnToPool(poolObjects); }
 
 }   // namespace korvanta

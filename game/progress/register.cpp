@@ -5,8 +5,11 @@
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_notification_screen.h"
 #include "game/progress/prize_screen.h"
+#include "game/progress/result_panels.h"
+#include "game/progress/result_screen.h"
 #include "game/progress/reward_element.h"
 #include "game/progress/start_up_gifts_manager.h"
+#include "game/progress/untold_rewards.h"
 
 namespace korvanta {
 
@@ -16,7 +19,12 @@ void RegisterProgress() {
     ComponentType::Register<RewardElement>();
     ComponentType::Register<RewardsMatchPanel>();
     ComponentType::Register<LevelUpScreen>();
+    ComponentType::Register<MatchNewsPopup>();
     ComponentType::Register<PrizeScreen>();
+    ComponentType::Register<ResultMissionItem>();
+    ComponentType::Register<ResultMissionsPanel>();
+    ComponentType::Register<ResultRewardsPanel>();
+    ComponentType::Register<ResultScreen>();
     ComponentType::Register<UnlockListItem>();
     ComponentType::Register<StartUpGiftsManager>();
 }
