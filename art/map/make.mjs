@@ -55,6 +55,8 @@ function trophy() {
 }
 // One dot to a length of 28, on a way 25 wide.
 const dots = () => writeFileSync(content + 'Map/Dots.png', png(draw(56, 50, (x, y) => [255, 255, 255, Math.round(255 * Math.min(1, Math.max(0, 15 - Math.hypot(x - 27.5, y - 24.5))))])));
+// The tear line of a ticket.
+const dashes = () => writeFileSync(content + 'Map/Dashes.png', png(draw(702, 5, x => [255, 255, 255, x % 26 < 16 ? 255 : 0])));
 
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
@@ -64,13 +66,14 @@ ${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}" ${a
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->
 <Scene>
   <Object name="CareerMap">
-    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground"/>
+    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground" lockedColor="#A08AD2"/>
     <ScrollMap id="scroll" bottomLimitY="${half}" topLimit="${high - half}"/>
-    <MapView id="map" scrollMap="@scroll"/>
+    <MapView id="map" scrollMap="@scroll" pin="@pin"/>
     <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/></Object>
     <Object name="Sun" rotation="40 30 0"><SunLight rimStrength="0.1"/></Object>
     <Object name="Grounds">
 ${sectors}    </Object>
+    <Use template="Map/Pin" id="pin"/>
   </Object>
 </Scene>
 `);
@@ -82,6 +85,7 @@ ${sectors}    </Object>
 
 trophy();
 dots();
+dashes();
 scene();
 const studio = new Studio(program);
 SECTORS.forEach((sector, i) => {

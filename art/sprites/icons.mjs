@@ -153,4 +153,5 @@ export const icons = [
     ...[1, 2, 3].flatMap(can => ['Small', 'Big'].map(size => ({ name: `XpCan${can}_${size}`, same: 'xp' }))),
     ...['Common', 'Rare', 'Epic', 'Legendary'].map(quality => ({ name: `${quality}CardIcon`, same: 'cards' })),
     { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
+    { name: 'KickToTargetIcon', same: 'target', gap: 'Kinds of mini-games' }, { name: 'KickBallsIcon', same: 'pass' },
 ];

@@ -1,10 +1,14 @@
 #include "game/career/fixture_screen.h"
 
+#include <algorithm>
+
+#include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/map_view.h"
+#include "game/career/match_info_screen.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/pool.h"
@@ -18,6 +22,7 @@
 #include "game/progress/mission_master_lists.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/reward_element.h"
+#include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/tools/cheats.h"
@@ -34,6 +39,7 @@ void FixtureScreen::Describe(Fields<FixtureScreen>& f) {
     f("cupName", &F::cupName).Required(), f("cupProgress", &F::cupProgress).Required();
     f("teamAName", &F::teamAName).Required(), f("teamBName", &F::teamBName).Required();
     f("teamACrest", &F::teamACrest).Required(), f("teamBCrest", &F::teamBCrest).Required();
+    f("captainA", &F::captainA).Required(), f("captainB", &F::captainB).Required();
     f("entryCost", &F::entryCost).Required(), f("ground", &F::ground).Required();
     f("rewardsPanel", &F::rewardsPanel).Required(), f("missionsParent", &F::missionsParent).Required();
     f("playButton", &F::playButton).Required(), f("transition", &F::transition).Required();
@@ -76,6 +82,18 @@ void FixtureScreen::OnAboutToBeHidden() {
 
 // --- what it shows ---
 
+// Its captain, else whoever plays in front.
+static std::string LeaderOf(TeamData& team) {
+    const auto captain = std::ranges::find_if(team.players, [&team](const auto& id) { return team.IsCaptain(id); });
+    return captain != team.players.end() ? *captain : team.players.empty() ? "" : team.players.back();
+}
+
+static void ShowCaptain(const Ref<PlayerPortraitElement>& portrait, const std::shared_ptr<PlayerDataProps>& card,
+                        const std::string& teamId) {
+    portrait->Owner().SetActive(card != nullptr);
+    if (card) portrait->Init({.card = card, .type = teamId.empty() ? PortraitType::INFO : PortraitType::NPC, .teamId = teamId});
+}
+
 void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     auto& texts = NorlUILocalization::Instance();
     auto& matches = TournamentsTeamsMasterList::Instance();
@@ -95,6 +113,9 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     teamBData = StartMatchInfo::CatalogTeam(rival);
     teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
+
+    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
+    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(LeaderOf(*teamBData), 0), rival);
 
     const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
     rewardsPanel->Init(row.get(), texts.GetText("FixtureScreen", "Prizes", "Prizes"));

@@ -4,14 +4,15 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
-#include "game/app/back_key.h"
 #include "game/career/map_model.h"
+#include "game/ui/back_key.h"
 #include "game/ui/loading_screens.h"
 
 namespace korvanta {
 
 class NorlUIButton;
 class NorlUITransitionPro;
+class PlayerPortraitElement;
 class PooledObject;
 class RewardsMatchPanel;
 class TeamData;
@@ -34,6 +35,7 @@ public:
     Ref<NorlUIMeshText> cupName, cupProgress, teamAName, teamBName, entryCost;
     Ref<RawImage> teamACrest, teamBCrest;
     Ref<Image> ground;
+    Ref<PlayerPortraitElement> captainA, captainB;
     Ref<RewardsMatchPanel> rewardsPanel;
     Ref<NorlUIButton> playButton;
     Ref<NorlUITransitionPro> transition;

@@ -139,17 +139,17 @@ void MatchInfoScreen::ShowRival() {
     }
 }
 
+// As the match will raise him from his quality's first level.
 std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::string& playerId, int baseLevel) {
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
     if (!row) return nullptr;
     const auto& levels = PlayerLevelProgressMasterList::Instance();
     auto card = std::make_shared<PlayerDataProps>(playerId, row->appearanceId);
-    const int level = std::min(baseLevel + row->npcAbsLevel, levels.GetMaxAbsLevelForQuality(row->playerQuality));
-    const bool fits = PlayerDataProps::IsValidQualityForAbsLevel(row->playerQuality, level);
-    card->quality = fits ? row->playerQuality : PlayerDataProps::GetMinQualityFromAbsLevel(level);
-    const int begin = levels.GetBaseAbsXPForLevel(card->quality, level), end = levels.GetRequiredAbsXPForLevel(card->quality, level);
+    card->absLevel = std::min(card->absLevel + baseLevel + row->npcAbsLevel, levels.GetMaxAbsLevelForQuality(card->quality));
+    const int begin = levels.GetBaseAbsXPForLevel(card->quality, card->absLevel);
+    const int end = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
     // Somewhere within the level, for each the same every time.
-    card->SetUpgradeData(level, begin + (end - begin) * static_cast<unsigned char>(playerId.back()) / 255);
+    card->absXP = begin + (end - begin) * static_cast<unsigned char>(playerId.back()) / 255;
     return card;
 }
 

@@ -46,7 +46,7 @@ public:
     Ref<NorlUIButton> restoreButton;
     Ref<NorlUIMeshText> restoreCost;
 
-    // A player of a rival, as strong as his team: his level cannot be more than the best of his quality.
+    // A player of a rival, as strong as his team
     static std::shared_ptr<PlayerDataProps> MakeRivalCard(const std::string& playerId, int baseLevel);
 
 protected:

@@ -56,6 +56,7 @@ void NodeMapView::ShowAs(NodeMapStatus status) {
     const bool isOpen = status != NodeMapStatus::Disabled, isNext = status == NodeMapStatus::Enabled;
     layout->LoadFromLayout(!isOpen ? "DISABLE" : isNext ? "SELECTED" : "ENEABLE");
     btnNode->face->SetColor(*ParseColor(isNext ? "primary" : "mint"));
+    if (txtNodeId) txtNodeId->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
     emptyStars->SetActive(isOpen);
 }
 
@@ -85,7 +86,7 @@ void ShowLine(LineRenderer& line, Vec3 from, Vec3 to, int sortingOrder, bool isC
     line.inWorldSpace = true;
     line.textureRepeat = manager.dotDistance;
     line.SetSharedMaterial(isCompleted ? manager.completeLineMaterial : manager.lineMaterial);
-    line.points = {from, to};
+    line.points = {from - kForward * 0.5f, to - kForward * 0.5f};   // just above the grounds
 }
 
 LineRenderer& NodeMapView::AddLineRenderer(const std::string& pointName, Vec3 pointB, bool isCompleted) {

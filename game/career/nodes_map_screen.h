@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/canvas/button.h"
 #include "engine/canvas/image.h"
-#include "game/app/back_key.h"
 #include "game/career/map_model.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
 

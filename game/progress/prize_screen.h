@@ -2,8 +2,8 @@
 #include <string>
 
 #include "engine/canvas/image.h"
-#include "game/app/back_key.h"
 #include "game/progress/vocabulary.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
 
