@@ -11,6 +11,7 @@
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/squad/script_commands.h"
+#include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -62,6 +63,7 @@ int main(int count, char** words) {
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });

@@ -4,7 +4,11 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/club_counters.h"
+#include "game/store/packs/booster_pack_card.h"
+#include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/booster_pack_slot.h"
+#include "game/store/packs/drop_rates.h"
 #include "game/store/rewarded_video.h"
 
 namespace korvanta {
@@ -12,7 +16,11 @@ namespace korvanta {
 void RegisterStore() {
     ComponentType::Register<AdsManager>();
     ComponentType::Register<BoosterPackManager>();
+    ComponentType::Register<BoosterPackCard>();
+    ComponentType::Register<BoosterPackDetailsScreen>();
     ComponentType::Register<BoosterPackScreen>();
+    ComponentType::Register<BoosterPackSlot>();
+    ComponentType::Register<DropRates>();
     ComponentType::Register<ClubCounters>();
     ComponentType::Register<RewardedVideo>();
 }
