@@ -152,4 +152,5 @@ export const icons = [
     ...['XpBoost', 'XPBoost', 'XPBoost_Big'].map(name => ({ name, same: 'drinkBig' })),
     ...['Common', 'Rare', 'Epic', 'Legendary'].map(quality => ({ name: `${quality}CardIcon`, same: 'cards' })),
     { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
+    { name: 'KickToTargetIcon', same: 'target', gap: 'Kinds of mini-games' }, { name: 'KickBallsIcon', same: 'pass' },
 ];

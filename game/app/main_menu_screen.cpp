@@ -69,14 +69,7 @@ void MainMenuScreen::Refresh() {
     playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
 }
 
-void MainMenuScreen::PlayButtonDown() {
-    SEAM("shows the next match of the career before it begins, and takes its price");
-    NodesMapManager::Instance()->PlayNext();
-    MatchMissionsManager::Instance().LoadMatchMissions();
-    StartMatchInfo::SetCareerMatch();
-    const auto start = [] { SceneLoader::Instance().StartMatch(); };
-    if (NeedsSubstitutionScreen::IsTeamFit(start)) start();
-}
+void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
 
 // --- packs ---
 

@@ -96,8 +96,8 @@ void ProgressManager::AddPlayersXP(int matchXP) {
 
 void ProgressManager::SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp) {
     previousUserXpPercentage = prevXpPercentage, newUserXpPercentage = newXpPercentage;
-    userJustLevelUp = levelUp;
-    userXpChange = levelUp || prevXpPercentage < newXpPercentage;
+    userJustLevelUp = userJustLevelUp || levelUp;   // until it has been shown, whatever else comes
+    userXpChange = userXpChange || levelUp || prevXpPercentage < newXpPercentage;
 }
 
 void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, int newMissionPointPercentage) {

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_notification_screen.h"
+#include "game/progress/prize_screen.h"
 #include "game/progress/reward_element.h"
 #include "game/progress/start_up_gifts_manager.h"
 
@@ -13,6 +14,7 @@ void RegisterProgress() {
     ComponentType::Register<MissionNotificationScreen>();
     ComponentType::Register<RewardElement>();
     ComponentType::Register<RewardsMatchPanel>();
+    ComponentType::Register<PrizeScreen>();
     ComponentType::Register<StartUpGiftsManager>();
 }
 

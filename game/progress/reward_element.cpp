@@ -1,6 +1,7 @@
 #include "game/progress/reward_element.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
@@ -30,7 +31,7 @@ void RewardElement::Describe(Fields<RewardElement>& f) {
 void RewardElement::Init(const MatchReward& matchReward) {
     const std::string name = ShowIcon(matchReward.prizeType, matchReward.amountOrId);
     const bool isSure = matchReward.chance >= 1;
-    const std::string percent = Format("{0}", matchReward.chance * 100);
+    const std::string percent = Format("{0}", std::round(matchReward.chance * 1000) / 10);   // 25, 2.5
     if (matchReward.hasRangeAmount)
         SetText(TextType::RANGE, std::to_string(isSure ? matchReward.minRange : 0), std::to_string(matchReward.maxRange));
     else if (isSure) SetText(TextType::INFO, name);

@@ -12,6 +12,7 @@ class RewardsViewManager final : public Singleton<RewardsViewManager> {
 public:
     // A dialog's prize leads the dialog on when its screen closes.
     void ShowPrizeScreen(RewardType rewardType, PrizeItemType prizeItemType, const std::string& id, int amount, int day);
+    void ShowPlayerPrizeScreen(RewardType rewardType, const std::string& playerId);
     void ShowBoosterPackPrizeScreen();   // opens the oldest pack whose content was not given yet
 
     // Icon and name of a prize, for every screen that shows one

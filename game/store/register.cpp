@@ -3,13 +3,14 @@
 #include "engine/scene/component.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
-#include "game/store/club_counters.h"
 #include "game/store/packs/booster_pack_card.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/packs/drop_rates.h"
 #include "game/store/rewarded_video.h"
+#include "game/store/topbar/top_bar_screen.h"
+#include "game/store/topbar/ui_flying_objects.h"
 
 namespace korvanta {
 
@@ -21,8 +22,17 @@ void RegisterStore() {
     ComponentType::Register<BoosterPackScreen>();
     ComponentType::Register<BoosterPackSlot>();
     ComponentType::Register<DropRates>();
-    ComponentType::Register<ClubCounters>();
     ComponentType::Register<RewardedVideo>();
+    ComponentType::Register<AmountIncreaseEffect>();
+    ComponentType::Register<XPBoostAmountIncreaseEffect>();
+    ComponentType::Register<GemsCounter>();
+    ComponentType::Register<SkulliesCounter>();
+    ComponentType::Register<XPBoostCounter>();
+    ComponentType::Register<TopBarPlace>();
+    ComponentType::Register<TopBarScreen>();
+    ComponentType::Register<UIFlyingObject>();
+    ComponentType::Register<UIFlyingObjectsManager>();
+    ComponentType::Register<UserLevelUI>();
 }
 
 }   // namespace korvanta
