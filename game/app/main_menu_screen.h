@@ -1,9 +1,14 @@
 #pragma once
+#include <vector>
+
 #include "game/core/game_event.h"
 #include "game/ui/loading_screens.h"
 
 namespace korvanta {
 
+class BoosterPackSlot;
+struct EvnBoosterPackSlotOpen;
+struct EvnBoosterPackSlotUnlock;
 struct EvnCurrencyValueUpdate;
 
 // The club at home: what it has, what comes next, and the ways to everything else.
@@ -13,8 +18,10 @@ public:
     static void Describe(Fields<MainMenuScreen>& f);
 
     void PlayButtonDown();
+    void RefreshSlots();   // shows the packs as the profile has them
 
     Ref<NorlUIMeshText> teamName, cupName, nextMatch, playCost;
+    std::vector<Ref<BoosterPackSlot>> slotsList;
 
 protected:
     void InitCommon() override;
@@ -23,6 +30,8 @@ protected:
 private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
+    void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
+    void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 };
 
 }   // namespace korvanta
