@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
-#include "game/app/back_key.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
