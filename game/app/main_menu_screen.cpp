@@ -38,6 +38,8 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("playCost", &MainMenuScreen::playCost).Required();
     f("slotsList", &MainMenuScreen::slotsList);
+    f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
+    f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
 }
 
@@ -46,6 +48,7 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnClubChanged>(*this);
     Listen<&MainMenuScreen::OnBoosterPackUnlock>(*this);
     Listen<&MainMenuScreen::OnBoosterPackOpened>(*this);
+    for (const auto& slot : slotsList) slot->onChange = {this, &MainMenuScreen::OnSlotChanged};
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
@@ -81,6 +84,21 @@ void MainMenuScreen::RefreshSlots() {
         if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
         else slotsList[i]->SetSlotEmpty();
     }
+}
+
+void MainMenuScreen::OnSlotChanged() {
+    const auto ready =
+        std::ranges::count(slotsList, BoosterPackSlotState::READY_TO_OPEN, [](const auto& slot) { return slot->CurrentState(); });
+    packsBadge->SetActive(ready > 0);
+    packsBadgeText->SetText(Format("{0}", ready));
+}
+
+void MainMenuScreen::OnPacksClick() {
+    using enum BoosterPackSlotState;
+    for (const auto state : {READY_TO_OPEN, ACTIVE_WITH_ADS, ACTIVE, OCCUPIED})
+        for (const auto& slot : slotsList)
+            if (slot->CurrentState() == state) return slot->OnOpenClick();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
 }
 
 void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {

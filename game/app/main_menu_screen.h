@@ -19,9 +19,12 @@ public:
 
     void PlayButtonDown();
     void RefreshSlots();   // shows the packs as the profile has them
+    void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
     Ref<NorlUIMeshText> teamName, cupName, nextMatch, playCost;
     std::vector<Ref<BoosterPackSlot>> slotsList;
+    Ref<Object> packsBadge;
+    Ref<NorlUIMeshText> packsBadgeText;   // how many can be opened
 
 protected:
     void InitCommon() override;
@@ -30,6 +33,7 @@ protected:
 private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
+    void OnSlotChanged();
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 };

@@ -4,8 +4,8 @@
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/squad/development/scouting_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -17,9 +17,9 @@ void RewardsViewManager::ShowPrizeScreen(RewardType rewardType, PrizeItemType pr
     PrizeScreen::Show(rewardType, prizeItemType, id, amount, day);
 }
 
-void RewardsViewManager::ShowPlayerPrizeScreen(RewardType, const std::string& playerId) {
+void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std::string& playerId) {
     const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
-    if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId));
+    if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId), rewardType);
 }
 
 void RewardsViewManager::ShowBoosterPackPrizeScreen() {

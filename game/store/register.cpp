@@ -8,7 +8,9 @@
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
+#include "game/store/packs/card_stage.h"
 #include "game/store/packs/drop_rates.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/store/rewarded_video.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"
@@ -24,7 +26,9 @@ void RegisterStore() {
     ComponentType::Register<BoosterPackScreen>();
     ComponentType::Register<NotEnoughCurrencyScreen>();
     ComponentType::Register<BoosterPackSlot>();
+    ComponentType::Register<CardStage>();
     ComponentType::Register<DropRates>();
+    ComponentType::Register<PlayerRewardPopup>();
     ComponentType::Register<RewardedVideo>();
     ComponentType::Register<AmountIncreaseEffect>();
     ComponentType::Register<XPBoostAmountIncreaseEffect>();

@@ -9,6 +9,7 @@
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/pool.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -25,6 +26,12 @@ void BoosterPackCard::Describe(Fields<BoosterPackCard>& f) {
     f("body", &C::body).Required(), f("back", &C::back).Required(), f("cardFront", &C::cardFront).Required();
     f("thing", &C::thing).Required(), f("thingImage", &C::thingImage).Required(), f("thingText", &C::thingText).Required();
     f("smallPrint", &C::smallPrint);
+}
+
+BoosterPackCard& BoosterPackCard::Take(Object& parent) {
+    Object& card = PoolManager::Instance()->GetPool(BOOSTER_PACK_CARD)->Retrieve()->Owner();
+    card.SetParent(&parent);
+    return *card.Get<BoosterPackCard>();
 }
 
 void BoosterPackCard::OnEnable() {

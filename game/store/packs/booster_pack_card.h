@@ -21,6 +21,7 @@ public:
     static constexpr float TURNING = 0.3f;
     static void Describe(Fields<BoosterPackCard>& f);
     void OnEnable() override;
+    static BoosterPackCard& Take(Object& parent);   // out of its pool
 
     void InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card);
     void InitWithOther(int amount, PrizeItemType rewardType);   // or the number of a ball, a shirt, a part of a crest

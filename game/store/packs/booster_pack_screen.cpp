@@ -19,7 +19,6 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
-#include "game/ui/confetti.h"
 #include "game/ui/floodlights.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -27,8 +26,8 @@ namespace korvanta {
 
 namespace {
 
-constexpr float kGap = 20, kSide = 24, kShownScale = 1.9f;
-constexpr Vec2 kCard{216, 304}, kShownAt{0, 135};
+constexpr float kGap = 20, kSide = 24;
+constexpr Vec2 kCard{216, 304};
 constexpr float kRowAt = -421, kRowHeight = 146, kSummaryTop = 571, kSummaryFoot = -505;   // from the middle of the screen
 
 bool IsLesson() {
@@ -39,15 +38,13 @@ bool IsLesson() {
 
 void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
     using S = BoosterPackScreen;
-    f("lights", &S::lights).Required(), f("confetti", &S::confetti).Required();
-    f("cardsParent", &S::cardsParent).Required(), f("nextPlace", &S::nextPlace).Required();
+    f("stage", &S::stage).Required(), f("nextPlace", &S::nextPlace).Required();
     f("packAnimation", &S::packAnimation).Required();
     f("packTop", &S::packTop).Required(), f("packBottom", &S::packBottom).Required();
     f("packCount", &S::packCount).Required();
-    f("qualityText", &S::qualityText).Required(), f("continueText", &S::continueText).Required();
+    f("continueText", &S::continueText).Required();
     f("continueButton", &S::continueButton).Required(), f("skipButton", &S::skipButton).Required();
     f("closeButton", &S::closeButton).Required(), f("showVideoButton", &S::showVideoButton).Required();
-    f("silence", &S::silence).Range(0, 3), f("anticipation", &S::anticipation).Range(0, 3);
     f.Operation("OnContinueButton", &S::OnContinueButton);
     f.Operation("SkipReveal", &S::SkipReveal);
     f.Operation("OnShowVideo", &S::OnShowVideo);
@@ -56,6 +53,7 @@ void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
 
 void BoosterPackScreen::InitCommon() {
     packAnimation->reached.Add(this, &BoosterPackScreen::OnPackEvent);
+    stage->shown.Add(this, &BoosterPackScreen::OnCardShown);
     ShowPack();
 }
 
@@ -66,7 +64,7 @@ void BoosterPackScreen::ShowPack() {
     content = packs.GetNextOpenedPack();
     if (!content && packs.LastOpenedType() == BoosterPackType::Initial) content = packs.LastOpenedPackContent();   // a lesson's
     if (!content) return Delay(0, this, [] { NorlUIManager::Instance()->DeactivateGUI(GUIName); });
-    isDealt = isShown = isSummary = false;
+    isDealt = isSummary = false;
     cardsRevealed = 0;
     CreateCards();
     PutInOrder();
@@ -77,24 +75,19 @@ void BoosterPackScreen::ShowPack() {
     packAnimation->Owner().SetActive(true);
     packAnimation->speed = 1;
     packAnimation->Play();
-    qualityText->Owner().SetActive(false);
+    stage->Clear();
     nextPlace->SetActive(false);
     skipButton->Owner().SetActive(true);
     continueButton->Owner().SetActive(true);
     continueText->SetMeshText("Open");
     closeButton->Owner().SetActive(false);
     showVideoButton->Owner().SetActive(false);
-    lights->Spread(false);
-    lights->Light(1, 0.2f);
+    stage->lights->Spread(false);
+    stage->lights->Light(1, 0.2f);
     AudioManager::Instance()->PlaySound(SndId::Goal);
 }
 
-BoosterPackCard& BoosterPackScreen::AddCard() {
-    auto& card = *PoolManager::Instance()->GetPool(BoosterPackCard::BOOSTER_PACK_CARD)->Retrieve()->Owner().Get<BoosterPackCard>();
-    card.Owner().SetParent(cardsParent.Get());
-    rewardCards.push_back(card);
-    return card;
-}
+BoosterPackCard& BoosterPackScreen::AddCard() { return *rewardCards.emplace_back(BoosterPackCard::Take(*stage->cardsParent)); }
 
 void BoosterPackScreen::CreateCards() {
     ReturnCards();
@@ -139,7 +132,7 @@ void BoosterPackScreen::OnPackEvent(const std::string& event) {
 void BoosterPackScreen::DealCards() {
     isDealt = true;
     AudioManager::Instance()->PlaySound(SndId::OpenPrize);
-    lights->LightNow(5);
+    stage->lights->LightNow(5);
     for (std::size_t i = 0; i < rewardCards.size(); ++i) {
         BoosterPackCard& card = *rewardCards[i];
         card.Owner().SetActive(true);
@@ -159,73 +152,24 @@ void BoosterPackScreen::OnContinueButton() {
         return;
     }
     if (IsLesson()) return SkipReveal();
-    if (cardsRevealed > 0 && !isShown) return ShowRevealed();
+    if (stage->IsRevealing()) return stage->Finish();
     PutAside();
     if (cardsRevealed == rewardCards.size()) return ShowSummary();
-    ++cardsRevealed;
-    isShown = false;
-    StartRoutine(*this, RevealNext());
-}
-
-// Each card rises in the dark. As many lights go on as it has pips, then it turns. The best one lets everybody hold his breath.
-engine::Routine BoosterPackScreen::RevealNext() {
-    BoosterPackCard& card = *rewardCards[cardsRevealed - 1];
-    const bool isBest = cardsRevealed == rewardCards.size() && card.Worth() > 1;
-    auto* audio = AudioManager::Instance();
-    lights->Light(0);
+    const CardPlace place = PlaceInRow(cardsRevealed);
     nextPlace->SetActive(true);
-    const CardPlace place = PlaceInRow(cardsRevealed - 1);
-    Rect& frame = *Rect::Of(*nextPlace);
-    frame.SetAnchoredPosition(place.at);
-    frame.SetSizeDelta(kCard * place.scale);
-    if (isBest) {
-        audio->PauseMusic(true);
-        co_await engine::WaitUnscaled(silence);
-    }
-    card.Owner().ToLast();
-    card.FlyTo({kShownAt, kShownScale * 0.9f}, 0.4f);
-    if (!audio->IsPlayingSound(SndId::CardReveal)) audio->PlaySound(SndId::CardReveal);
-    co_await engine::WaitUnscaled(anticipation);
-    card.PlayFoundSound();
-    lights->Light(card.Worth());
-    const float lighting = Floodlights::SECONDS_EACH * static_cast<float>(card.Worth());
-    card.FlyTo({kShownAt, kShownScale}, lighting);
-    co_await engine::WaitUnscaled(lighting);
-    card.RevealCard(false);
-    co_await engine::WaitUnscaled(BoosterPackCard::TURNING / 2);
-    ShowRevealed();
+    Rect::Of(*nextPlace)->SetAnchoredPosition(place.at);
+    Rect::Of(*nextPlace)->SetSizeDelta(kCard * place.scale);
+    BoosterPackCard& card = *rewardCards[cardsRevealed++];
+    stage->Reveal(card, cardsRevealed == rewardCards.size() && card.Worth() > 1);
 }
 
-// Also for who does not want to wait for it.
-void BoosterPackScreen::ShowRevealed() {
-    BoosterPackCard& card = *rewardCards[cardsRevealed - 1];
-    engine::StopRoutines(*this);
-    AudioManager::Instance()->PauseMusic(false);
-    isShown = true;
-    if (lights->lit != card.Worth()) card.PlayFoundSound();
-    lights->LightNow(card.Worth());
-    card.Owner().ToLast();
-    card.ShowSmallPrint(true);
-    card.RevealCard(false);
-    card.FlyTo({kShownAt, kShownScale}, 0.15f);
+void BoosterPackScreen::OnCardShown() {
     if (cardsRevealed == rewardCards.size()) continueText->SetMeshText("All");
-    if (!card.IsPlayer()) return;
-
-    constexpr std::array kNames = {"Common", "Rare", "Epic", "Legend", "Mythical"};
-    constexpr std::array kColors = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL2"};
-    const auto quality = static_cast<std::size_t>(card.Quality());
-    qualityText->Owner().SetActive(true);
-    qualityText->SetMeshText("CommonOptions", kNames.at(quality));
-    qualityText->SetColor(engine::ParseColor(kColors.at(quality)).value_or(Color{}));
-    StartTween(*this, 0.3f, engine::Ease::OutBack, [this](float share) { qualityText->Owner().SetLocalScale(Vec3(Lerp(0.5f, 1, share))); });
-    if (card.Quality() >= PlayerQuality::EPIC) confetti->Burst(card.Quality() == PlayerQuality::EPIC ? 40 : 110);
-    if (card.Quality() >= PlayerQuality::LEGENDARY) AudioManager::Instance()->PlaySound(SndId::Goal);
 }
 
 void BoosterPackScreen::PutAside() {
-    qualityText->Owner().SetActive(false);
+    stage->Clear();
     nextPlace->SetActive(false);
-    confetti->FadeAway();
     if (cardsRevealed == 0) return;
     BoosterPackCard& card = *rewardCards[cardsRevealed - 1];
     card.ShowSmallPrint(false);
@@ -234,7 +178,7 @@ void BoosterPackScreen::PutAside() {
 
 // The row of small cards at the foot. Many of them are smaller still.
 CardPlace BoosterPackScreen::PlaceInRow(std::size_t index) const {
-    const float count = static_cast<float>(rewardCards.size()), room = Rect::Of(*cardsParent)->Size().x - 2 * kSide, gap = 12;
+    const float count = static_cast<float>(rewardCards.size()), room = Rect::Of(*stage->cardsParent)->Size().x - 2 * kSide, gap = 12;
     const float width = std::min(kRowHeight / kCard.y * kCard.x, (room + gap) / count - gap);
     return {{(static_cast<float>(index) - (count - 1) / 2) * (width + gap), kRowAt}, width / kCard.x};
 }
@@ -248,14 +192,12 @@ void BoosterPackScreen::SkipReveal() {
 }
 
 void BoosterPackScreen::ShowSummary() {
-    engine::StopRoutines(*this);
-    AudioManager::Instance()->PauseMusic(false);
+    stage->Clear();
     isSummary = true;
-    qualityText->Owner().SetActive(false);
     nextPlace->SetActive(false);
     packAnimation->Owner().SetActive(false);
-    lights->LightNow(5);
-    lights->Spread(true);
+    stage->lights->LightNow(5);
+    stage->lights->Spread(true);
     const auto places = PlacesInSummary();
     for (std::size_t i = 0; i < rewardCards.size(); ++i) {
         BoosterPackCard& card = *rewardCards[i];
@@ -279,7 +221,7 @@ std::vector<CardPlace> BoosterPackScreen::PlacesInSummary() const {
     std::vector<int> rows = kRows[std::min(rewardCards.size(), kRows.size() - 1)];
     for (std::size_t more = kRows.size() - 1; more < rewardCards.size(); ++more) ++rows[more % rows.size()];
     const float widest = static_cast<float>(std::ranges::max(rows)), lines = static_cast<float>(rows.size());
-    const float across = (Rect::Of(*cardsParent)->Size().x - 2 * kSide + kGap) / std::max(3.0f, widest) - kGap;
+    const float across = (Rect::Of(*stage->cardsParent)->Size().x - 2 * kSide + kGap) / std::max(3.0f, widest) - kGap;
     const float up = (kSummaryTop - kSummaryFoot + kGap) / lines - kGap;
     const float scale = std::min({1.0f, across / kCard.x, up / kCard.y}), middle = (kSummaryTop + kSummaryFoot) / 2;
     std::vector<CardPlace> places;
@@ -330,11 +272,6 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
     Post(EvnPrizeScreenClose::notifier);
-}
-
-void BoosterPackScreen::OnDisable() {
-    ReturnCards();
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PauseMusic(false);
 }
 
 void BoosterPackScreen::ReturnCards() {

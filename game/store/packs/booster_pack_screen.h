@@ -3,16 +3,13 @@
 #include <vector>
 
 #include "engine/motion/clips.h"
-#include "engine/scene/routine.h"
-#include "game/store/packs/booster_pack_card.h"
+#include "game/store/packs/card_stage.h"
 #include "game/store/vocabulary.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
 
-class Confetti;
-class Floodlights;
 enum class AdResult;
 
 // An opened pack before the player's eyes: card by card, the best one last. A tap hurries whatever goes on, and one skips it
@@ -23,23 +20,20 @@ public:
     static void Describe(Fields<BoosterPackScreen>& f);
     static void ClearConsecutiveAdRerollaction() { consecutiveAdRerollaction = 0; }   // before each pack but those for a video
     void OnFrame() override;
-    void OnDisable() override;
+    void OnDisable() override { ReturnCards(); }
 
     void OnContinueButton();
     void SkipReveal();
     void OnShowVideo();
     void CloseAndContinueToMainMenu();
 
-    Ref<Floodlights> lights;
-    Ref<Confetti> confetti;
-    Ref<Object> cardsParent, nextPlace;   // the frame round the place of the card that is shown
+    Ref<CardStage> stage;
+    Ref<Object> nextPlace;   // the frame round the place of the card that is shown
     Ref<ClipPlayer> packAnimation;
     Ref<Image> packTop, packBottom;
     Ref<Label> packCount;
-    Ref<NorlUIMeshText> qualityText, continueText;
+    Ref<NorlUIMeshText> continueText;
     Ref<NorlUIButton> continueButton, skipButton, closeButton, showVideoButton;
-    float silence = 0.8f;        // before the best card
-    float anticipation = 0.6f;   // of each, between its rising and the first light
 
 protected:
     void InitCommon() override;
@@ -54,8 +48,7 @@ private:
     void PutInOrder();
     void OnPackEvent(const std::string& event);
     void DealCards();
-    engine::Routine RevealNext();
-    void ShowRevealed();
+    void OnCardShown();
     void PutAside();
     void ShowSummary();
     void RefreshVideoButton();
@@ -69,7 +62,7 @@ private:
     std::shared_ptr<BoosterPackContent> content;
     Cards rewardCards;               // in the order in which they are turned
     std::size_t cardsRevealed = 0;   // with the one that is shown
-    bool isDealt = false, isShown = false, isSummary = false;
+    bool isDealt = false, isSummary = false;
     float accumTime = 0;   // since the last look for a video
     static inline int consecutiveAdRerollaction = 0;
 };

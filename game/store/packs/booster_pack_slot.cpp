@@ -49,6 +49,7 @@ void BoosterPackSlot::ChangeState(BoosterPackSlotState newState) {
     if (newState == OCCUPIED) lockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(boosterPackType))});
     if (newState == READY_TO_OPEN) AddSlotReadyToOpen(Profile(), slotListIndex);
     if (newState == ACTIVE || newState == ACTIVE_WITH_ADS) Refresh();
+    onChange();
 }
 
 // Also tells the screen of its details, if that is open.

@@ -28,6 +28,7 @@ public:
     void OnOpenClick();
     void OnOpenWithAdsClick();
 
+    Callback<> onChange;
     Ref<NorlUILayout> slotLayout;   // one for each state, by its name
     Ref<Image> packImage;
     Ref<Label> cardCount;
