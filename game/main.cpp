@@ -12,6 +12,7 @@
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/squad/script_commands.h"
+#include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -64,6 +65,7 @@ int main(int count, char** words) {
     korvanta::AddCareerScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });

@@ -150,7 +150,6 @@ export const icons = [
     { name: 'CoinIcon', same: 'coin' }, { name: 'GemIcon', same: 'gem' }, { name: 'giftIcon', same: 'giftBig' },
     { name: 'CoinsPack_02', same: 'coinBig', gap: 'Prizes' }, { name: 'GemsPack_02', same: 'gemBig' },
     ...['XpBoost', 'XPBoost', 'XPBoost_Big'].map(name => ({ name, same: 'drinkBig' })),
-    ...[1, 2, 3].flatMap(can => ['Small', 'Big'].map(size => ({ name: `XpCan${can}_${size}`, same: 'xp' }))),
     ...['Common', 'Rare', 'Epic', 'Legendary'].map(quality => ({ name: `${quality}CardIcon`, same: 'cards' })),
     { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
     { name: 'KickToTargetIcon', same: 'target', gap: 'Kinds of mini-games' }, { name: 'KickBallsIcon', same: 'pass' },

@@ -1,11 +1,12 @@
 #include "game/progress/rewards_view_manager.h"
 
+#include "game/app/main_menu_screen.h"
 #include "game/progress/prize_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/squad/development/scouting_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -15,11 +16,13 @@ void RewardsViewManager::ShowPrizeScreen(RewardType rewardType, PrizeItemType pr
     // A dialog's pack waits in a slot; all others have been opened.
     if (rewardType != RewardType::DIALOG_REWARD && RewardsDataManager::IsBoosterPack(prizeItemType)) return ShowBoosterPackPrizeScreen();
     PrizeScreen::Show(rewardType, prizeItemType, id, amount, day);
+    auto* menu = NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName);
+    if (menu && RewardsDataManager::IsBoosterPack(prizeItemType)) menu->RefreshSlots();
 }
 
-void RewardsViewManager::ShowPlayerPrizeScreen(RewardType, const std::string& playerId) {
+void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std::string& playerId) {
     const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
-    if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId));
+    if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId), rewardType);
 }
 
 void RewardsViewManager::ShowBoosterPackPrizeScreen() {

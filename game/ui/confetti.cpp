@@ -20,6 +20,8 @@ void Confetti::Describe(Fields<Confetti>& f) {
 
 void Confetti::Burst(int amount) {
     if (colors.empty()) return;
+    if (std::exchange(fading, false)) pieces.clear();
+    opacity = 1;
     const Vec2 middle = GetRect().Local().Center();
     for (int i = 0; i < amount; ++i) {
         const float angle = glm::radians(Random::Range(10.0f, 170.0f)), pace = Random::Range(0.25f, 1.0f) * speed;
@@ -34,13 +36,11 @@ void Confetti::Burst(int amount) {
     MarkMesh();
 }
 
-void Confetti::Clear() {
-    pieces.clear();
-    MarkMesh();
-}
+void Confetti::FadeAway() { fading = true; }
 
 void Confetti::OnFrame() {
     if (pieces.empty()) return;
+    if (fading && (opacity -= Clock::UnscaledDelta() * 4) <= 0) pieces.clear();
     const float delta = std::min(Clock::UnscaledDelta(), 0.1f), end = GetRect().Local().y - 40;
     for (Piece& piece : pieces) {
         piece.velocity.x *= std::exp(-kDrag * delta);
@@ -59,7 +59,7 @@ void Confetti::Build(GraphicMesh& mesh) {
         const float turn = glm::radians(piece.angle);
         const Vec2 across = Vec2(std::cos(turn), std::sin(turn)) * piece.size / 2.0f;
         const Vec2 up = Vec2(-across.y, across.x) * (0.25f + 0.75f * std::abs(std::cos(piece.tumble)));   // seen more or less from its edge
-        const auto tint = ToBytes(piece.color);
+        const auto tint = ToBytes(piece.color.WithAlpha(std::max(0.0f, opacity)));
         mesh.AddQuad({{{.position = Vec3(piece.place - across - up, 0), .uv = {uv.x, uv.y}, .color = tint},
                        {.position = Vec3(piece.place - across + up, 0), .uv = {uv.x, uv.Top()}, .color = tint},
                        {.position = Vec3(piece.place + across + up, 0), .uv = {uv.Right(), uv.Top()}, .color = tint},

@@ -14,7 +14,7 @@ public:
     static void Describe(Fields<Confetti>& f);
     void OnFrame() override;
     void Burst(int amount = 70);
-    void Clear();
+    void FadeAway();   // before something else deserves the eye
     std::shared_ptr<Texture> MainTexture() const override { return sprite ? sprite->texture : nullptr; }
 
     std::shared_ptr<Sprite> sprite;
@@ -31,6 +31,7 @@ private:
         float size, angle, spin, tumble;
     };
     std::vector<Piece> pieces;
+    bool fading = false;
 };
 
 }   // namespace korvanta

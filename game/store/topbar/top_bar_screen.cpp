@@ -120,7 +120,7 @@ void TopBarScreen::FollowPlace() {
 }
 
 void TopBarScreen::MoveLevelPlate(bool isHome) {
-    constexpr Vec2 kHome{0, -330};   // below the crest
+    constexpr Vec2 kHome{0, -258};   // below the crest
     constexpr float kAway = 100;     // above the screen
     constexpr float kQuick = 12;     // a second
     levelStays = std::max(levelStays - Clock::UnscaledDelta(), 0.0f);
@@ -141,6 +141,7 @@ void TopBarScreen::ResetLevelInfo() {
 }
 
 void TopBarScreen::OnFrame() {
+    if (std::exchange(UserDataManager::Instance().updateUserEnergy, false)) xpBoostCounter->Refresh();   // there is room for more
     // One gain after the other.
     if (ProgressManager::Instance().userXpChange && IsShown() && flyingItemsDone == flyingItemsAmount && !xpLevelBar->IsCelebrating())
         ShowXpGain();
