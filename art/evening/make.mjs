@@ -7,12 +7,19 @@ import { LOOK } from '../models/look.mjs';
 import { blend, range, rgb, smooth } from '../models/maths.mjs';
 import { png } from '../models/png.mjs';
 import { draw } from '../models/textures.mjs';
-import { cutOut, Studio } from './studio.mjs';
+import { Studio } from './studio.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url)), root = join(here, '../..');
 // In pixels of 1.5 to a unit, and of one for what stands far away: the first picture of each start waits for these.
 const steps = 8, runner = { w: 630, h: 582, density: 1.5 }, toy = { w: 375, h: 340, density: 1 }, dusk = rgb('#A4537F'), dark = rgb(LOOK.colour.plum);
 
+// What was seen before black and before white tells how much of it one sees through.
+function cutOut(black, white) {
+    return draw(black.w, black.h, (x, y) => {
+        const at = (y * black.w + x) * 4, b = black.px.subarray(at, at + 3), w = white.px.subarray(at, at + 3), alpha = 1 - Math.max(0, w[0] - b[0], w[1] - b[1], w[2] - b[2]) / 255;
+        return alpha < .02 ? [0, 0, 0, 0] : [...Array.from(b, c => Math.min(255, Math.round(c / alpha))), Math.round(alpha * 255)];
+    });
+}
 // Behind him his shadow, found by looking at the same ground with and without him.
 const withShadow = (toyed, ground, empty) => draw(toyed.w, toyed.h, (x, y) => {
     const at = (y * toyed.w + x) * 4, [r, g, b, a] = toyed.px.subarray(at, at + 4), own = a / 255;

@@ -6,7 +6,6 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { inflateSync } from 'node:zlib';
 import { range } from '../models/maths.mjs';
-import { draw } from '../models/textures.mjs';
 
 // RGB or RGBA, as the game writes them
 function read(file) {
@@ -30,14 +29,6 @@ function read(file) {
         now.copy(above);
     }
     return { w, h, px };
-}
-
-// What was seen before black and before white tells how much of it one sees through.
-export function cutOut(black, white) {
-    return draw(black.w, black.h, (x, y) => {
-        const at = (y * black.w + x) * 4, b = black.px.subarray(at, at + 3), w = white.px.subarray(at, at + 3), alpha = 1 - Math.max(0, w[0] - b[0], w[1] - b[1], w[2] - b[2]) / 255;
-        return alpha < .02 ? [0, 0, 0, 0] : [...Array.from(b, c => Math.min(255, Math.round(c / alpha))), Math.round(alpha * 255)];
-    });
 }
 
 export class Studio {

@@ -37,7 +37,8 @@ public:
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
     void PlayNext();
-    void CompleteMatch();   // after a won match or mini-game
+    Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
+    void CompleteMatch();       // after a won match or mini-game
     void RestartLastPlayedNode();
     bool IsLastMatchInTournament() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice
