@@ -46,6 +46,7 @@ void RegisterSquad() {
     ComponentType::Register<TrainingScreen>();
     ComponentType::Register<TrainingSlot>();
     ComponentType::Register<UpgradeCharacterPanel>();
+    ComponentType::Register<UpgradeDragAndDrop>();
     ComponentType::Register<UpgradeSlot>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();
