@@ -104,7 +104,11 @@ void UITrainingCameras::ShowAll() {
         slots[i].player->SetActive(true);
         const auto card = Squad()->GetPlayerData(working[i]);
         if (!card || card->IsTrainingTimeFinished()) Run(static_cast<int>(i), false);
-        else slots[i].player->GetBelow<Animator>()->Play(TRAINING_ANIMATION);
+        else {
+            auto& animator = *slots[i].player->GetBelow<Animator>();
+            animator.Rebind();   // or the pose in which he was made comes first
+            animator.Play(TRAINING_ANIMATION);
+        }
     }
 }
 
