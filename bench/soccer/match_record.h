@@ -19,6 +19,8 @@ struct MatchRecord {
     double crowd = 0, swarm = 0;   // sums over samples: players near the ball; samples with more than three
     double depth = 0, width = 0, atHome = 0;
     int samples = 0, attacks = 0;
+    int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
+    float inNet = 0;               // seconds that a keeper spent behind his line
     float seconds = 0;
     double millisecondsPerFrame = 0;
     std::map<PlayerActionType, int> actions;
