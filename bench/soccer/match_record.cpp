@@ -298,7 +298,9 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     int frames = 0;
     for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
         if (!SkipShow() && thumb) thumb->Frame();
+        const std::size_t before = allocations;
         RunEngineFrame(kStep);
+        if (MatchManager::Instance()->IsCurrentStatePlaying()) record.allocations += allocations - before;
         watcher.Frame();
     }
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;

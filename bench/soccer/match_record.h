@@ -10,6 +10,8 @@
 
 namespace korvanta {
 
+inline std::size_t allocations = 0;   // since the start, where the program counts them
+
 // What one match was like, in numbers.
 struct MatchRecord {
     std::array<int, 2> goals{}, passes{}, passesArrived{};
@@ -23,6 +25,7 @@ struct MatchRecord {
     float inNet = 0;               // seconds that a keeper spent behind his line
     float seconds = 0;
     double millisecondsPerFrame = 0;
+    std::size_t allocations = 0;   // in play
     std::map<PlayerActionType, int> actions;
     std::vector<std::string> events;
 };

@@ -75,6 +75,7 @@ bool Table::Print() const {
         {"wins of side 1, %", wins1, 0, 100},
         {"wins of side 2, %", wins2, 0, 100},
         {"wins apart, %", std::abs(wins1 - wins2), 0, 15},
+        {"allocations a second of play", 60 * sum([](const auto& m) { return m.allocations; }) / frames, 0, 40},
         {"milliseconds a frame", sum([](const auto& m) { return m.millisecondsPerFrame; }) / n, 0, 1000.0 / 60 / 300},
     };
     bool isGood = true;
