@@ -65,7 +65,10 @@ public:
     void Frame() {
         const MatchManager& match = *MatchManager::Instance();
         TeamManager& teams = *TeamManager::Instance();
-        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) {
+            team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
+            if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += static_cast<float>(kStep);
+        }
         if (!match.IsCurrentStatePlaying()) return;
         record.seconds += static_cast<float>(kStep);
         NoteShot();
@@ -149,7 +152,6 @@ private:
                 const bool runs = glm::length(step) > kRun && glm::length(step) < 0.5f;
                 if (runs && way.step != Vec3(0) && glm::dot(Normalized(step), Normalized(way.step)) < kSharp) ++record.turns;
                 way = {at, runs ? step : Vec3(0)};
-                if (player.IsGoalKeeper() && std::abs(at.z) > 30.1f) record.inNet += static_cast<float>(kStep);
                 if (player.Owner().IsActive() && !player.IsFallDown() && !player.Does(PlayerActionType::Tackle) && !player.IsReacting())
                     upright.push_back(at);
             });
