@@ -163,6 +163,17 @@ private:
                 }
     }
 
+    static double ToNearestMate(const Team& team) {
+        double sum = 0;
+        for (const auto& player : team.GetPlayers()) {
+            float least = 60;
+            for (const auto& mate : team.GetPlayers())
+                if (mate != player) least = std::min(least, glm::distance(player->Position(), mate->Position()));
+            sum += static_cast<double>(least);
+        }
+        return sum / static_cast<double>(team.GetPlayers().size());
+    }
+
     void NoteShape(TeamManager& teams) {
         const Ball& ball = *Ball::Instance();
         ++record.samples;
@@ -176,6 +187,7 @@ private:
                 if (!player->HasBall() && glm::distance(Vec2(at.x, at.z), Vec2(ball.Position().x, ball.Position().z)) < 3) ++near;
             }
             record.depth += high.z - low.z;
+            record.toMate += ToNearestMate(*team);
             const bool isFirst = team->GetTeamSide() == TeamSide::Team1;
             if (isFirst ? low.z > 15 : high.z < -15) ++record.atHome;
             if (!team->HasBall()) continue;

@@ -19,7 +19,7 @@ struct MatchRecord {
     int changes = 0;               // of the side that has the ball
     float longestForgotten = 0;    // a loose ball that nobody runs to, in seconds
     double crowd = 0, swarm = 0;   // sums over samples: players near the ball; samples with more than three
-    double depth = 0, width = 0, atHome = 0;
+    double depth = 0, width = 0, atHome = 0, toMate = 0;
     int samples = 0, attacks = 0;
     int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
     float inNet = 0;               // seconds that a keeper spent behind his line

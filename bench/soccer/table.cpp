@@ -68,6 +68,7 @@ bool Table::Print() const {
         {"time with over 3 of them, %", 100 * sum([](const auto& m) { return m.swarm; }) / samples, 0, 10},
         {"depth of a side, m", sum([](const auto& m) { return m.depth; }) / (2 * samples), 13, kAny},
         {"width of a side that attacks, m", sum([](const auto& m) { return m.width; }) / std::max(1.0, attacks), 9, kAny},
+        {"metres to the nearest team-mate", sum([](const auto& m) { return m.toMate; }) / (2 * samples), 4, kAny},
         {"time with all within 15 m of their own line, %", 100 * sum([](const auto& m) { return m.atHome; }) / (2 * samples), 0, 5},
         {"time with a player in another, %", 100 * sum([](const auto& m) { return m.overlaps; }) / frames, 0, 2},
         {"sharp turns of a player a minute", sum([](const auto& m) { return m.turns; }) / (14 * frames / 3600), 0, 4},
