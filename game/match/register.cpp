@@ -19,10 +19,12 @@
 #include "game/match/hud/shot_meters.h"
 #include "game/match/hud/substitution_area.h"
 #include "game/match/hud/swipe_ui.h"
+#include "game/match/players/elbow_room.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/player_posture.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
@@ -52,6 +54,7 @@ void RegisterMatch() {
     ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<DefeatPointManager>();
+    ComponentType::Register<ElbowRoom>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();
@@ -70,6 +73,7 @@ void RegisterMatch() {
     ComponentType::Register<PlayerLogic>();
     ComponentType::Register<PlayerLookAt>();
     ComponentType::Register<PlayerMover>();
+    ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
     ComponentType::Register<Scoreboard>();
