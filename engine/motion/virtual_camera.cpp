@@ -116,6 +116,13 @@ void CameraBrain::Choose() {
     if (views.size() == 1) views.back().blend.style = CameraBlend::Style::Cut;
 }
 
+// Cameras nod and turn but never tilt, on their way neither: the shortest way between two views would.
+static Quat Between(Quat from, Quat to, float share) {
+    const Vec3 start = ToEuler(from), end = ToEuler(to);
+    const auto angle = [share](float a, float b) { return a + DeltaAngle(a, b) * share; };
+    return FromEuler({angle(start.x, end.x), angle(start.y, end.y), angle(start.z, end.z)});
+}
+
 void CameraBrain::Step(float seconds) {
     Choose();
     auto* camera = Owner().Get<Camera>();
@@ -148,7 +155,7 @@ void CameraBrain::Step(float seconds) {
         const float share = views[i].Share();
         // A curve may swing beyond its end.
         seen.position += (views[i].position - seen.position) * share;
-        seen.rotation = Slerp(seen.rotation, views[i].rotation, share);
+        seen.rotation = Between(seen.rotation, views[i].rotation, share);
         seen.fieldOfView = LerpUnclamped(seen.fieldOfView, views[i].fieldOfView, share);
     }
     Owner().SetPosition(seen.position);

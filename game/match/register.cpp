@@ -42,6 +42,8 @@
 #include "game/match/world/interpolators.h"
 #include "game/match/world/path_movers.h"
 #include "game/match/world/stadium.h"
+#include "game/match/world/stadium_cameras.h"
+#include "game/match/world/weather_manager.h"
 
 namespace korvanta {
 
@@ -52,6 +54,8 @@ void RegisterMatch() {
     ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<DefeatPointManager>();
+    ComponentType::Register<ExpulsionPoint>();
+    ComponentType::Register<ExpulsionPointManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();
@@ -75,9 +79,12 @@ void RegisterMatch() {
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
+    ComponentType::Register<StadiumCamera>();
+    ComponentType::Register<StadiumSequenceCamera>();
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
+    ComponentType::Register<WeatherManager>();
     RegisterStateNotices();
     ComponentType::Register<MatchLoadingScreen>();
     ComponentType::Register<IntroSequenceScreen>();

@@ -1,5 +1,7 @@
 #include "game/match/world/game_camera.h"
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
@@ -11,8 +13,6 @@
 #include "game/match/world/field.h"
 
 namespace korvanta {
-
-static constexpr float kNearest = 0.3f, kBehindGoal = 9.9f;   // what stands behind the goal does not stand in the way
 
 void GameCamera::Describe(Fields<GameCamera>& f) {
     f("targetGroup", &GameCamera::targetGroup).Required();
@@ -40,11 +40,8 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
     if (!brain) Log::Info("GameCamera.SwitchTo called without Start being called first");
     cameraMode = camMode;
     camState = GameCameraState::None;   // who waited for the normal view waits no more
-    if (cam) {
-        const bool isBehindGoal = camMode == GameCameraMode::PenaltyTeam1;
-        cam->nearest = isBehindGoal ? kBehindGoal : kNearest;
-        cam->layers = isBehindGoal ? ~static_cast<std::uint32_t>(Layer::GoalNet) : ~0u;
-    }
+    const int inTheWay = camMode == GameCameraMode::PenaltyTeam1 ? Layer::StadiumDecorations : 0;   // near goal and what is behind it
+    if (cam) cam->layers = ~static_cast<std::uint32_t>(inTheWay);
     defBlend.style = immediate ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     for (std::size_t i = 0; i < vcams.size(); ++i)
@@ -122,7 +119,13 @@ void GameCamera::SwitchToReplay(bool immediate) {
     Aim(GameCameraMode::Replay, &ball, &ball, immediate);
 }
 
-void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) { Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate); }
+// From within the pitch, so that no board stands between, and the goal behind him.
+void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) {
+    Vec3& offset = View(GameCameraMode::Celebration).followOffset;
+    offset.x = std::copysign(offset.x, -scorer.Position().x);
+    offset.z = std::copysign(offset.z, -scorer.Position().z);
+    Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate);
+}
 
 void GameCamera::SwitchToSpecialActionCam(Object& targetPlayer, bool immediate) {
     Aim(GameCameraMode::SpecialAction, &targetPlayer, &Ball::Instance()->Owner(), immediate, MostActivePriority);

@@ -24,6 +24,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
+#include "game/match/world/weather_manager.h"
 #include "game/ui/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -37,6 +38,7 @@ constexpr const char* kIntroScreen = "IntroSequenceScreen";
 void FillWithCheers() {
     AudioManager::Instance()->StopAllSounds();
     AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
+    Tell(&WeatherManager::LetItSound);
 }
 
 // --- the teams enter ---
@@ -135,10 +137,10 @@ public:
     void OnExecute() override {
         Register();
         FillWithCheers();
+        Tell(&AutoPlayUI::DeactivateAndHide);   // marks a player to steer
         CurtainCall::Stage(CurtainCall::Mood::Champions);
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);
-        Tell(&AutoPlayUI::DeactivateAndHide);
         Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
         EndAction();
     }
@@ -273,7 +275,8 @@ public:
         AudioManager::Instance()->StopAllSounds();
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
         const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;
-        if (follows == "victoryscreen" && !isCelebrated) CurtainCall::Stage(CurtainCall::MoodOfResult());
+        if (isCelebrated) CurtainCall::MakeRoomForResult();
+        else if (follows == "victoryscreen") CurtainCall::Stage(CurtainCall::MoodOfResult());
         FinalLesson::Follow(follows);
         EndAction();
     }
