@@ -19,6 +19,7 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("lookAt", &VirtualCamera::lookAt);
     f("followOffset", &VirtualCamera::followOffset);
     f("offsetTurnsWithTarget", &VirtualCamera::offsetTurnsWithTarget);
+    f("reach", &VirtualCamera::reach);
     f("staysInPlace", &VirtualCamera::staysInPlace);
     f("followDamping", &VirtualCamera::followDamping).Range(0, 60);
     f("lookDamping", &VirtualCamera::lookDamping).Range(0, 60);
@@ -65,7 +66,8 @@ static Quat Facing(Vec3 direction, Vec2 screenPlace, float fieldOfView, float as
 void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
-        const Vec3 wanted = PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset);
+        const Vec3 wanted =
+            glm::clamp(PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset), -reach, reach);
         if (snaps || followDamping <= 0) place = {wanted, wanted};
         else place.Follow(wanted, followDamping, seconds);
         owner.SetPosition(place.position);

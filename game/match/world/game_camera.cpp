@@ -1,7 +1,5 @@
 #include "game/match/world/game_camera.h"
 
-#include <cmath>
-
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
@@ -23,6 +21,7 @@ void GameCamera::OnStart() {
     cam = Owner().Get<Camera>();
     brain = Owner().Get<CameraBrain>();
     if (brain) defBlend = brain->blend;
+    celebrationOffset = View(GameCameraMode::Celebration).followOffset;
     SetTargetGroup();
     camState = GameCameraState::None;
 }
@@ -119,11 +118,9 @@ void GameCamera::SwitchToReplay(bool immediate) {
     Aim(GameCameraMode::Replay, &ball, &ball, immediate);
 }
 
-// From within the pitch, so that no board stands between, and the goal behind him.
+// From where he looks now, however he turns and dances.
 void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) {
-    Vec3& offset = View(GameCameraMode::Celebration).followOffset;
-    offset.x = std::copysign(offset.x, -scorer.Position().x);
-    offset.z = std::copysign(offset.z, -scorer.Position().z);
+    View(GameCameraMode::Celebration).followOffset = scorer.Rotation() * celebrationOffset;
     Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate);
 }
 

@@ -162,6 +162,7 @@ public:
     void OnTapDown(Vec2) override {
         if (currentTime >= MIN_ACTIVE_TIME) End();
     }
+    void OnCancel() override { OnTapDown({}); }
 
 private:
     void End() {
