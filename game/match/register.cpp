@@ -30,6 +30,7 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -76,6 +77,7 @@ void RegisterMatch() {
     ComponentType::Register<PlayerMover>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<RandomHands>();
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();

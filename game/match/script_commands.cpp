@@ -1,6 +1,7 @@
 #include "game/match/script_commands.h"
 
 #include "engine/base/enums.h"
+#include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/loop/script.h"
@@ -8,6 +9,7 @@
 #include "game/app/scene_loader.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/random_hands.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/squad/cards/team_master_list.h"
@@ -76,6 +78,16 @@ static std::string LetItRain(const Words& words) {
     return "";
 }
 
+// From now to the end of this match
+static std::string PlayAnything(const Words& words) {
+    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
+    if (!seed) return "hands takes a number to draw from";
+    if (!MatchManager::IsAvailable()) return kLater;
+    Random::Seed(static_cast<std::uint64_t>(*seed));
+    Object::Create("RandomHands").Add<RandomHands>();
+    return "";
+}
+
 static std::string TurnCheatsOn(const Words&) {
     Cheats::EnableCheats();
     return "";
@@ -85,6 +97,7 @@ void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
     AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
+    AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
     AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
     AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);
     AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);

@@ -210,6 +210,7 @@ public:
         if (TransitionManager::IsAvailable()) TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeIn, halfTime);
     }
     void OnUpdate() override {
+        if (MatchManager::Instance()->IsPaused()) return;
         accumTime += Clock::UnscaledDelta();
         if (accumTime <= halfTime) return;
         Tell(&CameraFader::SetAlpha, 0.0f);
