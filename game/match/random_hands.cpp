@@ -1,5 +1,7 @@
 #include "game/match/random_hands.h"
 
+#include <set>
+
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -36,6 +38,17 @@ Vec2 Somewhere() {
 }
 
 PlayerLogic& Somebody(TeamSide side) { return *PlayerLogicHelper::GetRandomPlayer(*TeamManager::Instance()->GetTeam(side)); }
+
+// Nobody may get lost when players change places.
+std::size_t CountPlayers() {
+    std::set<const PlayerLogic*> all;
+    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()}) {
+        for (const auto* list : {&team->GetPlayers(), &team->GetAlternatePlayers()})
+            for (const auto& player : *list) all.insert(player.Get());
+        all.insert(team->GetGoalKeeper());
+    }
+    return all.size();
+}
 
 // Whatever a pause may not change.
 std::string HowAllStands() {
@@ -149,6 +162,8 @@ void RandomHands::Watch() {
     const std::string now = match.Owner().Get<StateMachineOwner>()->CurrentState();
     since = now == state ? since + Clock::Delta() : 0;
     state = now;
+    if (const std::size_t count = CountPlayers(); count != std::exchange(players, count) && since > 0)
+        Log::Error("There are {0} players in {1}", count, state);
     if (since < kLongestState) return;
     Log::Error("A match stands still in {0}", state);
     since = 0;

@@ -35,7 +35,8 @@ private:
     float pulls = 0;             // seconds that a drag still lasts
     Vec2 finger{0}, way{0};      // pixels; a second
     int heldKey = 0, ends = 0;
-    std::string atPause;   // how all stood, as soon as the frame in which it began was over
+    std::size_t players = 0;   // of both sides
+    std::string atPause;       // how all stood, as soon as the frame in which it began was over
     int pausedFrames = 0;
     bool isAway = false;
 };
