@@ -8,9 +8,11 @@
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/career/script_commands.h"
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/squad/script_commands.h"
+#include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -60,8 +62,10 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
+    korvanta::AddCareerScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });

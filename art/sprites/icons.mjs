@@ -148,5 +148,9 @@ export const icons = [
     ...BIG.map((name, i) => ({ name: `${name}Big`, size: [48, 48], scale: 5, svg: shapes[name], gap: i ? '' : 'The same for large use, up to 120' })),
     { name: 'decoration', same: 'star', gap: 'Second names' }, { name: 'shoot', same: 'target' }, { name: 'sprint', same: 'bolt' }, { name: 'language', same: 'globe' }, { name: 'name', same: 'pencil' },
     { name: 'CoinIcon', same: 'coin' }, { name: 'GemIcon', same: 'gem' }, { name: 'giftIcon', same: 'giftBig' },
+    { name: 'CoinsPack_02', same: 'coinBig', gap: 'Prizes' }, { name: 'GemsPack_02', same: 'gemBig' },
+    ...['XpBoost', 'XPBoost', 'XPBoost_Big'].map(name => ({ name, same: 'drinkBig' })),
+    ...['Common', 'Rare', 'Epic', 'Legendary'].map(quality => ({ name: `${quality}CardIcon`, same: 'cards' })),
     { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
+    { name: 'KickToTargetIcon', same: 'target', gap: 'Kinds of mini-games' }, { name: 'KickBallsIcon', same: 'pass' },
 ];

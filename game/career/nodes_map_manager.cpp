@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/seam.h"
+#include "game/career/fixture_screen.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -12,6 +13,7 @@
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
 #include "game/progress/match_missions_manager.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -31,10 +33,20 @@ static Node NextMatch(const Node& node) { return node->GetNextNodeByType(NodeMap
 
 void NodesMapManager::Load() {
     mapModel = std::make_unique<MapModel>(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+    nodeDataBeforePlay.Reset();
+}
+
+void NodesMapManager::Reload() {
+    if (!mapModel) return;
+    mapModel->SetProgress(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+}
+
+void NodesMapManager::OpenWayOn() {
     CheckNodesMapConversion();
     lastNodeCompleted = mapModel->GetLastNodeCompleted();
     if (lastNodeCompleted && !mapModel->EnableNextNodes(lastNodeCompleted)) EnableNextCup(lastNodeCompleted);
-    nodeDataBeforePlay.Reset();
 }
 
 // Before there was a map, players went from cup to cup. What they won there is theirs on the map.
@@ -108,8 +120,11 @@ static void Click() {
 void NodesMapManager::PlayMatch(const Node& node) {
     StartMatchInfo::miniGameSelected = nullptr;
     LoadNode(node);
-    SEAM("shows the fixture screen of this match");
     Click();
+    FixtureScreen::showTransition = true;
+    if (NorlUIManager::IsReady())
+        NorlUIManager::Instance()->ExecuteTransition(
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node), .enqueue = true});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
@@ -125,11 +140,13 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     Click();
 }
 
-void NodesMapManager::PlayNext() {
+Node NodesMapManager::GetNextNode() const {
     const auto last = mapModel->GetLastNodeCompleted();
     const auto next = last ? NextMatch(last) : mapModel->GetMainNode();
-    PlayMatch(!last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last);
+    return !last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last;
 }
+
+void NodesMapManager::PlayNext() { PlayMatch(GetNextNode()); }
 
 void NodesMapManager::CompleteMatch() {
     if (!currentNode) return;

@@ -27,7 +27,6 @@ void RegisterSquad() {
     ComponentType::Register<FilterButtons>();
     ComponentType::Register<FiltersScreen>();
     ComponentType::Register<PerkInfo>();
-    ComponentType::Register<PlayerRewardPopup>();
     ComponentType::Register<PlayerSelectorPopup>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();

@@ -19,9 +19,9 @@
 #include "game/squad/development/scouting.h"
 #include "game/store/ads_manager.h"
 #include "game/store/confirm_buy.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -36,19 +36,6 @@ int RollPrice() { return Price("ScoutingRollCostInGems", 80); }
 int RefreshPrice() { return Price("ScoutingRefreshPlayersCostInGems", 20); }
 
 }   // namespace
-
-// --- the player who was won ---
-
-void PlayerRewardPopup::Describe(Fields<PlayerRewardPopup>& f) {
-    f.Base<NorlUIMsgBox>();
-    f("portrait", &PlayerRewardPopup::portrait).Required();
-}
-
-void PlayerRewardPopup::Show(const std::shared_ptr<PlayerDataProps>& card) {
-    auto* popup = dynamic_cast<PlayerRewardPopup*>(
-        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = POPUP_NAME, .title = Text("Won"), .text = Text("Joins")}));
-    if (popup) popup->portrait->Init({.card = card, .takesClicks = false});
-}
 
 // --- the offers ---
 

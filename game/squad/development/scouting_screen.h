@@ -4,22 +4,11 @@
 
 #include "game/squad/cards/player_portrait.h"
 #include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
 
 enum class AdResult;
-
-// Shows a player whom the club has won.
-class PlayerRewardPopup final : public NorlUIMsgBox {
-public:
-    static constexpr const char* POPUP_NAME = "PlayerRewardPopup";
-    static void Describe(Fields<PlayerRewardPopup>& f);
-    static void Show(const std::shared_ptr<PlayerDataProps>& card);
-
-    Ref<PlayerPortraitElement> portrait;
-};
 
 // The scouts' offers. A roll sends a light over them; whoever it stops on joins the club. He is his from the first moment:
 // the light only shows it.
