@@ -184,7 +184,8 @@ void KickBallsManager::MoveCanons() {
 void KickBallsManager::CheckBalls() {
     constexpr float kTouch = 0.2f;
     for (const auto& ball : mgBallList) {
-        const bool arrives = ball->ballDirection != Direction::None && glm::dot(ball->Position(), LaneOf(ball->ballDirection).way) > -kTouch;
+        const bool arrives =
+            ball->ballDirection != Direction::None && glm::dot(ball->Position(), LaneOf(ball->ballDirection).way) > -kTouch;
         if (!arrives && glm::length(ball->Position()) <= kFarthest) continue;
         if (!arrives) return ReturnBall(*ball);
         Fall(ball->ballDirection);
@@ -252,7 +253,9 @@ void KickBallsManager::GiveReward() {
     auto* board = MiniGameScoreboard::IsAvailable() ? MiniGameScoreboard::Instance() : nullptr;
     if (!board) return;
     const float r = Random::Inclusive();
-    const auto drawn = [r](int most, int least) { return std::max(0, RoundToInt(Lerp(static_cast<float>(most), static_cast<float>(least), r))); };
+    const auto drawn = [r](int most, int least) {
+        return std::max(0, RoundToInt(Lerp(static_cast<float>(most), static_cast<float>(least), r)));
+    };
     board->AddScore(std::min(kMostThatCount, consecutivePasses) * miniGame->minScorePerHit);
     if (Random::Inclusive() < miniGame->skulliesProb || totalGems >= miniGame->totalMaxGems) {
         AudioManager::Instance()->PlaySound(SndId::MiniPrizeDing);

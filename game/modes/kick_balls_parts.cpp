@@ -30,6 +30,7 @@ void MiniGameBall::ShootWithVelocity(Vec3 velocity, Direction dir) {
     ballInfo.velocity = velocity;
     ballInfo.magnusN = 0;
     Owner().SetEuler({0, glm::degrees(std::atan2(velocity.x, velocity.z)), 0});
+    Follow();
     hasTrail = dir == Direction::None && BallTrail::IsAvailable();
     if (!hasTrail) return;
     BallTrail& trail = *BallTrail::Instance();   // behind the one that was kicked last

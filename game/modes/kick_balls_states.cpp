@@ -75,9 +75,7 @@ public:
     }
 
 private:
-    static void Say(const std::string& text) {
-        Tell(&MiniGameScoreboard::Shout, text);
-    }
+    static void Say(const std::string& text) { Tell(&MiniGameScoreboard::Shout, text); }
 
     int counter = 3;
     float accumTime = 0;

@@ -46,8 +46,7 @@ public:
     static void Describe(Fields<SM_KtT_SetupTeams>&) {}
     void OnExecute() override {
         Register();
-        if (!KickToTargetsManager::IsAvailable())
-            Clone(*Resources::Load<Template>("MiniGames/KickToTargets")).SetName("KickToTargets");
+        if (!KickToTargetsManager::IsAvailable()) Clone(*Resources::Load<Template>("MiniGames/KickToTargets")).SetName("KickToTargets");
         Board().Set(Ids::targetTime, 0.5f);
         Tell(&MiniGameScoreboard::Reset);
         Tell(&MiniGameScoreboard::Show);
@@ -96,6 +95,7 @@ public:
     void OnExecute() override {
         Register();
         lastShootNotified = false;
+        Tell(&ShootForceMeter::Show, 0.0f);
     }
     void OnUpdate() override {
         if (lastShootNotified || !IsTimeOver()) return;

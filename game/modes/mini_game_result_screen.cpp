@@ -134,8 +134,7 @@ void MiniGameResultScreen::PlayAgain(bool chargeEnergyDrinks) {
     UntoldRewards::Forget();
     NodesMapManager::Instance()->RestartLastPlayedNode();
     auto& users = UserDataManager::Instance();
-    if (chargeEnergyDrinks)
-        ChangeEnergyDrinkAmount(*users.UserDataInfo(), -StartMatchInfo::miniGameSelected->energyDrinkRequired, true);
+    if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -StartMatchInfo::miniGameSelected->energyDrinkRequired, true);
     users.SaveUserLocal();   // a game that is cut short has been paid for all the same
     AudioManager::Instance()->PlaySound(SndId::UiClick);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});

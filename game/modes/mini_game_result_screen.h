@@ -38,7 +38,7 @@ public:
     Ref<Image> corner;   // of his row
     Ref<Object> newHiScoreGO;
     Ref<NorlUITransitionPro> emblemTransition;
-    Ref<NorlUILayout> layout;   // "WON" or "LOST": which way on is the yellow one
+    Ref<NorlUILayout> layout;                                  // "WON" or "LOST": which way on is the yellow one
     std::vector<Ref<EnergyRequiredButton>> playAgainButtons;   // one for each
     Ref<Confetti> confetti;
 

@@ -74,7 +74,8 @@ void MiniGameScreen::ShowGame(const MiniGamesEntry& row) {
     for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(static_cast<int>(i) < difficulty ? "ink" : "paperLine"));
     if (IconFactory::IsAvailable()) {
         image->SetSprite(IconFactory::Instance()->GetIcon(row.image));
-        kind->SetSprite(IconFactory::Instance()->GetIcon(row.miniGameType == MiniGameType::KickBalls ? "KickBallsIcon" : "KickToTargetIcon"));
+        kind->SetSprite(
+            IconFactory::Instance()->GetIcon(row.miniGameType == MiniGameType::KickBalls ? "KickBallsIcon" : "KickToTargetIcon"));
     }
     const int best = row.GetHighScore(*UserDataManager::Instance().UserDataInfo());
     highscoreText->SetTags({best});

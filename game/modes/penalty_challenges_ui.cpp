@@ -1,6 +1,7 @@
 #include "game/modes/penalty_challenges_ui.h"
 
 #include "engine/scene/value_types.h"
+#include "game/career/event_challenge_manager.h"
 
 namespace korvanta {
 
@@ -13,14 +14,15 @@ void PenaltyChallengesUI::Describe(Fields<PenaltyChallengesUI>& f) {
 
 void PenaltyChallengesUI::Reset() {
     goalsNum = missesNum = 0;
-    for (const auto& shot : shoots) {
-        shot->SetSprite(ballHolder);
-        shot->SetColor(free);
+    const auto event = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance()->currentOpenedEvent : nullptr;
+    const int places = !event                   ? static_cast<int>(shoots.size())
+                       : event->HasMilestones() ? event->definition.oportunitiesPerEnergy
+                                                : event->definition.complete;
+    for (std::size_t i = 0; i < shoots.size(); ++i) {
+        shoots[i]->Owner().SetActive(static_cast<int>(i) < places);
+        shoots[i]->SetSprite(ballHolder);
+        shoots[i]->SetColor(free);
     }
-}
-
-void PenaltyChallengesUI::SetShots(int amount) {
-    for (std::size_t i = 0; i < shoots.size(); ++i) shoots[i]->Owner().SetActive(static_cast<int>(i) < amount);
 }
 
 void PenaltyChallengesUI::SetGoalOrMiss(bool wasGoal) {

@@ -13,8 +13,7 @@ public:
     static void Describe(Fields<PenaltyChallengesUI>& f);
     void OnEnable() override { Reset(); }
 
-    void Reset();
-    void SetShots(int amount);   // how many there are room for; what lies beyond is not counted
+    void Reset();   // as many places as the open event has shots; what comes after them is not counted
     void SetGoalOrMiss(bool wasGoal);
     int GetGoalsNum() const { return goalsNum; }
     int GetMissesNum() const { return missesNum; }

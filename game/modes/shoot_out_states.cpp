@@ -73,10 +73,7 @@ public:
         Tell(&GamepadUI::Hide);
         Tell(&MatchUINotification::Hide);
         Tell(&GameCamera::SwitchTo, GameCameraMode::PenaltyTeam2, false, GameCamera::ActivePriority);
-        const auto& definition = Events().currentOpenedEvent->definition;
         Tell(&PenaltyChallengesUI::Reset);
-        Tell(&PenaltyChallengesUI::SetShots,
-             Events().currentOpenedEvent->HasMilestones() ? definition.oportunitiesPerEnergy : definition.complete);
         EndAction();
     }
 };

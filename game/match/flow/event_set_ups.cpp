@@ -80,6 +80,7 @@ void StartMatchInfo::SetShooterPenaltyChallengeInfo(Callback<> initDone) {
     };
     const auto shooterReady = [step, keeperReady](bool, const std::shared_ptr<TeamData>& kit) {
         team1Def = Only(kit ? *kit : *UserUniform(), {step.playerId}, "");
+        team1Def->teamName = UserDataManager::Instance().UserDataInfo()->teamName;
         TeamCatalog::Instance()->GetRivalTeamUniform(step.goalkeeperId, keeperReady);
     };
     const auto card = PlayerPropertiesMasterList::Instance().GetEntryById(step.playerId);

@@ -146,6 +146,7 @@ public:
         DrawTaunt();
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
+        if (!IsPlayedByComputer()) Tell(&ShootForceMeter::Show, 0.0f);
     }
     void OnUpdate() override {
         waited += Clock::Delta();
