@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/base/random.h"
-#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/career/event_challenge_manager.h"
@@ -15,7 +14,6 @@
 #include "game/match/world/field.h"
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/tools/cheats.h"
 
 namespace korvanta {
 
@@ -79,10 +77,6 @@ void KickToTargetsManager::OnLateFrame() {
     if (!current) return;
     const Vec3 place = current->Owner().LocalPosition();
     current->Owner().SetLocalPosition({xPos, place.y, place.z});
-}
-
-void KickToTargetsManager::OnFrame() {
-    if (Cheats::IsCheatsOn() && Input::KeyDown(Key::Q)) Tell(&MiniGameScoreboard::SetTotalTime, 1.0f);
 }
 
 // --- a hit ---

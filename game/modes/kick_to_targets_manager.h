@@ -29,7 +29,6 @@ public:
     static constexpr float MaxDistanceBig = 1.2f, MaxDistanceMed = 1, MaxDistanceSmall = 0.75f;
 
     static void Describe(Fields<KickToTargetsManager>& f);
-    void OnFrame() override;
     void OnLateFrame() override;
 
     void SetMiniGame(std::shared_ptr<MiniGamesEntry> row);

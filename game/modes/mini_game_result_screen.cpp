@@ -51,7 +51,7 @@ void MiniGameResultScreen::InitCommon() {
     const bool isWon = score > game.starScore, wasWon = NodesMapManager::Instance()->GetNodeDataBeforePlay().wasWon;
     card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(StartMatchInfo::team1Def->players.front());
     ShowCard();
-    Pay();
+    isPaid = false;
 
     emblemScore->SetTags({score});
     emblemScore->SetColor(*ParseColor(isWon || wasWon ? "ink" : "lilac"));
@@ -74,14 +74,12 @@ void MiniGameResultScreen::ShowCard() {
     playerLevel->SetData(*card);
 }
 
-// All at once and saved as one: whenever the game ends from now on, it was paid, and not twice. Who has played this result
-// and comes back to the screen finds nothing left of it.
+// All at once and saved as one: whenever the game ends from now on, it was paid, and not twice.
 void MiniGameResultScreen::Pay() {
-    MiniGameResultData& result = StartMatchInfo::miniGameResult;
     const auto& game = *StartMatchInfo::miniGameSelected;
     auto& users = UserDataManager::Instance();
     auto& rewards = RewardsDataManager::Instance();
-    if (score > result.lastHighScore) game.SetHighScore(*users.UserDataInfo(), score);
+    if (score > StartMatchInfo::miniGameResult.lastHighScore) game.SetHighScore(*users.UserDataInfo(), score);
     if (score > game.starScore) NodesMapManager::Instance()->CompleteMatch();
     if (card) card->AddXP(xp);
     rewards.recentMatchRewards.clear();
@@ -93,13 +91,13 @@ void MiniGameResultScreen::Pay() {
     UntoldRewards::Remember();
     ManagerActionsTracker::Instance().TrackMiniGameScore(game.miniGameType, score);
     users.Save(false);
-    result.skulliesAmount = result.gemsAmount = result.xpAmount = 0;
 }
 
 // --- step by step ---
 
 void MiniGameResultScreen::OnFrame() {
     constexpr float kSeconds[] = {0.7f, 1.5f, 1.5f, 1};   // of the star, of coins, of gems, of experience
+    if (!std::exchange(isPaid, true)) Pay();              // now the top bar is there to see it
     if (state == State::End) return;
     accumTime += Clock::UnscaledDelta();
     if (accumTime > kSeconds[static_cast<std::size_t>(state)]) Next();

@@ -17,7 +17,7 @@ class EnergyRequiredButton;
 class PlayerDataProps;
 class PlayerLevelUI;
 
-// What a mini-game was good for. All of it is the club's as soon as this opens; then it is shown step by step, and a tap
+// What a mini-game was good for. All of it is the club's as soon as this is seen; then it is shown step by step, and a tap
 // skips to the next.
 class MiniGameResultScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
@@ -53,6 +53,7 @@ private:
 
     State state = State::WaitingToDeliver;
     float accumTime = 0;
+    bool isPaid = false;
     int score = 0, skullies = 0, gems = 0, xp = 0;
     std::shared_ptr<PlayerDataProps> card;   // who has played
 };
