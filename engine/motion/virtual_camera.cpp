@@ -24,6 +24,7 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("followDamping", &VirtualCamera::followDamping).Range(0, 60);
     f("lookDamping", &VirtualCamera::lookDamping).Range(0, 60);
     f("fieldOfView", &VirtualCamera::fieldOfView).Range(1, 170);
+    f("holdsWidth", &VirtualCamera::holdsWidth);
     f("screenPlace", &VirtualCamera::screenPlace);
 }
 
@@ -63,6 +64,12 @@ static Quat Facing(Vec3 direction, Vec2 screenPlace, float fieldOfView, float as
     return FromEuler({glm::degrees(nod), glm::degrees(std::atan2(direction.x, direction.z) - std::atan2(nodded.x, nodded.z)), 0});
 }
 
+float VirtualCamera::FieldOfView(float aspect) const {
+    constexpr float kDesigned = 9 / 16.0f;
+    if (!holdsWidth || aspect <= 0 || aspect >= kDesigned) return fieldOfView;
+    return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView / 2)) * kDesigned / aspect));
+}
+
 void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
@@ -77,7 +84,7 @@ void VirtualCamera::Aim(float seconds, float aspect) {
         if (snaps || lookDamping <= 0) look = {wanted, wanted};
         else look.Follow(wanted, lookDamping, seconds);
         const Vec3 direction = Normalized(look.position - owner.Position());
-        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, fieldOfView, aspect));
+        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, FieldOfView(aspect), aspect));
     }
     snaps = false;
 }
@@ -143,7 +150,7 @@ void CameraBrain::Step(float seconds) {
         const Object& from = view.camera->Owner();
         view.position = from.Position();
         view.rotation = from.Rotation();
-        view.fieldOfView = view.camera->fieldOfView;
+        view.fieldOfView = view.camera->FieldOfView(aspect);
     }
     // What a finished blend covers is not seen again.
     for (std::size_t i = views.size() - 1; i > 0; --i)
