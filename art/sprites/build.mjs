@@ -1,5 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { cards, packs } from './cards.mjs';
+import { editors } from './editors.mjs';
 import { writeEmblems } from './emblems.mjs';
 import { icons } from './icons.mjs';
 import { ball, controls, kit, look } from './kit.mjs';
@@ -15,6 +16,7 @@ await writeSheet(`${content}Sprites/Hud`, controls);
 await writeSheet(`${content}Sprites/Icons`, icons);
 await writeSheet(`${content}Sprites/Cards`, cards, { width: 2048 });
 await writeSheet(`${content}Sprites/Packs`, packs);
+await writeSheet(`${content}Sprites/Editors`, editors);
 await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.
