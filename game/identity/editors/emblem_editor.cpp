@@ -13,6 +13,7 @@
 #include "game/tools/cheats.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -77,7 +78,8 @@ void EmblemEditor::Describe(Fields<EmblemEditor>& f) {
 
 void EmblemEditor::OnStart() {
     EmblemCameraRender& stage = *EmblemCameraRender::Instance();
-    const float side = imgEmblemTexture->GetRect().Size().x * imgEmblemTexture->GetCanvas()->Scale();
+    constexpr float kSharpness = 2;   // drawn so much larger than it is shown: the edge of the field is smooth then
+    const float side = imgEmblemTexture->GetRect().Size().x * imgEmblemTexture->GetCanvas()->Scale() * kSharpness;
     stage.renderCamera->target = std::make_shared<RenderTexture>(static_cast<int>(side), static_cast<int>(side));
     imgEmblemTexture->SetTexture(stage.renderCamera->target);
     stage.Activate();
@@ -118,12 +120,15 @@ void EmblemEditor::UpdateSelectorPos() {
 }
 
 void EmblemEditor::OpenColorPicker(int index) {
+    static constexpr const char* kIcons[] = {"outline", "pattern", "letters", "crest"};
     const Color* color = Current().ColorAt(index);
     if (!color || !Current().Chosen()) return;
-    ColorSelectorScreen::Open(
-        {.current = *color, .icon = "crest", .lit = imgEmblemTexture, .onClose = {this, [this, index](std::optional<Color> picked) {
-                                                                                      if (picked) Current().SetColor(index, *picked);
-                                                                                  }}});
+    ColorSelectorScreen::Open({.current = *color,
+                               .icon = kIcons[static_cast<std::size_t>(curSection)],
+                               .lit = imgEmblemTexture,
+                               .onClose = {this, [this, index](std::optional<Color> picked) {
+                                               if (picked) Current().SetColor(index, *picked);
+                                           }}});
 }
 
 // --- whole crests ---
@@ -170,8 +175,12 @@ void EmblemEditor::OnClose() {
          .text = NorlUILocalization::Instance().GetText("Common", "ConfirmMessage", "ConfirmMessage"),
          .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
     if (!popup) return;
-    popup->SetOkText(Text("Keep"));
-    popup->SetCancelText(Text("Discard"));
+    const auto call = [](const Ref<Button>& button, const char* id) {
+        if (auto* label = button ? button->Owner().GetBelow<NorlUIMeshText>() : nullptr) label->SetMeshText("EmblemEditor", id);
+    };
+    call(popup->OkButton, "Keep");
+    call(popup->CancelButton, "Discard");
+    if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
 }
 
 void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {

@@ -134,8 +134,7 @@ void KitEditorScreen::ShowTab(bool keeper) {
     keeper ? stage.ShowCachedGK(CreationMode::FOR_UI) : stage.ShowCachedPlayer(CreationMode::FOR_UI);
     toolboxLayout->LoadFromLayout(keeper ? "GOALKEEPER" : "PLAYER");
     for (int i = 0; const auto& button : PatternButtons()) button->SetSelected(i++ == Pattern());
-    for (std::size_t i = 0; i < colorButtons.size(); ++i)
-        colorButtons[i]->image->SetColor(ColorEx::ConvertFromInt(ColorOf(static_cast<Piece>(i))));
+    ShowColors();
     (keeper ? gkScrollRect : playerScrollRect)->SetNormalizedPosition({0, 1});
     lockedHint->SetActive(std::ranges::any_of(PatternButtons(), [](const auto& button) { return !button->IsButtonEnabled(); }));
     UpdatePlayerShirt();
@@ -155,6 +154,11 @@ std::int32_t& KitEditorScreen::ColorOf(Piece piece) const {
     }
 }
 
+void KitEditorScreen::ShowColors() {
+    for (std::size_t i = 0; i < colorButtons.size(); ++i)
+        colorButtons[i]->image->SetColor(ColorEx::ConvertFromInt(ColorOf(static_cast<Piece>(i))));
+}
+
 void KitEditorScreen::OnPatternSelected(int patternIndex) {
     Pattern() = patternIndex;
     for (int i = 0; const auto& button : PatternButtons()) button->SetSelected(i++ == patternIndex);
@@ -164,8 +168,9 @@ void KitEditorScreen::OnPatternSelected(int patternIndex) {
 
 void KitEditorScreen::SwitchColors() {
     std::swap(ColorOf(SHIRT1), ColorOf(SHIRT2));
-    Paint(SHIRT1);
-    Paint(SHIRT2);
+    ShowColors();
+    UpdatePlayerShirt();
+    Turn();
 }
 
 void KitEditorScreen::OpenColorPicker(Piece piece) {
@@ -182,7 +187,7 @@ void KitEditorScreen::OpenColorPicker(Piece piece) {
 
 void KitEditorScreen::Paint(Piece piece) {
     const Color color = ColorEx::ConvertFromInt(ColorOf(piece));
-    colorButtons[static_cast<std::size_t>(piece)]->image->SetColor(color);
+    ShowColors();
     auto& rig = *PlayerPartsFactory::Instance();
     const auto& cloth = *PlayerAssetsLoader::Instance();
     if (piece == SHORTS) rig.SetShortsTexture(TextureUtil::ColorizeMultiply(cloth.ShortsTexture, color));

@@ -60,7 +60,8 @@ private:
     Buttons& PatternButtons() { return editingGoalKeeper ? gkPatternButtons : playerPatternButtons; }
     void OnPatternSelected(int patternIndex);
     void OpenColorPicker(Piece piece);
-    void Paint(Piece piece);   // on the player, and its block
+    void Paint(Piece piece);   // on the player
+    void ShowColors();         // on the blocks
     void UpdatePlayerShirt();
     void Turn() { turnSince = 0; }
     void SaveChanges();
