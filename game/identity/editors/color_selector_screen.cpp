@@ -1,5 +1,6 @@
 #include "game/identity/editors/color_selector_screen.h"
 
+#include "engine/base/text.h"
 #include "engine/canvas/canvas.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/color_palette_manager.h"
@@ -47,6 +48,7 @@ void ColorSelectorScreen::LoadColorsButtons() {
     for (const Color& color : ColorPaletteManager::Instance()->PatternColors()) {
         PooledObject* swatch = pool->Retrieve();
         swatch->Owner().SetParent(colorsParent.Get());
+        swatch->Owner().SetName(Format("Swatch{0}", swatches.size()));
         auto& block = *swatch->Owner().Get<ColorButton>();
         block.image->SetColor(color);
         block.button->SetListener({this, [this, index = static_cast<int>(swatches.size())] { SelectColor(index); }});
