@@ -8,6 +8,7 @@
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/career/script_commands.h"
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/squad/script_commands.h"
@@ -61,6 +62,7 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
+    korvanta::AddCareerScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
     korvanta::AddStoreScriptCommands();

@@ -34,7 +34,7 @@ const ABOUT = {
 };
 
 export function ground(sector, seed) {
-    const { place, length, nodes, games, landmark, sign, trophy, isFirst } = sector, { grass: [light, dark] } = lookOf(place), chance = dice(seed * 977 + 11);
+    const { place, crossing, length, nodes, games, landmark, sign, trophy, isFirst } = sector, { grass: [light, dark] } = lookOf(place), chance = dice(seed * 977 + 11);
     const low = isFirst ? 0 : -EDGE, high = length + MORE, tall = high - low, middle = (low + high) / 2;
     const things = new Pen(), soil = new Pen(), X = x => x / METRE, Z = (y, h = 0) => ((middle - y) / METRE + h * cos(angle)) / sin(angle);
     const on = (x, y, turn = 0, size = 1) => things.at(X(x), 0, Z(y), turn, size);
@@ -60,9 +60,8 @@ export function ground(sector, seed) {
         return x => y + sin(x / 90 + seed) * wave;
     };
     let keepOff = () => 999;
-    const between = i => (nodes[i].y + nodes[i + 1].y) / 2;
     if (place === 'Riverside') {
-        const y = between(3), river = brook(y, 84, '#58A8E0', shaded(dark));
+        const y = crossing, river = brook(y, 84, '#58A8E0', shaded(dark));
         for (const [x, o] of [[-330, 14], [-130, -16], [40, 18], [250, -8], [330, 20]]) { const f = { x, y: river(x) + o }; way(f, { x: x + 52, y: f.y + 2 }, 5, '#A9D6F2', .07); }
         const [a, b] = [nodes[3], nodes[4]], mid = { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 }, turn = Math.atan2((b.y - a.y) / sin(angle), b.x - a.x), plank = on(mid.x, mid.y, turn);
         plank.block(0, 0, 0, 7, .35, 3, '#E0A578');
@@ -73,14 +72,14 @@ export function ground(sector, seed) {
         keepOff = p => Math.abs(p.y - river(p.x)) - 30;
     }
     if (place === 'MetroStadium' || place === 'Suburbs') {
-        const y = between(place === 'Suburbs' ? 2 : 1), road = brook(y, 46, ROAD, paperLine, 0);
+        const y = crossing, road = brook(y, 46, ROAD, paperLine, 0);
         for (let x = -360; x < 380; x += 70) way({ x, y }, { x: x + 34, y }, 4, paper, .07);
         const side = nodes[2].x > 0 ? -1 : 1;
         car(on(side * 250, y - 4, side > 0 ? 0 : Math.PI), sun); car(on(side * 130, y + 4), sky);
         keepOff = p => Math.abs(p.y - road(p.x)) - 20;
     }
-    if (place === 'Olympic') { for (const o of [0, 1, 2, 3]) brook(between(1) + o * 15, 13, track, paper, 0); keepOff = p => Math.abs(p.y - between(1) - 22) - 30; }
-    if (place === 'Volcano' || place === 'Inferno') { const y = between(1), river = brook(y, 44, { low: rgb('#FF9A3D'), top: rgb(lava), own: true }, shaded(dark), 22); keepOff = p => Math.abs(p.y - river(p.x)) - 26; }
+    if (place === 'Olympic') { for (const o of [0, 1, 2, 3]) brook(crossing + o * 15, 13, track, paper, 0); keepOff = p => Math.abs(p.y - crossing - 22) - 30; }
+    if (place === 'Volcano' || place === 'Inferno') { const y = crossing, river = brook(y, 44, { low: rgb('#FF9A3D'), top: rgb(lava), own: true }, shaded(dark), 22); keepOff = p => Math.abs(p.y - river(p.x)) - 26; }
 
     // the trodden way
     const worn = mix(light, paper, .34);

@@ -66,13 +66,14 @@ ${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}" ${a
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->
 <Scene>
   <Object name="CareerMap">
-    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground"/>
+    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground" lockedColor="#A08AD2"/>
     <ScrollMap id="scroll" bottomLimitY="${half}" topLimit="${high - half}"/>
-    <MapView id="map" scrollMap="@scroll"/>
+    <MapView id="map" scrollMap="@scroll" pin="@pin"/>
     <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/></Object>
     <Object name="Sun" rotation="40 30 0"><SunLight rimStrength="0.1"/></Object>
     <Object name="Grounds">
 ${sectors}    </Object>
+    <Use template="Map/Pin" id="pin"/>
   </Object>
 </Scene>
 `);

@@ -17,6 +17,7 @@ export function offWay(p, a, b) {
 
 const matches = table('tournamentsTeams').filter(m => m.Difficulty === 1).map(m => ({ cup: m.TournamentId, index: +m.MatchId.replace(/\D/g, '') }));
 const cups = table('tournaments').filter(cup => cup.Visible !== false);
+const CROSSING = { Riverside: 3, Suburbs: 2, MetroStadium: 1, Olympic: 1, Volcano: 1, Inferno: 1 };      // a river or a road between this match and the next
 let begin = 0;
 export const SECTORS = cups.map((cup, i) => {
     const own = matches.filter(m => m.cup === cup.Id), below = i ? 0 : BELOW;
@@ -24,19 +25,20 @@ export const SECTORS = cups.map((cup, i) => {
     const length = nodes.at(-1).y + REST + (i === cups.length - 1 ? ABOVE : 0), taken = [...nodes];
     const free = (p, others = taken) => Math.min(...others.map(o => away(p, o)));
     const best = (candidates, others) => candidates.reduce((a, b) => free(b, others) > free(a, others) + 1 ? b : a);
+    const place = PLACES[cup.LocationId], k = CROSSING[place], crossing = k === undefined ? undefined : (nodes[k].y + nodes[k + 1].y) / 2;
     // mini-games in the widest gap at the height of their match
     const games = nodes.filter(n => SIDE[n.index]).map(n => {
         const place = best([-1, 1].flatMap(k => [195, 210].flatMap(x => [-30, 0, 30].map(y => ({ x: k * x, y: n.y + y })))), [...nodes, ...taken]);
         taken.push(place);
         return { ...place, kind: SIDE[n.index], from: n };
     });
-    const sign = { x: nodes[0].x > 0 ? -170 : 170, y: below + 92 };
+    const sign = { x: nodes[0].x > 0 ? -150 : 150, y: below + 120 };
     taken.push(sign);
     // what the place is known by, where the way leaves most room
-    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 }))));
+    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
     taken.push(landmark, { x: landmark.x, y: landmark.y + 70 });
     const trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
-    const sector = { cup: cup.Id, place: PLACES[cup.LocationId], begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };
+    const sector = { cup: cup.Id, place, crossing, begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };
     begin += length;
     return sector;
 });

@@ -119,9 +119,13 @@ vec2 Place() { return at; }
 
 vec4 Textured(vec4 c) {
 #ifdef TEXTURED
-    c *= texture(picture, Place());
-#endif
+    vec4 own = texture(picture, Place());
 #ifdef GREY
+    // Before the tint, which a grey picture keeps.
+    own.rgb = mix(own.rgb, vec3(dot(own.rgb, vec3(0.3, 0.59, 0.11))), amount);
+#endif
+    c *= own;
+#elif defined(GREY)
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), amount);
 #endif
     return c;

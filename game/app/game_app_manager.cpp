@@ -67,6 +67,11 @@ void GameAppManager::OnFrame() {
 
 void GameAppManager::CheckBackButton() {
     if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    // A prize that a dialog has brought leads it on itself.
+    if (auto* prize = NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")) {
+        prize->OnBackKey();
+        return;
+    }
     if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
         dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();
@@ -98,10 +103,9 @@ bool GameAppManager::IsBackIgnored() const {
 
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
-    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
+    constexpr std::array<std::pair<const char*, Way>, 15> kGuis{{{"ColorSelectorScreen", Way::Asked},
                                                                  {"CardsScreen", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},
-                                                                 {"PrizeScreen", Way::Asked},
                                                                  {"PlayerRewardPopup", Way::Asked},
                                                                  {"NotEnoughCurrency", Way::Hidden},
                                                                  {"ShopConfirmPopup", Way::Hidden},
@@ -112,7 +116,7 @@ bool GameAppManager::CloseTopGui() {
                                                                  {"Filters", Way::Hidden},
                                                                  {"EmblemEditor", Way::Asked},
                                                                  {"KitEditor", Way::Asked},
-                                                                 {"LevelUpPopup", Way::Hidden},
+                                                                 {"LevelUpPopup", Way::Asked},
                                                                  {"XPBoostPopup", Way::Hidden}}};
     auto* ui = NorlUIManager::Instance();
     for (const auto& [name, way] : kGuis) {

@@ -42,12 +42,15 @@ void MapSectorView::Describe(Fields<MapSectorView>& f) {
     using M = MapSectorView;
     f("groundContainer", &M::groundContainer).Required(), f("regionLock", &M::regionLock);
     f("regionLockTransition", &M::regionLockTransition), f("txtStars", &M::txtStars), f("txtCup", &M::txtCup);
-    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required();
+    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required(), f("sign", &M::sign);
 }
 
 void MapSectorView::Initialize(MapSectorModel& model) {
     matGreyscale = MapViewManager::Instance()->shdGreyscale->Copy();
-    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) ground->SetSharedMaterial(matGreyscale);
+    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) {
+        ground->SetSharedMaterial(matGreyscale);
+        grounds.emplace_back(ground);
+    }
     mapSectorModel = &model;
     for (auto* view : Owner().GetAllBelow<NodeMapView>()) nodeMapViews.push_back(view);
 
@@ -80,17 +83,20 @@ void MapSectorView::UpdateLockStatus() {
     const bool isOpen = mapSectorModel->IsUnlock();
     ChangeGreyEffect(isOpen ? 0 : 1);
     if (regionLock) {
-        if (regionLockTransition) regionLockTransition->Reset(), regionLockTransition->SetIntroInitialFrame();
+        if (regionLockTransition) regionLockTransition->Reset();
         regionLock->SetActive(!isOpen);
     }
     nodeMapCup->SetEnable(isOpen);
+    if (sign) sign->SetColor(*ParseColor(isOpen ? "paper" : "plumHigh"));
+    if (txtCup) txtCup->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
 }
 
 // What is locked keeps its lights and darks, between plum and lilac.
 void MapSectorView::ChangeGreyEffect(float value) {
     const float effect = Clamp01(value);
     matGreyscale->SetNumber("_EffectAmount", effect);
-    matGreyscale->color = Lerp(Color(), MapViewManager::Instance()->shdGreyscale->color, effect);
+    const Color tint = Lerp(Color(), MapViewManager::Instance()->lockedColor, effect);
+    for (const auto& ground : grounds) ground->color = tint;
 }
 
 void MapSectorView::StartOpening() {
@@ -122,10 +128,7 @@ void RegionLockCustomTween::Describe(Fields<RegionLockCustomTween>& f) {
     f("deckOpeningTransition", &RegionLockCustomTween::deckOpeningTransition).Required();
 }
 
-void RegionLockCustomTween::OnTransitionStart() {
-    deckOpeningTransition->Reset();
-    deckOpeningTransition->SetIntroInitialFrame();
-}
+void RegionLockCustomTween::OnTransitionStart() { deckOpeningTransition->Reset(); }
 
 void RegionLockCustomTween::OnTweenStart() { deckOpeningTransition->StartIntroTransition(true); }
 

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/canvas/image.h"
 #include "engine/render/renderers.h"
 #include "game/career/map_model.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -50,11 +51,13 @@ public:
     Ref<Object> groundContainer, regionLock, canvStars;
     Ref<NorlUITransitionPro> regionLockTransition;
     Ref<NorlUIMeshText> txtStars, txtCup;
+    Ref<Image> sign;   // behind the cup's name
     Ref<NodeMapCup> nodeMapCup;
 
 private:
     MapSectorModel* mapSectorModel = nullptr;   // lives as long as the map
     std::vector<Ref<NodeMapView>> nodeMapViews;
+    std::vector<Ref<SpriteRenderer>> grounds;
     std::shared_ptr<Material> matGreyscale;
 };
 

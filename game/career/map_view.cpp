@@ -8,6 +8,7 @@
 #include "game/career/nodes_map_manager.h"
 #include "game/career/nodes_map_screen.h"
 #include "game/core/audio_manager.h"
+#include "game/core/string_util.h"
 #include "game/core/ui_effects.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_transition_manager.h"
@@ -15,6 +16,9 @@
 namespace korvanta {
 
 using Node = NodeMapBase::Node;
+
+const Vec3 kBesideNode{-1.75f, -1.75f, 0};          // where the club waits while its stars come
+constexpr float kFirstLook = 0.35f, kCupLook = 1;   // seconds before anything moves, and for a cup alone
 
 static void PlaySound(SndId sound) {
     if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(sound);
@@ -27,12 +31,15 @@ void MapViewManager::Describe(Fields<MapViewManager>& f) {
     f("lineMaterial", &MapViewManager::lineMaterial).Required();
     f("completeLineMaterial", &MapViewManager::completeLineMaterial).Required();
     f("shdGreyscale", &MapViewManager::shdGreyscale).Required();
+    f("lockedColor", &MapViewManager::lockedColor);
     f("dotDistance", &MapViewManager::dotDistance).Range(0, 10);
 }
 
 void MapViewManager::Initialize() {
     if (isInitialized) return;
     isInitialized = true;
+    for (const auto& dots : {lineMaterial, completeLineMaterial})
+        if (dots->texture) dots->texture->wrap = Texture::Wrap::Repeat;
     mapView->Initialize();
 }
 
@@ -56,6 +63,7 @@ void MapViewManager::ShowMissionScreen() { ShowMissionButtons(true); }
 void MapView::Describe(Fields<MapView>& f) {
     f("scrollMap", &MapView::scrollMap).Required();
     f("arrow", &MapView::arrow), f("canvasBlocker", &MapView::canvasBlocker), f("buttonTutorial", &MapView::buttonTutorial);
+    f("pin", &MapView::pin);
     f.Operation("CloseMap", &MapView::CloseMap);
 }
 
@@ -80,7 +88,7 @@ void MapView::UpdateView() {
     if (lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate()) BeginSequence();
     else if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
-    if (ui.TransitionManager()->CurrentState() != "nodesmapscreen")
+    if (StringUtil::Compare(ui.TransitionManager()->CurrentState(), NodesMapScreen::GUIName) != 0)
         ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
     else NodesMapScreen::Show();
 }
@@ -93,7 +101,17 @@ void MapView::ShowLastNode() {
         if (!target) target = last;
     }
     lastPlayedView = GetNodeViewByModel(lastPlayed);
-    if (const auto* view = GetNodeViewByModel(target)) scrollMap->ScrollTo(view->Place().y);
+    const auto* view = GetNodeViewByModel(target);
+    if (!view) return;
+    scrollMap->ScrollTo(view->Place().y);
+    // It stays with the match that was played until the way on is shown.
+    const auto* next = GetNodeViewByModel(NodesMapManager::Instance()->GetNextNode());
+    const bool hasNews = lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate();
+    PutPin((hasNews || !next ? view : next)->Place() + (hasNews ? kBesideNode : Vec3(0)));
+}
+
+void MapView::PutPin(Vec3 place) {
+    if (pin) pin->SetPosition(place - kForward);   // above all nodes
 }
 
 void MapView::BeginSequence() {
@@ -103,6 +121,8 @@ void MapView::BeginSequence() {
     amountStars -= lastPlayedView->GetStarsToShow();   // the new ones are counted up as they come
     state = record.completed ? STATES::COMPLETE_LAST_NODE : STATES::COMPLETE_STAR;
     record.Reset();
+    pause = kFirstLook;
+    isCupNew = false;
 }
 
 void MapView::Hide() {
@@ -150,6 +170,7 @@ NodeMapView* MapView::GetFirstNode() const { return mapSectorViews.empty() ? nul
 // --- the sequence ---
 
 void MapView::OnFrame() {
+    if (pause > 0) return void(pause -= Clock::UnscaledDelta());
     currentTime += Clock::UnscaledDelta();
     switch (state) {
         case STATES::NONE:
@@ -165,7 +186,7 @@ void MapView::OnFrame() {
             break;
         case STATES::MOVE_TO_NEW_NODE: return MoveToNewNode();
         case STATES::MOVING_TO_NEW_NODE:
-            completingLine->points.back() = Lerp(startLinePos, endLinePos, Clamp01(currentTime / SCALE_TIME));
+            Walk(Clamp01(currentTime / SCALE_TIME));
             if (currentTime >= SCALE_TIME) state = STATES::ENABLE_NEW_NODE;
             break;
         case STATES::ENABLE_NEW_NODE: return EnableNewNode();
@@ -182,8 +203,13 @@ void MapView::OnNodeCompleted() {
     lastPlayed->Complete();
     state = STATES::COMPLETE_STAR;
     const Node next = NextOfLast();
-    const bool isCupWon = lastPlayed->GetNodeMapType() == NodeMapType::Match && (!next || next->CupId() != lastPlayed->CupId());
-    if (auto* sector = isCupWon ? GetSectorViewByNode(lastPlayed) : nullptr) sector->nodeMapCup->Celebrate();
+    isCupNew = lastPlayed->GetNodeMapType() == NodeMapType::Match && (!next || next->CupId() != lastPlayed->CupId());
+}
+
+void MapView::ShowCup() {
+    PlaySound(SndId::MatchWin);
+    GetSectorViewByNode(lastPlayed)->nodeMapCup->Celebrate();
+    pause = kCupLook;
 }
 
 void MapView::AnimateStarsHUD() { UpdateHUDStarsHandler(++amountStars); }
@@ -194,6 +220,8 @@ void MapView::CompleteStar() {
         PlaySound(SndId::MissionComplete);
         state = STATES::ANIMATING_STAR_COMPLETION;
         lastPlayedView->PlayStarCompletionAnimation({this, &MapView::OnStarCompleted});
+    } else if (std::exchange(isCupNew, false)) {
+        ShowCup();
     } else {
         const bool leadsOn =
             lastPlayed->IsCompleted() && lastPlayed->GetNodeMapType() == NodeMapType::Match && !lastPlayed->NextNodes().empty();
@@ -223,13 +251,22 @@ void MapView::OpenMinigames(bool isSeen) {
 void MapView::MoveToNewNode() {
     PlaySound(SndId::NodeLine);
     currentTime = 0;
-    startLinePos = lastPlayedView->Place();
-    endLinePos = currentNodeView->Place();
-    ShowLine(*completingLine, startLinePos, startLinePos, 51, true);
+    ShowLine(*completingLine, lastPlayedView->Place(), currentNodeView->Place(), 51, true);
+    startLinePos = completingLine->points.front();
+    endLinePos = std::exchange(completingLine->points.back(), startLinePos);
+    scrollMap->GlideTo(endLinePos.y);
     state = STATES::MOVING_TO_NEW_NODE;
 }
 
+// The dots reach as far as the club has come, in small hops.
+void MapView::Walk(float share) {
+    completingLine->points.back() = Lerp(startLinePos, endLinePos, share);
+    const Vec3 hop(0, 0.5f * std::abs(std::sin(share * kPi * 4)), 0);
+    PutPin(completingLine->points.back() + Lerp(kBesideNode, Vec3(0), share) + hop);
+}
+
 void MapView::EnableNewNode() {
+    if (currentNodeView) PutPin(currentNodeView->Place());
     PlaySound(SndId::NodeOpen);
     lastPlayed->EnableNextNodes();
     state = STATES::NONE;
@@ -256,6 +293,7 @@ void MapView::UnlockRegion(const Node& lastOfCup) {
     mapSectorView = GetSectorViewByNode(first);
     if (!mapSectorView) return;
     mapSectorView->StartOpening();
+    scrollMap->GlideTo(currentNodeView->Place().y);
     currentTime = 0;
     state = STATES::UNLOCKING_REGION;
 }

@@ -52,11 +52,13 @@ public:
 
     Ref<ScrollMap> scrollMap;
     Ref<Object> arrow, canvasBlocker, buttonTutorial;
+    Ref<Object> pin;                       // where the club stands
     Callback<int> UpdateHUDStarsHandler;   // hears of the counter's new value
 
 private:
     using Node = NodeMapBase::Node;
     void ShowLastNode();
+    void PutPin(Vec3 place);
     void BeginSequence();
     void FinishSequence();   // at once
     void OpenMinigames(bool isSeen);
@@ -64,7 +66,9 @@ private:
     void CheckNodeUnlock();
     void CompleteLastNode();
     void CompleteStar();
+    void ShowCup();
     void MoveToNewNode();
+    void Walk(float share);
     void EnableNewNode();
     void CheckRegions();
     void UnlockRegion(const Node& lastOfCup);
@@ -79,7 +83,8 @@ private:
     Ref<NodeMapView> lastPlayedView, currentNodeView;   // whose sequence runs, and where it leads
     Ref<LineRenderer> completingLine;
     Vec3 startLinePos{0}, endLinePos{0};
-    float currentTime = 0;
+    float currentTime = 0, pause = 0;
+    bool isCupNew = false;              // won just now, and not seen yet
     Ref<MapSectorView> mapSectorView;   // that opens
     int amountStars = 0;                // in the counter
     Ref<Object> buttonTutorialParent;
@@ -96,7 +101,8 @@ public:
 
     Ref<MapView> mapView;
     std::shared_ptr<Material> lineMaterial, completeLineMaterial;   // of the ways between nodes: open, and gone
-    std::shared_ptr<Material> shdGreyscale;                         // of the grounds; its colour is that of locked ones
+    std::shared_ptr<Material> shdGreyscale;                         // of the grounds
+    Color lockedColor;                                              // over the lights and darks of those that are locked
     float dotDistance = 0.56f;
 
 protected:

@@ -86,7 +86,7 @@ void ShowLine(LineRenderer& line, Vec3 from, Vec3 to, int sortingOrder, bool isC
     line.inWorldSpace = true;
     line.textureRepeat = manager.dotDistance;
     line.SetSharedMaterial(isCompleted ? manager.completeLineMaterial : manager.lineMaterial);
-    line.points = {from, to};
+    line.points = {from - kForward * 0.5f, to - kForward * 0.5f};   // just above the grounds
 }
 
 LineRenderer& NodeMapView::AddLineRenderer(const std::string& pointName, Vec3 pointB, bool isCompleted) {

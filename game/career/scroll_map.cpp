@@ -77,8 +77,14 @@ void ScrollMap::Place(float height) {
 }
 
 void ScrollMap::ScrollTo(float posY) {
-    underInertia = false;
+    underInertia = follows = false;
     Place(std::max(posY, bottomLimitY));
+}
+
+void ScrollMap::GlideTo(float posY) {
+    if (isHeld || underInertia) return;
+    target = Clamp(posY, bottomLimitY, topLimit);
+    follows = true;
 }
 
 Vec3 ScrollMap::PointBelow(Vec2 pointer) const { return myCamera->ScreenToWorld(Vec3(pointer, 0)); }
@@ -104,18 +110,24 @@ void ScrollMap::OnFrame() {
         underInertia = false;
         time = 0;
     }
+    if (follows) {
+        // Most of the way in the first half second
+        velocity = {0, (cameraPosition.y - target) * (1 - std::exp(-4 * Clock::UnscaledDelta())), 0};
+        Move();
+        follows = std::abs(cameraPosition.y - target) > 0.01f;
+    }
     const Vec2 pointer = Input::PointerPosition();
     if (Input::PointerDown() && !IsCovered(pointer)) Press(pointer);
     else if (isHeld && Input::PointerHeld()) Drag(pointer);
     else if (isHeld) Release();
-    if (const float wheel = Input::Wheel(); wheel != 0 && !IsCovered(pointer)) velocity = {0, -wheel, 0}, Move();
+    if (const float wheel = Input::Wheel(); wheel != 0 && !IsCovered(pointer)) follows = false, velocity = {0, -wheel, 0}, Move();
 }
 
 void ScrollMap::Press(Vec2 pointer) {
     isHeld = true;
     startPosition = PointBelow(pointer);
     velocity = Vec3(0);
-    underInertia = endDragging = false;
+    underInertia = endDragging = follows = false;
 }
 
 // The camera goes back by what the finger has gone: the place under it stays there.

@@ -42,6 +42,7 @@ public:
     void OnFrame() override;
 
     void ScrollTo(float posY);
+    void GlideTo(float posY);                    // unless the player moves it himself
     bool IsMoving() const { return isMoving; }   // whoever lifts his finger now wants to press nothing
     float Height() const { return cameraPosition.y; }
 
@@ -60,7 +61,8 @@ private:
     std::vector<Ref<SegmentMapBehavior>> segmentBehaviors;
     Vec3 velocity{0}, startPosition{0}, cameraPosition{0};   // velocity: per frame
     float time = 0, endDragCounter = 0;
-    bool isHeld = false, underInertia = false, isMoving = false, endDragging = false;
+    float target = 0;   // of a glide that nobody has asked for with his finger
+    bool follows = false, isHeld = false, underInertia = false, isMoving = false, endDragging = false;
 };
 
 }   // namespace korvanta

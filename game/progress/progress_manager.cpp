@@ -41,6 +41,7 @@ void ProgressManager::OnMatchOver() {
     SaveDailyMissionsAndChallengesProgress(*UserDataManager::Instance().UserDataInfo());
     // Only now: a card's new level banks all missions, and the match would count twice.
     AddPlayersXP(matchXP);
+    lastXpGain = matchXP;
     userXpChange = false;
     if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->ClearSubstitutedPlayers();
 }

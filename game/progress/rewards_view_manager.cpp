@@ -1,5 +1,6 @@
 #include "game/progress/rewards_view_manager.h"
 
+#include "game/app/main_menu_screen.h"
 #include "game/progress/prize_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
@@ -15,6 +16,8 @@ void RewardsViewManager::ShowPrizeScreen(RewardType rewardType, PrizeItemType pr
     // A dialog's pack waits in a slot; all others have been opened.
     if (rewardType != RewardType::DIALOG_REWARD && RewardsDataManager::IsBoosterPack(prizeItemType)) return ShowBoosterPackPrizeScreen();
     PrizeScreen::Show(rewardType, prizeItemType, id, amount, day);
+    auto* menu = NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName);
+    if (menu && RewardsDataManager::IsBoosterPack(prizeItemType)) menu->RefreshSlots();
 }
 
 void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std::string& playerId) {

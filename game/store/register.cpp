@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/not_enough_currency.h"
 #include "game/store/packs/booster_pack_card.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
@@ -13,6 +14,7 @@
 #include "game/store/rewarded_video.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"
+#include "game/store/topbar/xp_boost_screen.h"
 
 namespace korvanta {
 
@@ -22,6 +24,7 @@ void RegisterStore() {
     ComponentType::Register<BoosterPackCard>();
     ComponentType::Register<BoosterPackDetailsScreen>();
     ComponentType::Register<BoosterPackScreen>();
+    ComponentType::Register<NotEnoughCurrencyScreen>();
     ComponentType::Register<BoosterPackSlot>();
     ComponentType::Register<CardStage>();
     ComponentType::Register<DropRates>();
@@ -37,6 +40,7 @@ void RegisterStore() {
     ComponentType::Register<UIFlyingObject>();
     ComponentType::Register<UIFlyingObjectsManager>();
     ComponentType::Register<UserLevelUI>();
+    ComponentType::Register<XpBoostScreen>();
 }
 
 }   // namespace korvanta

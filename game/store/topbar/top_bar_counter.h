@@ -22,6 +22,7 @@ public:
 
     void Refresh();                           // at once
     void ForceFlyingObjects(int fromValue);   // what it has more than that
+    int RealValue() const { return realValue; }
     bool IsSameType(PrizeItemType prizeItemType) const;
 
     Ref<AmountIncreaseEffect> amountIncreaseEffect;

@@ -141,6 +141,7 @@ void TopBarScreen::ResetLevelInfo() {
 }
 
 void TopBarScreen::OnFrame() {
+    if (std::exchange(UserDataManager::Instance().updateUserEnergy, false)) xpBoostCounter->Refresh();   // there is room for more
     // One gain after the other.
     if (ProgressManager::Instance().userXpChange && IsShown() && flyingItemsDone == flyingItemsAmount && !xpLevelBar->IsCelebrating())
         ShowXpGain();

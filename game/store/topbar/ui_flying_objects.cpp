@@ -102,16 +102,14 @@ void UIFlyingObjectsManager::ShowFlyingObject(const FlyingObjects& what) {
     const auto kind = static_cast<std::size_t>(what.type);
     if (kind >= icons.size() || what.amount < 1 || !what.to) return;
     const NorlUI* sky = NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
-    Pool* pool = sky && PoolManager::IsAvailable() ? PoolManager::Instance()->GetPool(kIconPool) : nullptr;
-    if (!pool) return;
+    if (!sky) return;
     const Rect& room = *sky->Panels().front()->Owner().Get<Rect>();
     const Canvas& canvas = *Canvas::Above(room.Owner());
     const Vec2 middle = room.Local().Center();
     const Vec2 from = canvas.ScreenToLocal(initialPosition, room) - middle, to = canvas.ScreenToLocal(PixelsOf(*what.to), room) - middle;
     for (int i = 0; i < what.amount; ++i) {
-        PooledObject* taken = pool->Retrieve();
+        PooledObject* taken = TakeFromPool(kIconPool, room.Owner());
         if (!taken) return;
-        taken->Owner().SetParent(&room.Owner());
         auto& icon = *taken->Owner().Get<UIFlyingObject>();
         icon.icon->SetSprite(icons[kind]);
         icon.icon->SetColor(kind < colors.size() ? colors[kind] : Color(1, 1, 1, 1));
