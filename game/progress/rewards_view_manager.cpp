@@ -27,7 +27,7 @@ void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std:
 
 void RewardsViewManager::ShowBoosterPackPrizeScreen() {
     BoosterPackScreen::ClearConsecutiveAdRerollaction();
-    NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
+    if (NorlUIManager::IsAvailable()) NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
 }
 
 }   // namespace korvanta
