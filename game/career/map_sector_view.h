@@ -51,7 +51,7 @@ public:
     Ref<Object> groundContainer, regionLock, canvStars;
     Ref<NorlUITransitionPro> regionLockTransition;
     Ref<NorlUIMeshText> txtStars, txtCup;
-    Ref<Image> sign;            // behind the cup's name
+    Ref<Image> sign;    // behind the cup's name
     Ref<Object> dusk;   // over a locked ground
     Ref<NodeMapCup> nodeMapCup;
 
