@@ -74,6 +74,11 @@ bool TopBarScreen::IsShown() {
     return ui && ui->IsActive(GUIName) && TopBarPlace::Current();
 }
 
+void TopBarScreen::Block(bool value) {
+    const auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    if (auto* bar = ui ? ui->GetActiveGUIComponent<TopBarScreen>(GUIName) : nullptr) bar->ToggleBlocker(value);
+}
+
 void TopBarScreen::ToggleBlocker(bool value) {
     blocker->SetActive(value);
     emblemButton->SetInteractable(!value);
@@ -100,6 +105,7 @@ void TopBarScreen::FollowPlace() {
         // Gains that nobody has shown are told no later than on the next screen.
         if (place) RefreshCounters();
         place = current;
+        ToggleBlocker(false);
     }
     emblemArea->SetActive(current->isHome);
     counters->SetOffsets(counters->OffsetMin(),

@@ -37,6 +37,7 @@ public:
 
     static bool IsShown();   // so that gains can be seen to fly in
 
+    static void Block(bool value);   // while something runs that must not be left; until the next screen at the latest
     void ToggleBlocker(bool value);
     void ShowWithTransition();   // what Hide() has taken away
     void Hide();
