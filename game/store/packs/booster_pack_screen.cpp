@@ -30,10 +30,6 @@ constexpr float kGap = 20, kSide = 24;
 constexpr Vec2 kCard{216, 304};
 constexpr float kRowAt = -421, kRowHeight = 146, kSummaryTop = 571, kSummaryFoot = -505;   // from the middle of the screen
 
-bool IsLesson() {
-    return TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_BOOSTER_PACK;
-}
-
 }   // namespace
 
 void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
@@ -124,6 +120,7 @@ void BoosterPackScreen::PutInOrder() {
 }
 
 void BoosterPackScreen::OnPackEvent(const std::string& event) {
+    if (event == "Landed") AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
     if (event == "OpenEvent" && !isDealt) DealCards();
     if (event == "ExitEvent") packAnimation->Owner().SetActive(false);
 }
@@ -151,7 +148,7 @@ void BoosterPackScreen::OnContinueButton() {
         packAnimation->speed = 4;
         return;
     }
-    if (IsLesson()) return SkipReveal();
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) return SkipReveal();
     if (stage->IsRevealing()) return stage->Finish();
     PutAside();
     if (cardsRevealed == rewardCards.size()) return ShowSummary();
@@ -205,7 +202,7 @@ void BoosterPackScreen::ShowSummary() {
         card.ShowSmallPrint(true);
         card.RevealCard(true);
         card.FlyTo(places[i], 0.35f, after);
-        Delay(after + 0.6f, &card, [&card] { card.CountXP(); });
+        card.CountXP(after + 0.6f);
     }
     continueButton->Owner().SetActive(false);
     skipButton->Owner().SetActive(false);
@@ -268,7 +265,7 @@ void BoosterPackScreen::Give() {
 void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     AudioManager::Instance()->PlaySound(SndId::UiClose);
-    if (IsLesson()) TutorialManager::Instance()->OnUIAction();
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
     Post(EvnPrizeScreenClose::notifier);
