@@ -25,6 +25,7 @@ void BoosterPackCard::Describe(Fields<BoosterPackCard>& f) {
     f("portrait", &C::portrait).Required();
     f("body", &C::body).Required(), f("back", &C::back).Required(), f("cardFront", &C::cardFront).Required();
     f("thing", &C::thing).Required(), f("thingImage", &C::thingImage).Required(), f("thingText", &C::thingText).Required();
+    f("gain", &C::gain).Required(), f("gainText", &C::gainText).Required();
     f("smallPrint", &C::smallPrint);
 }
 
@@ -35,6 +36,7 @@ void BoosterPackCard::OnEnable() {
     revealed = false;
     back->SetActive(true);
     cardFront->SetActive(false);
+    gain->SetActive(false);
     body->SetLocalScale(Vec3(1));
     ShowSmallPrint(true);
 }
@@ -94,7 +96,8 @@ void BoosterPackCard::CountXP(float after) {
     const float whole = after + kCounting;
     counting = StartTween(*this, whole, engine::Ease::Linear, [this, after, whole](float time) {
         const float share = (time * whole - after) / kCounting;
-        if (share >= 0) portrait->levelText->SetText(Format(Text("GainsXP"), static_cast<int>(share * static_cast<float>(bonusXP))));
+        gain->SetActive(share >= 0);
+        gainText->SetText(Format(Text("GainsXP"), RoundToInt(share * static_cast<float>(bonusXP))));
     });
 }
 

@@ -42,6 +42,8 @@ public:
     Ref<Object> body, back, cardFront, thing;
     Ref<Image> thingImage;
     Ref<Label> thingText;
+    Ref<Object> gain;   // of experience
+    Ref<Label> gainText;
     std::vector<Ref<Object>> smallPrint;
 
 private:

@@ -143,7 +143,7 @@ void BoosterPackScreen::DealCards() {
 // --- card by card ---
 
 void BoosterPackScreen::OnContinueButton() {
-    if (isSummary) return;
+    if (isSummary || !content) return;
     if (!isDealt) {
         packAnimation->speed = 4;
         return;
@@ -183,7 +183,7 @@ CardPlace BoosterPackScreen::PlaceInRow(std::size_t index) const {
 // --- all of them ---
 
 void BoosterPackScreen::SkipReveal() {
-    if (isSummary) return;
+    if (isSummary || !content) return;
     if (!isDealt) DealCards();
     ShowSummary();
 }
@@ -250,7 +250,7 @@ void BoosterPackScreen::OnShowVideo() {
 }
 
 void BoosterPackScreen::OnVideoEnd(AdResult result) {
-    if (result != AdResult::Finished || !BoosterPackManager::Instance()->Reroll(*content)) return;
+    if (result != AdResult::Finished || !content || !BoosterPackManager::Instance()->Reroll(*content)) return;
     UserDataManager::Instance().Save(false);
     ShowPack();
 }
