@@ -48,6 +48,7 @@ void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
 }
 
 void BoosterPackScreen::InitCommon() {
+    if (content) return;   // the next one comes when this one has been seen
     packAnimation->reached.Add(this, &BoosterPackScreen::OnPackEvent);
     stage->shown.Add(this, &BoosterPackScreen::OnCardShown);
     ShowPack();
@@ -59,7 +60,7 @@ void BoosterPackScreen::ShowPack() {
     auto& packs = *BoosterPackManager::Instance();
     content = packs.GetNextOpenedPack();
     if (!content && packs.LastOpenedType() == BoosterPackType::Initial) content = packs.LastOpenedPackContent();   // a lesson's
-    if (!content) return Delay(0, this, [] { NorlUIManager::Instance()->DeactivateGUI(GUIName); });
+    if (!content) return Delay(0, this, [this] { Close(); });
     isDealt = isSummary = false;
     cardsRevealed = 0;
     CreateCards();
@@ -213,7 +214,7 @@ void BoosterPackScreen::ShowSummary() {
 
 // Rows of up to three; nine and more cards are smaller.
 std::vector<CardPlace> BoosterPackScreen::PlacesInSummary() const {
-    static const std::vector<std::vector<int>> kRows = {{},     {1},       {2},       {3},       {2, 2},   {3, 2},
+    static const std::vector<std::vector<int>> kRows = {{0},    {1},       {2},       {3},       {2, 2},   {3, 2},
                                                         {3, 3}, {3, 2, 2}, {3, 3, 2}, {3, 3, 3}, {3, 4, 3}};
     std::vector<int> rows = kRows[std::min(rewardCards.size(), kRows.size() - 1)];
     for (std::size_t more = kRows.size() - 1; more < rewardCards.size(); ++more) ++rows[more % rows.size()];
@@ -266,6 +267,12 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     AudioManager::Instance()->PlaySound(SndId::UiClose);
     if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
+    ClearConsecutiveAdRerollaction();
+    ShowPack();
+}
+
+void BoosterPackScreen::Close() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
     Post(EvnPrizeScreenClose::notifier);
