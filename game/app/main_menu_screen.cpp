@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/career/cup_run.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
@@ -16,13 +14,12 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/progress/match_missions_manager.h"
+#include "game/match/hud/team_face.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/untold_rewards.h"
-#include "game/squad/lineup/needs_substitution_screen.h"
+#include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
-#include "game/store/energy_drinks.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/ui/norl_ui_localization.h"
@@ -36,7 +33,6 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("teamName", &MainMenuScreen::teamName).Required();
     f("cupName", &MainMenuScreen::cupName).Required();
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
-    f("playCost", &MainMenuScreen::playCost).Required();
     f("slotsList", &MainMenuScreen::slotsList);
     f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
     f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
@@ -63,15 +59,12 @@ void MainMenuScreen::Refresh() {
     teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
                                                              : profile->teamName));
 
-    const auto& cups = TournamentMasterList::Instance().Entries();
-    if (cups.empty()) return;
-    const int playing = IsPlayingATournament(*profile) ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
-    const auto& cup = *cups[static_cast<std::size_t>(Clamp(playing, 0, static_cast<int>(cups.size()) - 1))];
-    cupName->SetMeshText("Cups", cup.Id);   // which follows the language
-    auto& matches = TournamentsTeamsMasterList::Instance();
-    nextMatch->SetTags({matches.GetRivalsCount(cup.Id)});
-    const auto first = std::ranges::find(matches.Entries(), cup.Id, [](const auto& match) { return match->TournamentId; });
-    playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
+    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto next = map && map->IsLoaded() ? map->GetNextNode() : nullptr;
+    const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
+    if (!match) return;
+    cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
+    nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }

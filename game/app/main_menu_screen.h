@@ -21,7 +21,7 @@ public:
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
-    Ref<NorlUIMeshText> teamName, cupName, nextMatch, playCost;
+    Ref<NorlUIMeshText> teamName, cupName, nextMatch;
     std::vector<Ref<BoosterPackSlot>> slotsList;
     Ref<Object> packsBadge;
     Ref<NorlUIMeshText> packsBadgeText;   // how many can be opened

@@ -67,7 +67,10 @@ void FixtureScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     // Without a node of its own it shows the one that comes next.
     const auto parameter = Parameters<NodeMapParameter>();
-    ShowMatch(parameter && parameter->node ? parameter->node : NodesMapManager::Instance()->GetNextNode());
+    auto& map = *NodesMapManager::Instance();
+    const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
+    if (!node) return;
+    ShowMatch(node);
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
 }

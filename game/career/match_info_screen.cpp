@@ -52,6 +52,8 @@ void MatchInfoScreen::Describe(Fields<MatchInfoScreen>& f) {
 }
 
 void MatchInfoScreen::InitCommon() {
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) StartMatchInfo::SetCareerMatch();   // nobody has prepared one
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return;
     UpdateBall();
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();

@@ -27,6 +27,7 @@ static void DoMissions(const NodeMapBase& node, int amount) {
 
 static std::string SetCareer(const Words& words) {
     if (words.empty() || words.size() > 2) return "career takes a number of matches, and of missions in each";
+    if (!NodesMapManager::IsAvailable() || !NodesMapManager::Instance()->IsLoaded()) return "the career has not been loaded yet";
     auto& manager = *NodesMapManager::Instance();
     auto& profile = *UserDataManager::Instance().UserDataInfo();
     profile.lastNodeMapCompleted = NumberAt(words, 0, 0);
@@ -41,6 +42,7 @@ static std::string SetCareer(const Words& words) {
 }
 
 static std::string EndMatch(const Words& words, bool isWon) {
+    if (!NodesMapManager::IsAvailable()) return "the career has not been loaded yet";
     auto& manager = *NodesMapManager::Instance();
     if (!manager.currentNode) return "no match was chosen on the map";
     DoMissions(*manager.currentNode, NumberAt(words, 0, 0));

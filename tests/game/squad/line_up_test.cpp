@@ -1,3 +1,4 @@
+#include "game/career/register.h"
 #include "game/core/pool.h"
 #include "game/core/register.h"
 #include "game/match/flow/start_match_info.h"
@@ -34,7 +35,8 @@ class LineUpTest : public CurrentProfileTest {
 protected:
     LineUpTest() {
         UseShippedContent();
-        RegisterCore(), RegisterUI(), RegisterSquad(), RegisterProgress(), RegisterStore();   // whose things the pools hold
+        RegisterCore(), RegisterUI(), RegisterSquad(), RegisterStore(), RegisterCareer(),
+            RegisterProgress();   // whose cards lie in pools, too
         ComponentType::Register<HandledLineUp>();
         Object::Create("Pools").Add<PoolManager>();
         Object::Create("Dialogs").Add<DialogManager>();
