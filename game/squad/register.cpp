@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 #include "game/squad/ball_manager.h"
-#include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/players_screen.h"
 #include "game/squad/development/character_screen.h"
 #include "game/squad/development/filters_screen.h"
 #include "game/squad/development/player_selector_popup.h"
@@ -19,7 +19,7 @@ namespace korvanta {
 
 void RegisterSquad() {
     ComponentType::Register<BallManager>();
-    ComponentType::Register<CardsScreen>();
+    ComponentType::Register<PlayersScreen>();
     ComponentType::Register<PlayerPortraitElement>();
     ComponentType::Register<PlayerLevelUI>();
     ComponentType::Register<CannedXpItem>();
