@@ -64,7 +64,7 @@ void SceneLoader::StartMatch() {
         hud->ActivateHudsByGameType();
         return LoadMatchScene();
     }
-    // Only when the screen before has gone: the match is there quickly, and would lose what it shows at first.
+    // What the match shows first must not leave with the screen before it.
     ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [](bool) { Instance().LoadMatchScene(); }});
 }
 

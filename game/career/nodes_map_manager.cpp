@@ -166,7 +166,8 @@ void NodesMapManager::RestartLastPlayedNode() {
 }
 
 bool NodesMapManager::IsLastMatchInTournament() const {
-    const auto next = lastPlayed ? NextMatch(lastPlayed) : nullptr;
+    if (!lastPlayed) return false;
+    const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 
