@@ -19,6 +19,7 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("lookAt", &VirtualCamera::lookAt);
     f("followOffset", &VirtualCamera::followOffset);
     f("offsetTurnsWithTarget", &VirtualCamera::offsetTurnsWithTarget);
+    f("reach", &VirtualCamera::reach);
     f("staysInPlace", &VirtualCamera::staysInPlace);
     f("followDamping", &VirtualCamera::followDamping).Range(0, 60);
     f("lookDamping", &VirtualCamera::lookDamping).Range(0, 60);
@@ -72,7 +73,8 @@ float VirtualCamera::FieldOfView(float aspect) const {
 void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
-        const Vec3 wanted = PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset);
+        const Vec3 wanted =
+            glm::clamp(PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset), -reach, reach);
         if (snaps || followDamping <= 0) place = {wanted, wanted};
         else place.Follow(wanted, followDamping, seconds);
         owner.SetPosition(place.position);
@@ -123,6 +125,13 @@ void CameraBrain::Choose() {
     if (views.size() == 1) views.back().blend.style = CameraBlend::Style::Cut;
 }
 
+// Cameras nod and turn but never tilt, on their way neither: the shortest way between two views would.
+static Quat Between(Quat from, Quat to, float share) {
+    const Vec3 start = ToEuler(from), end = ToEuler(to);
+    const auto angle = [share](float a, float b) { return a + DeltaAngle(a, b) * share; };
+    return FromEuler({angle(start.x, end.x), angle(start.y, end.y), angle(start.z, end.z)});
+}
+
 void CameraBrain::Step(float seconds) {
     Choose();
     auto* camera = Owner().Get<Camera>();
@@ -155,7 +164,7 @@ void CameraBrain::Step(float seconds) {
         const float share = views[i].Share();
         // A curve may swing beyond its end.
         seen.position += (views[i].position - seen.position) * share;
-        seen.rotation = Slerp(seen.rotation, views[i].rotation, share);
+        seen.rotation = Between(seen.rotation, views[i].rotation, share);
         seen.fieldOfView = LerpUnclamped(seen.fieldOfView, views[i].fieldOfView, share);
     }
     Owner().SetPosition(seen.position);

@@ -18,6 +18,7 @@ public:
     Ref<Object> follow, lookAt;   // an object with a TargetGroup counts as its middle
     Vec3 followOffset{0, 2, -5};
     bool offsetTurnsWithTarget = false;
+    Vec3 reach{INFINITY};                       // how far from the origin it may go, along each axis
     bool staysInPlace = false;                  // only others move its object, whatever it follows
     float followDamping = 0, lookDamping = 0;   // seconds until a hundredth of the way is left; 0 keeps up at once
     float fieldOfView = 35;

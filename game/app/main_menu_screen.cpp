@@ -103,8 +103,7 @@ void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
     if (!pack) return;
-    const bool isLesson = TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_BOOSTER_PACK;
-    if (isLesson)
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK))
         BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
                                                              BoosterPackType::Initial);
     else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);

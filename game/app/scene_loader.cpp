@@ -60,9 +60,12 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
-    else ui->ExecuteTransition({.name = "hud"});
-    LoadMatchScene();
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {
+        hud->ActivateHudsByGameType();
+        return LoadMatchScene();
+    }
+    // Only when the screen before has gone: the match is there quickly, and would lose what it shows at first.
+    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [](bool) { Instance().LoadMatchScene(); }});
 }
 
 void SceneLoader::LoadMatchScene() {

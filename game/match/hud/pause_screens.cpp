@@ -74,11 +74,13 @@ void Forfeit() {
 
 void PauseButton::Describe(Fields<PauseButton>& f) { f("button", &PauseButton::button).Required(); }
 
-// The match stops only when there is a screen from which it can go on.
+// The match stops at once, but not without a screen from which it can go on.
 void PauseScreenManager::ShowPauseScreen() {
-    if (IsPauseActive()) return;
+    const bool isOver = Scoreboard::IsReady() && Scoreboard::Instance()->IsTimeOver();
+    if (isOver || IsPauseActive() || MatchManager::Instance()->IsPaused()) return;
+    MatchManager::Instance()->SetPause(true);
     NorlUIManager::Instance()->ExecuteTransition({.name = TransitionOfMatch(), .enqueue = true, .onEnd = [](bool isShown) {
-                                                      if (isShown) MatchManager::Instance()->SetPause(true);
+                                                      if (!isShown && MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
                                                   }});
 }
 
