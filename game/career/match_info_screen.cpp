@@ -125,7 +125,8 @@ void MatchInfoScreen::ShowRival() {
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto card = MakeRivalCard(PlayerAt(team, slot), match ? match->TeamLevel : 0);
         if (card)
-            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false}, npcPortraitsList);
+            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false},
+                        npcPortraitsList);
     }
 }
 
