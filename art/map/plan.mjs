@@ -35,7 +35,7 @@ export const SECTORS = cups.map((cup, i) => {
     const sign = { x: nodes[0].x > 0 ? -150 : 150, y: below + 120 };
     taken.push(sign);
     // what the place is known by, where the way leaves most room
-    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
+    const landmark = best([-1, 1].flatMap(k => range(Math.floor((nodes.at(-1).y - below - 110) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
     taken.push(landmark, { x: landmark.x, y: landmark.y + 70 });
     const trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
     const sector = { cup: cup.Id, place, crossing, begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };
