@@ -173,7 +173,7 @@ void FixtureScreen::OnPlay() {
 void FixtureScreen::ShowMatchInfo() {
     StartMatchInfo::tournamentMatchIndex = currentMatchIndex;
     StartMatchInfo::SetMatchTeams(teamAData, teamBData);
-    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen", .enqueue = true});
+    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen"});
 }
 
 // The map is there again only when this screen has gone.

@@ -45,6 +45,7 @@ void MapViewManager::Initialize() {
 
 void MapViewManager::ShowMap() {
     mapView->SetEnabled(true);
+    mapView->scrollMap->SetEnabled(true);
     mapView->UpdateView();
     HideMissionScreen();
 }
@@ -120,6 +121,7 @@ void MapView::BeginSequence() {
 void MapView::Hide() {
     if (state != STATES::NONE) FinishSequence();
     state = STATES::NONE;
+    scrollMap->SetEnabled(false);
     SetEnabled(false);
 }
 
