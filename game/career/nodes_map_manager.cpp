@@ -124,7 +124,7 @@ void NodesMapManager::PlayMatch(const Node& node) {
     FixtureScreen::showTransition = true;
     if (NorlUIManager::IsReady())
         NorlUIManager::Instance()->ExecuteTransition(
-            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node), .enqueue = true});
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
