@@ -5,7 +5,7 @@ import { range } from '../models/maths.mjs';
 const table = name => JSON.parse(readFileSync(new URL(`../../content/Catalog/${name}.json`, import.meta.url), 'utf8'));
 export const UNIT = 50;                                   // canvas units to one of the scene's
 const PLACES = ['Backyard', 'Suburbs', 'Riverside', 'Prison', 'MetroStadium', 'Olympic', 'CityClub', 'GalacticOval', 'Volcano', 'Inferno'];
-const STEP = 118, FIRST = 150, REST = 190, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
+const STEP = 140, FIRST = 150, REST = 190, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
 const SIDE = { 4: 'target', 6: 'kickballs', 10: 'target', 12: 'kickballs', 17: 'target', 19: 'kickballs', 25: 'kickballs', 32: 'kickballs', 38: 'kickballs' };   // mini-games beside matches
 
 export const away = (a, b) => Math.hypot(a.x - b.x, a.y - b.y);

@@ -5,6 +5,7 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/game_app_manager.h"
+#include "game/career/event_challenge_manager.h"
 #include "game/career/map_view.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
@@ -27,6 +28,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
+    if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
     NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition)});
@@ -58,9 +60,12 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
-    else ui->ExecuteTransition({.name = "hud"});
-    LoadMatchScene();
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {
+        hud->ActivateHudsByGameType();
+        return LoadMatchScene();
+    }
+    // Only when the screen before has gone: the match is there quickly, and would lose what it shows at first.
+    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [](bool) { Instance().LoadMatchScene(); }});
 }
 
 void SceneLoader::LoadMatchScene() {

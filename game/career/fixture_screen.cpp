@@ -67,7 +67,10 @@ void FixtureScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     // Without a node of its own it shows the one that comes next.
     const auto parameter = Parameters<NodeMapParameter>();
-    ShowMatch(parameter && parameter->node ? parameter->node : NodesMapManager::Instance()->GetNextNode());
+    auto& map = *NodesMapManager::Instance();
+    const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
+    if (!node) return;
+    ShowMatch(node);
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
 }
@@ -77,7 +80,7 @@ void FixtureScreen::OnNorlUIRefresh() { InitCommon(); }
 
 void FixtureScreen::OnAboutToBeHidden() {
     rewardsPanel->ReturnPoolObjects();
-    ReturnMissions();
+    ReturnToPool(matchItemsList);
 }
 
 // --- what it shows ---
@@ -126,26 +129,16 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
 }
 
 void FixtureScreen::ShowMissions(const NodeMapBase& node) {
-    ReturnMissions();
+    ReturnToPool(matchItemsList);
     const auto add = [this]() -> MatchMissionItem* {
-        Pool* pool = PoolManager::Instance()->GetPool(MISSION);
-        PooledObject* taken = pool ? pool->Retrieve() : nullptr;
-        if (!taken) return nullptr;
-        taken->Owner().SetParent(missionsParent.Get());
-        taken->Owner().SetLocalScale(Vec3(1));
-        matchItemsList.emplace_back(taken);
-        return taken->Owner().Get<MatchMissionItem>();
+        PooledObject* taken = TakeFromPool(MISSION, *missionsParent);
+        if (taken) matchItemsList.emplace_back(taken);
+        return taken ? taken->Owner().Get<MatchMissionItem>() : nullptr;
     };
     if (auto* item = add()) item->InitWithWinMatch(node.IsCompleted());
     for (const auto& id : node.GetMissions())
         if (const auto mission = MatchMissionsMasterList::Instance().GetEntryById(id))
             if (auto* item = add()) item->InitWithEntry(*mission);
-}
-
-void FixtureScreen::ReturnMissions() {
-    for (const auto& item : matchItemsList)
-        if (item) item->Return();
-    matchItemsList.clear();
 }
 
 // --- where it leads ---

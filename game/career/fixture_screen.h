@@ -49,7 +49,6 @@ protected:
 private:
     void ShowMatch(const NodeMapBase::Node& node);
     void ShowMissions(const NodeMapBase& node);
-    void ReturnMissions();
     void ShowMatchInfo();
 
     std::vector<Ref<PooledObject>> matchItemsList;

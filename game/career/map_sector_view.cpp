@@ -42,15 +42,12 @@ void MapSectorView::Describe(Fields<MapSectorView>& f) {
     using M = MapSectorView;
     f("groundContainer", &M::groundContainer).Required(), f("regionLock", &M::regionLock);
     f("regionLockTransition", &M::regionLockTransition), f("txtStars", &M::txtStars), f("txtCup", &M::txtCup);
-    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required(), f("sign", &M::sign);
+    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required(), f("sign", &M::sign), f("dusk", &M::dusk);
 }
 
 void MapSectorView::Initialize(MapSectorModel& model) {
     matGreyscale = MapViewManager::Instance()->shdGreyscale->Copy();
-    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) {
-        ground->SetSharedMaterial(matGreyscale);
-        grounds.emplace_back(ground);
-    }
+    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) ground->SetSharedMaterial(matGreyscale);
     mapSectorModel = &model;
     for (auto* view : Owner().GetAllBelow<NodeMapView>()) nodeMapViews.push_back(view);
 
@@ -91,12 +88,14 @@ void MapSectorView::UpdateLockStatus() {
     if (txtCup) txtCup->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
 }
 
-// What is locked keeps its lights and darks, between plum and lilac.
+// What is locked keeps its lights and darks, in plum.
 void MapSectorView::ChangeGreyEffect(float value) {
     const float effect = Clamp01(value);
     matGreyscale->SetNumber("_EffectAmount", effect);
-    const Color tint = Lerp(Color(), MapViewManager::Instance()->lockedColor, effect);
-    for (const auto& ground : grounds) ground->color = tint;
+    if (!dusk) return;
+    const Color& locked = MapViewManager::Instance()->lockedColor;
+    for (auto* part : dusk->GetAllBelow<SpriteRenderer>(true)) part->color = locked.WithAlpha(locked.a * effect);
+    dusk->SetActive(effect > 0);
 }
 
 void MapSectorView::StartOpening() {

@@ -33,10 +33,20 @@ static Node NextMatch(const Node& node) { return node->GetNextNodeByType(NodeMap
 
 void NodesMapManager::Load() {
     mapModel = std::make_unique<MapModel>(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+    nodeDataBeforePlay.Reset();
+}
+
+void NodesMapManager::Reload() {
+    if (!mapModel) return;
+    mapModel->SetProgress(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+}
+
+void NodesMapManager::OpenWayOn() {
     CheckNodesMapConversion();
     lastNodeCompleted = mapModel->GetLastNodeCompleted();
     if (lastNodeCompleted && !mapModel->EnableNextNodes(lastNodeCompleted)) EnableNextCup(lastNodeCompleted);
-    nodeDataBeforePlay.Reset();
 }
 
 // Before there was a map, players went from cup to cup. What they won there is theirs on the map.

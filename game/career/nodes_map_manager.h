@@ -32,7 +32,8 @@ public:
         int Stars() const { return node ? node->GetStars() + (!wasWon && completed) : 0; }
     };
 
-    void Load();   // once the profile is ready
+    void Load();     // once the profile is ready
+    void Reload();   // when another device's profile has taken its place; what is being played goes on
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
     void PlayNext();
@@ -53,6 +54,7 @@ public:
     bool conversionUpdated = false;   // an older profile has come to the map: the menu rewards it once
 
 private:
+    void OpenWayOn();
     void CheckNodesMapConversion();
     void ConvertWonCup(MapSectorModel& sector, int& missions);
     void ConvertStartedCup(MapSectorModel& sector, int matches);

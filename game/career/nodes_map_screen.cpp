@@ -31,6 +31,7 @@ void NodesMapScreen::Show() { NorlUIManager::Instance()->ActivateGUI({.name = GU
 void NodesMapScreen::Hide() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
 
 void NodesMapScreen::InitCommon() {
+    if (!NodesMapManager::Instance()->IsLoaded()) return;
     btnPlay->SetListener({this, &NodesMapScreen::OnPlay});
     btnBack->SetListener({this, &NodesMapScreen::OnBack});
     for (const auto& pulse : {transitionStarIcon, transitionStarText}) pulse->SetIntroFinalFrame();
@@ -46,8 +47,8 @@ void NodesMapScreen::InitCommon() {
 }
 
 void NodesMapScreen::OnFrame() {
-    const auto next = NodesMapManager::Instance()->GetNextNode();
-    if (next != nextNode) ShowNextMatch();
+    if (!NodesMapManager::Instance()->IsLoaded()) return;
+    if (NodesMapManager::Instance()->GetNextNode() != nextNode) ShowNextMatch();
     if (!showNotifications || (currentTime += Clock::UnscaledDelta()) < TIME_TO_SHOW_NOTIFICATIONS) return;
     showNotifications = false;
     MissionsNotificationsManager::Instance().ShowNotifications(true);

@@ -163,8 +163,7 @@ void ResultScreen::OnRestartButton(bool chargeEnergyDrinks) {
     auto& users = UserDataManager::Instance();
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
     users.SaveUserLocal();   // a match that is cut short has been paid for all the same
-    // Only when this screen has gone: the match is there quickly, and would lose what it shows at first.
-    NorlUIManager::Instance()->ExecuteTransition({.name = "hud", .onEnd = [](bool) { SceneLoader::Instance().StartMatch(); }});
+    SceneLoader::Instance().StartMatch();
 }
 
 }   // namespace korvanta

@@ -23,6 +23,7 @@ static std::string Give(const Words& words) {
     const auto amount = words.size() == 2 ? ParseInteger(words[0]) : std::nullopt;
     if (!amount) return "it is: give 12 players";
     auto& user = UserDataManager::Instance();
+    if (!user.UserDataTeamPlayers()) return "nobody plays yet: wait MainMenu";
     int left = static_cast<int>(*amount);
     if (words[1] == "skullies") ChangeSoftCurrency(*user.UserDataInfo(), left);
     else if (words[1] == "gems") ChangeHardCurrency(*user.UserDataInfo(), left);
@@ -60,7 +61,9 @@ static std::string ShowPrize(const Words& words) {
 
 static std::string Change(const Words& words) {
     const std::int64_t number = words.size() == 2 ? ParseInteger(words[0]).value_or(0) : 0;
-    const auto& cards = UserDataManager::Instance().UserDataTeamPlayers()->players;
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    if (!squad) return "nobody plays yet: wait MainMenu";
+    const auto& cards = squad->players;
     if (number < 1 || number > static_cast<std::int64_t>(cards.size())) return "it is: player 3 injured";
     PlayerDataProps& card = *cards[static_cast<std::size_t>(number - 1)];
     constexpr int kHours = 3 * 3600;

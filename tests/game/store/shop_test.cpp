@@ -66,7 +66,7 @@ TEST_F(Shop, KilledAtAnyMomentPriceAndPackBelongTogether) {
             Log::Listen([step](const LogLine&) { step(); });
             GameEventDispatcher::Instance()->AddListener(EvnCurrencyValueUpdate::NAME, [step](Tracked*, const GameEvent&) { step(); });
             Buy("pack");
-            packs.GrantOpenedPack(*packs.GetNextOpenedPack());   // when the player has seen it
+            if (const auto opened = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*opened);   // when the player has seen it
             manager.Save(false);
             _exit(0);
         }
