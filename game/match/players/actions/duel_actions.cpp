@@ -5,7 +5,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/motion/animator.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
@@ -14,6 +13,7 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_statistics.h"
+#include "game/match/hud/notifications.h"
 #include "game/match/players/match_action_solver.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
@@ -26,6 +26,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -175,7 +176,9 @@ void PA_Tackle::MayInjure(PlayerLogic& victim) {
     if (!injury) return;
     victim.GetPlayerData()->SetInjury(injury->index);
     Note(MatchActionTypes::INJURY, victim);
-    SEAM("says that a player is hurt");
+    if (!MatchUINotification::IsAvailable()) return;
+    const auto text = NorlUILocalization::Instance().GetText("MatchEvents", "Injury", "Player Injured!");
+    MatchUINotification::Instance()->Activate(text, Color{}, 2);
 }
 
 void PA_Tackle::OnFinish() {
