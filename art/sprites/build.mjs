@@ -1,5 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { cards, packs, tornPacks } from './cards.mjs';
+import { editors } from './editors.mjs';
 import { writeEmblems } from './emblems.mjs';
 import { icons } from './icons.mjs';
 import { ball, controls, kit, look } from './kit.mjs';
@@ -23,6 +24,7 @@ for (const { name, top, bottom } of tornPacks) {
 }
 await writeSheet(`${content}Sprites/Prizes`, prizes, { width: 2048 });
 await writeSheet(`${content}Sprites/Squad`, squad);
+await writeSheet(`${content}Sprites/Editors`, editors);
 await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.

@@ -5,8 +5,8 @@
 #include "game/squad/balls/ball_selector_popup.h"
 #include "game/squad/balls/ball_ui_camera.h"
 #include "game/squad/balls/select_ball_screen.h"
-#include "game/squad/cards/cards_screen.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/players_screen.h"
 #include "game/squad/development/character_screen.h"
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/squad/development/filters_screen.h"
@@ -28,7 +28,7 @@ void RegisterSquad() {
     ComponentType::Register<BallUICamera>();
     ComponentType::Register<ItemBall>();
     ComponentType::Register<SelectBallScreen>();
-    ComponentType::Register<CardsScreen>();
+    ComponentType::Register<PlayersScreen>();
     ComponentType::Register<PlayerPortraitElement>();
     ComponentType::Register<PlayerLevelUI>();
     ComponentType::Register<CannedXpItem>();

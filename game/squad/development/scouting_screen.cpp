@@ -20,6 +20,7 @@
 #include "game/store/ads_manager.h"
 #include "game/store/confirm_buy.h"
 #include "game/store/packs/player_reward_popup.h"
+#include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
 
@@ -169,6 +170,7 @@ void ScoutingScreen::StartRoll(bool isFree) {
     step = 0;
     accumTime = 0;
     blockerGO->SetActive(true);
+    TopBarScreen::Block(true);
     MoveLight();
 }
 
@@ -186,6 +188,7 @@ void ScoutingScreen::EndRoll() {
     portrait->SetOut(true);
     path.clear();
     blockerGO->SetActive(false);
+    TopBarScreen::Block(false);
     AudioManager::Instance()->PlaySound(SndId::OpenPrize);
     if (won) PlayerRewardPopup::Show(won);
     if (Profile().scoutingOutItems.size() >= kScoutingOffers) Refresh();
