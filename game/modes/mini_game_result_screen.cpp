@@ -71,7 +71,7 @@ void MiniGameResultScreen::ShowCard() {
     playerName->SetText(EscapeMarkup(card->GetName()));
     rating->SetTags({GetRating(card)});
     corner->SetColor(ParseColor(EnumName(card->quality)).value_or(Color()));
-    playerLevel->SetData(*card);
+    playerLevel->SetData(card);
 }
 
 // All at once and saved as one: whenever the game ends from now on, it was paid, and not twice.
@@ -121,7 +121,7 @@ void MiniGameResultScreen::Enter(State next) {
         case State::DeliveringGems: return gems > 0 ? fly(FlyingObjectTypes::GEMS, gemsIconRT) : Next();
         case State::DeliveringXP:
             if (!card || !card->xpAdded) return Next();
-            return playerLevel->SetData(*card);
+            return playerLevel->SetData(card);
         case State::End: return UntoldRewards::Forget();
     }
 }
