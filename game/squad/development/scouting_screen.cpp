@@ -45,7 +45,8 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
     f("rollFreeButton", &S::rollFreeButton).Required(), f("rollForAdsButton", &S::rollForAdsButton).Required();
     f("newPlayersIn", &S::newPlayersIn).Required(), f("refreshNowPrice", &S::refreshNowPrice).Required();
     f("rollPriceInGemsText", &S::rollPriceInGemsText).Required(), f("rollFreeText", &S::rollFreeText).Required();
-    f("table", &S::table).Required(), f("light", &S::light).Required(), f("itemParent", &S::itemParent).Required(), f("blockerGO", &S::blockerGO).Required();
+    f("table", &S::table).Required(), f("light", &S::light).Required(), f("itemParent", &S::itemParent).Required(),
+        f("blockerGO", &S::blockerGO).Required();
     f.Operation("OnRefreshButtonClick", &S::OnRefreshButtonClick);
     f.Operation("OnRollFreeButtonClick", &S::OnRollFreeButtonClick);
     f.Operation("OnRollForGemsButtonClick", &S::OnRollForGemsButtonClick);

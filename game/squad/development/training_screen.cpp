@@ -77,7 +77,8 @@ void TrainingSlot::Init(int newIndex) {
     doneText->SetText(Format("+{0} XP", totalXP));
     priceText->SetText(std::to_string(totalXP * GameConstants::TrainingCost));
     startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), totalXP * GameConstants::TrainingCost));
-    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
+    instantText->SetText(
+        Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
     playerId = Profile().workingOutSlots[slot];
     const auto card = Card();
     if (card && card->IsWorkingOut()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
@@ -103,7 +104,8 @@ void TrainingSlot::Show(State newState) {
     const auto card = Card();
     portrait->Init({.card = card});
     for (int i = 0; i < static_cast<int>(pips.size()); ++i)
-        pips[static_cast<std::size_t>(i)]->SetColor(*ParseColor(i <= static_cast<int>(card->quality) ? NameOf(card->quality) : "paperLine"));
+        pips[static_cast<std::size_t>(i)]->SetColor(
+            *ParseColor(i <= static_cast<int>(card->quality) ? NameOf(card->quality) : "paperLine"));
     afterXP->SetData(card);
     if (state != State::Ready) return;
     const Level after = After(*card, totalXP);

@@ -20,16 +20,18 @@ class ClubScreensTest : public CurrentProfileTest {
 protected:
     ClubScreensTest() {
         UseShippedContent();
-        RegisterCore(), RegisterUI(), RegisterIdentity(), RegisterSquad(), RegisterMatch(), RegisterApp(), RegisterCareer(), RegisterStore(),
-            RegisterProgress();
-        Make(R"(<Object name="UI"><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/><PoolManager/><AudioManager/><SoundListGame/>
+        RegisterCore(), RegisterUI(), RegisterIdentity(), RegisterSquad(), RegisterMatch(), RegisterApp(), RegisterCareer(),
+            RegisterStore(), RegisterProgress();
+        Make(
+            R"(<Object name="UI"><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/><PoolManager/><AudioManager/><SoundListGame/>
             <UIFlyingObjectsManager icons="Sprites/Icons/coin, Sprites/Icons/gem, Sprites/Icons/drink, Sprites/Icons/star"/></Object>)");
         manager.SetUserDataTeamPlayers(std::make_shared<UserDataTeamPlayers>(profile, std::make_shared<UserDataTeamKit>(kUser)));
         GameConstants::energyDrinksChargeTime = 600;
     }
     template <class T> T& Screen(const char* name) { return *NorlUIManager::Instance()->ActivateGUI({.name = name})->Owner().Get<T>(); }
     Object& MakeRoomForTheBar() {
-        return Make(R"(<Object name="Screen" size="750 88"><TopBarPlace room="@room"/><Object name="Room" id="room" size="600 56"/></Object>)");
+        return Make(
+            R"(<Object name="Screen" size="750 88"><TopBarPlace room="@room"/><Object name="Room" id="room" size="600 56"/></Object>)");
     }
 };
 
