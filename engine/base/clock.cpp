@@ -119,6 +119,7 @@ bool Clock::IsSimulated() { return state.simulated; }
 void Clock::Skip(double seconds) {
     if (state.simulated) state.simulatedNow += InParts(std::max(0.0, seconds));
 }
+void Clock::SetWallClock(double secondsOn) { state.simulatedStart = state.simulatedStart.AddSeconds(secondsOn); }
 
 void Clock::Reset() { state = {}; }
 

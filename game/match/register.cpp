@@ -32,6 +32,7 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -44,6 +45,8 @@
 #include "game/match/world/interpolators.h"
 #include "game/match/world/path_movers.h"
 #include "game/match/world/stadium.h"
+#include "game/match/world/stadium_cameras.h"
+#include "game/match/world/weather_manager.h"
 
 namespace korvanta {
 
@@ -55,6 +58,8 @@ void RegisterMatch() {
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<DefeatPointManager>();
     ComponentType::Register<ElbowRoom>();
+    ComponentType::Register<ExpulsionPoint>();
+    ComponentType::Register<ExpulsionPointManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();
@@ -76,12 +81,16 @@ void RegisterMatch() {
     ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<RandomHands>();
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
+    ComponentType::Register<StadiumCamera>();
+    ComponentType::Register<StadiumSequenceCamera>();
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
+    ComponentType::Register<WeatherManager>();
     RegisterStateNotices();
     ComponentType::Register<MatchLoadingScreen>();
     ComponentType::Register<IntroSequenceScreen>();

@@ -45,6 +45,7 @@ void PlayerLogic::OnCreate() {
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
+    if (match && match->IsPaused()) return;
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
         Fade();
