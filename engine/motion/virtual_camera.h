@@ -28,7 +28,7 @@ public:
 
 private:
     friend class CameraBrain;
-    void Aim(float seconds, float aspect);   // moves its object to where it looks from
+    void Aim(float seconds, float seenField, float aspect);   // moves its object to where it looks from
 
     // A point that hurries after another.
     struct Chaser {
@@ -56,6 +56,7 @@ public:
 
     CameraBlend blend;   // used from the next switch on
     bool unscaledTime = false;
+    float narrowest = 0;   // width by height: screens narrower still see as much from left to right
     VirtualCamera* Shown() const { return views.empty() ? nullptr : views.back().camera.Get(); }
     bool IsBlending() const { return views.size() > 1; }
     void Step(float seconds);   // the camera pass does this
@@ -74,6 +75,7 @@ private:
         float Share() const;
     };
     void Choose();
+    float SeenField(float fieldOfView, float aspect) const;
 
     std::vector<View> views;
 };

@@ -60,12 +60,9 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 void SceneLoader::StartMatch() {
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {
-        hud->ActivateHudsByGameType();
-        return LoadMatchScene();
-    }
-    // What the match shows first must not leave with the screen before it.
-    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [](bool) { Instance().LoadMatchScene(); }});
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
+    else ui->ExecuteTransition({.name = "hud"});
+    LoadMatchScene();
 }
 
 void SceneLoader::LoadMatchScene() {

@@ -30,7 +30,6 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
-#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -45,6 +44,7 @@
 #include "game/match/world/stadium.h"
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
+#include "game/tools/random_hands.h"
 
 namespace korvanta {
 

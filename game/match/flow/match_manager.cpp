@@ -23,6 +23,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_transition_manager.h"
 
 namespace korvanta {
 
@@ -62,7 +63,6 @@ void MatchManager::InitMatch(MatchModeType mode) {
         event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
-    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
 }
 
 Ball* MatchManager::CreateBall() const {
@@ -102,11 +102,18 @@ Blackboard& MatchManager::Board() const { return Machine().Board(); }
 
 // --- each frame ---
 
+// What the match shows first would leave with the screen before it.
+void MatchManager::Begin() {
+    auto* machine = Owner().Get<StateMachineOwner>();
+    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    if (!machine || !machine->graph || (ui && ui->TransitionManager() && ui->TransitionManager()->IsExecutingTransition())) return;
+    if (ui) ui->DeactivateGUI("MatchLoadingScreen");
+    machine->StartGraph();
+    fsmStarted = true;
+}
+
 void MatchManager::OnFrame() {
-    if (auto* machine = Owner().Get<StateMachineOwner>(); machine && machine->graph && !fsmStarted) {
-        machine->StartGraph();
-        fsmStarted = true;
-    }
+    if (!fsmStarted) Begin();
     if (currentState && IsControlledByPlayer()) {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();

@@ -123,6 +123,7 @@ private:
     Ball* CreateBall() const;
     void AssignFSM(MatchModeType mode);
     StateMachineOwner& Machine() const;
+    void Begin();
     void CheckBallLocation();
     void OnMatchOver(bool quit);
     void OnPlaybackEnd();

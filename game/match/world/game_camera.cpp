@@ -21,7 +21,7 @@ void GameCamera::OnStart() {
     cam = Owner().Get<Camera>();
     brain = Owner().Get<CameraBrain>();
     if (brain) defBlend = brain->blend;
-    celebrationOffset = View(GameCameraMode::Celebration).followOffset;
+    if (!vcams.empty()) celebrationOffset = View(GameCameraMode::Celebration).followOffset;
     SetTargetGroup();
     camState = GameCameraState::None;
 }

@@ -1,4 +1,4 @@
-#include "game/match/random_hands.h"
+#include "game/tools/random_hands.h"
 
 #include <set>
 
