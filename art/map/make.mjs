@@ -14,6 +14,9 @@ import { LENGTH, SECTORS, UNIT } from './plan.mjs';
 const content = fileURLToPath(new URL('../../content/', import.meta.url)), [, , program, only] = process.argv;
 mkdirSync(content + 'Map/Fixture', { recursive: true });
 
+// Below the side of a ground's slab one sees the ground before. up: from the picture's lower end
+const shownAt = (x, up) => Math.round(255 * Math.min(1, Math.max(0, up - bow(x - WIDE / 2) - 4)));
+
 function photograph(sector, i) {
     const { tall, things, soil } = ground(sector, i + 1), glb = new Glb(), lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
     for (const [name, pen] of [['Things', things], ['Soil', soil]]) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit, own)) });
@@ -25,8 +28,7 @@ function photograph(sector, i) {
   <Object name="Things"><MeshRenderer mesh="Models/Sector/Things"/></Object>
   <Object name="Soil"><MeshRenderer mesh="Models/Sector/Soil" castsShadow="false"/></Object>
 </Scene>`, { w: WIDE, h: tall }, 1, 3);
-    // below the side of the slab one sees the ground before
-    if (!sector.isFirst) for (let x = 0; x < w; x++) for (let y = h - EDGE - 60; y < h; y++) px[(y * w + x) * 4 + 3] = Math.round(255 * Math.min(1, Math.max(0, h - y - bow(x - w / 2) - 4)));
+    if (!sector.isFirst) for (let x = 0; x < w; x++) for (let y = h - EDGE - MORE; y < h; y++) px[(y * w + x) * 4 + 3] = shownAt(x, h - y);
     writeFileSync(`${content}Map/${sector.place}.png`, png({ w, h, px }));
 }
 
@@ -58,22 +60,32 @@ const dots = () => writeFileSync(content + 'Map/Dots.png', png(draw(56, 50, (x, 
 // The tear line of a ticket.
 const dashes = () => writeFileSync(content + 'Map/Dashes.png', png(draw(702, 5, x => [255, 255, 255, x % 26 < 16 ? 255 : 0])));
 
+// What lies over locked grounds: their common edge, and the rest in one piece.
+function dusk() {
+    const tall = EDGE + MORE;
+    writeFileSync(content + 'Map/Edge.png', png(draw(WIDE, tall, (x, y) => [255, 255, 255, shownAt(x, tall - y)])));
+    writeFileSync(content + 'Map/Edge.sheet.xml', `<Sheet pixelsPerUnit="${UNIT}">\n  <Sprite name="Edge" rect="0 0 ${WIDE} ${tall}" pivot="0.5 ${EDGE / tall}"/>\n  <Sprite name="Plain" rect="350 0 ${UNIT / 5} ${UNIT / 5}" pivot="0.5 0"/>\n</Sheet>\n`);
+}
+
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
-    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${i}" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}">
-${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}" ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
+    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}">
+${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}"${n.index === 1 ? ' id="first"' : ''} ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
 `).join('');
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->
 <Scene>
   <Object name="CareerMap">
-    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground" lockedColor="#A08AD2"/>
+    <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground" lockedColor="plumUp 0.6"/>
     <ScrollMap id="scroll" bottomLimitY="${half}" topLimit="${high - half}"/>
-    <MapView id="map" scrollMap="@scroll" pin="@pin"/>
-    <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/></Object>
+    <MapView id="map" scrollMap="@scroll" pin="@pin" arrow="@arrow" canvasBlocker="@blocker" buttonTutorial="@first"/>
+    <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/>
+      <Use template="Map/Blocker" id="blocker" position="0 0 5" active="false"/>
+    </Object>
     <Object name="Sun" rotation="40 30 0"><SunLight rimStrength="0.1"/></Object>
     <Object name="Grounds">
 ${sectors}    </Object>
     <Use template="Map/Pin" id="pin"/>
+    <Use template="Map/Arrow" id="arrow" active="false"/>
   </Object>
 </Scene>
 `);
@@ -86,6 +98,7 @@ ${sectors}    </Object>
 trophy();
 dots();
 dashes();
+dusk();
 scene();
 const studio = new Studio(program);
 SECTORS.forEach((sector, i) => {

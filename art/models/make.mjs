@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { CUPS } from './cups.mjs';
+import { arc, cannon, targets } from './games.mjs';
 import { Glb } from './glb.mjs';
 import { beltPicture, gym, treadmill } from './gym.mjs';
 import { flags, goal, GROUNDS, home, netPicture, rainPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
@@ -106,6 +107,16 @@ for (const [name, draw] of Object.entries(CUPS)) {
     ring.grid([[.32, .25].map(r => spots.map(([x, z]) => ring.point(T(0, 0, 0), [x * r, 0, -z * r], {}, flat)))], false);
     glb.node({ name: 'Ring', mesh: glb.mesh('Ring', [[ring, glb.material('Ring')]]) });
     write('Match/Ring.glb', glb.bytes());
+}
+for (const [file, pens] of [['Cannon', cannon()], ['Targets', targets()]]) {
+    const glb = new Glb(), lit = glb.material('World');
+    for (const [name, pen] of Object.entries(pens)) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit)) });
+    write(`MiniGames/${file}.glb`, glb.bytes());
+}
+{
+    const glb = new Glb();
+    glb.node({ name: 'Arc', mesh: glb.mesh('Arc', [[arc(2.1, .24), glb.material('Arc')]]) });
+    write('MiniGames/Arc.glb', glb.bytes());
 }
 write('Match/Trail.png', png(trailPicture()));
 write('Particles/Rain.png', png(rainPicture()));

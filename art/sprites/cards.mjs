@@ -53,7 +53,8 @@ const pouch = (colour, sign = icon('shirt', 50, 70, 60)) => `<clipPath id="foil"
     <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${sign}</g>`;
 // Torn open: the strip that flies off, 32 high, and the rest
 const TEAR = 'L0 24L10 20L20 25L31 19L42 24L54 20L64 26L76 20L87 25L98 20L109 24L120 21';
-const torn = (colour, from) => `<clipPath id="torn"><path d="M0 ${from}${TEAR}L120 ${from}z"/></clipPath><g clip-path="url(#torn)">${pouch(colour)}</g>`;
+const torn = (colour, from) =>   // the lower part reaches a little below the other: no gap shows before they part
+    `<clipPath id="torn"><path d="M0 ${from}${TEAR}L120 ${from}z" transform="translate(0 ${from ? -.8 : 0})"/></clipPath><g clip-path="url(#torn)">${pouch(colour)}</g>`;
 export const tornPacks = Object.entries(look.pack).map(([name, colour]) => ({ name, top: torn(colour, 0), bottom: torn(colour, 160) }));
 
 // The ground of a card that is no player

@@ -24,6 +24,7 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("followDamping", &VirtualCamera::followDamping).Range(0, 60);
     f("lookDamping", &VirtualCamera::lookDamping).Range(0, 60);
     f("fieldOfView", &VirtualCamera::fieldOfView).Range(1, 170);
+    f("holdsWidth", &VirtualCamera::holdsWidth);
     f("screenPlace", &VirtualCamera::screenPlace);
 }
 
@@ -63,7 +64,13 @@ static Quat Facing(Vec3 direction, Vec2 screenPlace, float fieldOfView, float as
     return FromEuler({glm::degrees(nod), glm::degrees(std::atan2(direction.x, direction.z) - std::atan2(nodded.x, nodded.z)), 0});
 }
 
-void VirtualCamera::Aim(float seconds, float seenField, float aspect) {
+float VirtualCamera::FieldOfView(float aspect) const {
+    constexpr float kDesigned = 9 / 16.0f;
+    if (!holdsWidth || aspect <= 0 || aspect >= kDesigned) return fieldOfView;
+    return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView / 2)) * kDesigned / aspect));
+}
+
+void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
         const Vec3 wanted =
@@ -77,7 +84,7 @@ void VirtualCamera::Aim(float seconds, float seenField, float aspect) {
         if (snaps || lookDamping <= 0) look = {wanted, wanted};
         else look.Follow(wanted, lookDamping, seconds);
         const Vec3 direction = Normalized(look.position - owner.Position());
-        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, seenField, aspect));
+        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, FieldOfView(aspect), aspect));
     }
     snaps = false;
 }
@@ -93,7 +100,6 @@ void CameraBlend::Describe(Fields<CameraBlend>& f) {
 void CameraBrain::Describe(Fields<CameraBrain>& f) {
     f("blend", &CameraBrain::blend);
     f("unscaledTime", &CameraBrain::unscaledTime);
-    f("narrowest", &CameraBrain::narrowest);
 }
 
 void CameraBrain::OnEnable() { views.clear(); }
@@ -119,11 +125,6 @@ void CameraBrain::Choose() {
     if (views.size() == 1) views.back().blend.style = CameraBlend::Style::Cut;
 }
 
-float CameraBrain::SeenField(float fieldOfView, float aspect) const {
-    if (aspect <= 0 || aspect >= narrowest) return fieldOfView;
-    return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView / 2)) * narrowest / aspect));
-}
-
 // Cameras nod and turn but never tilt, on their way neither: the shortest way between two views would.
 static Quat Between(Quat from, Quat to, float share) {
     const Vec3 start = ToEuler(from), end = ToEuler(to);
@@ -145,11 +146,11 @@ void CameraBrain::Step(float seconds) {
         // The same camera may stand here twice; it moves once.
         const bool isDone = std::any_of(views.begin(), views.begin() + static_cast<std::ptrdiff_t>(i),
                                         [&view](const View& other) { return other.camera == view.camera; });
-        view.fieldOfView = SeenField(view.camera->fieldOfView, aspect);
-        if (!isDone) view.camera->Aim(seconds, view.fieldOfView, aspect);
+        if (!isDone) view.camera->Aim(seconds, aspect);
         const Object& from = view.camera->Owner();
         view.position = from.Position();
         view.rotation = from.Rotation();
+        view.fieldOfView = view.camera->FieldOfView(aspect);
     }
     // What a finished blend covers is not seen again.
     for (std::size_t i = views.size() - 1; i > 0; --i)

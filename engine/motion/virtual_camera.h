@@ -22,13 +22,15 @@ public:
     bool staysInPlace = false;                  // only others move its object, whatever it follows
     float followDamping = 0, lookDamping = 0;   // seconds until a hundredth of the way is left; 0 keeps up at once
     float fieldOfView = 35;
+    bool holdsWidth = false;        // narrow screens see farther up and down instead of less at the sides
     Vec2 screenPlace{0.5f, 0.5f};   // where on the screen the look target is held
 
     void Snap();   // the next frame takes its place without damping
+    float FieldOfView(float aspect) const;
 
 private:
     friend class CameraBrain;
-    void Aim(float seconds, float seenField, float aspect);   // moves its object to where it looks from
+    void Aim(float seconds, float aspect);   // moves its object to where it looks from
 
     // A point that hurries after another.
     struct Chaser {
@@ -56,7 +58,6 @@ public:
 
     CameraBlend blend;   // used from the next switch on
     bool unscaledTime = false;
-    float narrowest = 0;   // width by height: screens narrower still see as much from left to right
     VirtualCamera* Shown() const { return views.empty() ? nullptr : views.back().camera.Get(); }
     bool IsBlending() const { return views.size() > 1; }
     void Step(float seconds);   // the camera pass does this
@@ -75,7 +76,6 @@ private:
         float Share() const;
     };
     void Choose();
-    float SeenField(float fieldOfView, float aspect) const;
 
     std::vector<View> views;
 };

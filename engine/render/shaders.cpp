@@ -119,13 +119,9 @@ vec2 Place() { return at; }
 
 vec4 Textured(vec4 c) {
 #ifdef TEXTURED
-    vec4 own = texture(picture, Place());
-#ifdef GREY
-    // Before the tint, which a grey picture keeps.
-    own.rgb = mix(own.rgb, vec3(dot(own.rgb, vec3(0.3, 0.59, 0.11))), amount);
+    c *= texture(picture, Place());
 #endif
-    c *= own;
-#elif defined(GREY)
+#ifdef GREY
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), amount);
 #endif
     return c;

@@ -22,7 +22,6 @@
 #include "game/ui/camera_fader.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -174,27 +173,12 @@ void EventChallengeManager::PlayChallenge() {
     switch (currentOpenedEvent->entry->eventType) {
         case KrvEventType::EvnShooterPenaltyChallenge:
         case KrvEventType::EvnShooterPenaltyMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
             return SceneLoader::Instance().LoadMatchScene(MatchModeType::ShooterPenaltyChallenge);
         case KrvEventType::EvnClassicMatch7vs7:
         case KrvEventType::EvnMatchMilestonesChallenge: return SceneLoader::Instance().LoadMatchScene(MatchModeType::Classic7vs7);
-        case KrvEventType::EvnShootOnTargetMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
-            return PlayTargets();
+        case KrvEventType::EvnShootOnTargetMilestonesChallenge: return PlayTargets();
         default: return;
     }
-}
-
-static std::shared_ptr<TeamData> TeamOfOne(const std::string& playerId) {
-    const auto& users = UserDataManager::Instance();
-    const auto team = users.UserDataTeamPlayers()->GetTeamData();   // for its kit
-    team->teamId = users.UserDataInfo()->userName;
-    team->teamName = users.UserDataInfo()->teamName;
-    team->defAlignment = AlignmentType::Balanced;
-    team->players = {playerId};
-    team->goalKeeper.clear(), team->alternatePlayers.clear(), team->playerDatas.clear();
-    team->emblemId.clear(), team->emblemDataJson.clear();
-    return team;
 }
 
 void EventChallengeManager::PlayTargets() {
@@ -211,9 +195,7 @@ void EventChallengeManager::PlayTargets() {
     StartMatchInfo::tournamentMatchIndex = -1;
     StartMatchInfo::isMultiplayerMatch = false;
     StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    StartMatchInfo::team1Def = TeamOfOne(currentOpenedEvent->GetMilestonePlayer(step));
-    StartMatchInfo::team2Def = std::make_shared<TeamData>();
-    StartMatchInfo::team2Def->teamName = "KickToTargets";
+    StartMatchInfo::SetMiniGameTeams(currentOpenedEvent->GetMilestonePlayer(step));
     SceneLoader::Instance().StartMatch();
 }
 

@@ -10,6 +10,7 @@
 #include "game/career/map_view.h"
 #include "game/career/match_info_screen.h"
 #include "game/career/nodes_map_manager.h"
+#include "game/career/roadmap.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/pool.h"
 #include "game/data/login/user_data_manager.h"
@@ -41,6 +42,7 @@ void FixtureScreen::Describe(Fields<FixtureScreen>& f) {
     f("teamACrest", &F::teamACrest).Required(), f("teamBCrest", &F::teamBCrest).Required();
     f("captainA", &F::captainA).Required(), f("captainB", &F::captainB).Required();
     f("entryCost", &F::entryCost).Required(), f("ground", &F::ground).Required();
+    f("roadmap", &F::roadmap).Required();
     f("rewardsPanel", &F::rewardsPanel).Required(), f("missionsParent", &F::missionsParent).Required();
     f("playButton", &F::playButton).Required(), f("transition", &F::transition).Required();
     f.Operation("OnPlay", &F::OnPlay);
@@ -67,7 +69,10 @@ void FixtureScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     // Without a node of its own it shows the one that comes next.
     const auto parameter = Parameters<NodeMapParameter>();
-    ShowMatch(parameter && parameter->node ? parameter->node : NodesMapManager::Instance()->GetNextNode());
+    auto& map = *NodesMapManager::Instance();
+    const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
+    if (!node) return;
+    ShowMatch(node);
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
 }
@@ -77,7 +82,7 @@ void FixtureScreen::OnNorlUIRefresh() { InitCommon(); }
 
 void FixtureScreen::OnAboutToBeHidden() {
     rewardsPanel->ReturnPoolObjects();
-    ReturnMissions();
+    ReturnToPool(matchItemsList);
 }
 
 // --- what it shows ---
@@ -121,31 +126,35 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     rewardsPanel->Init(row.get(), texts.GetText("FixtureScreen", "Prizes", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
     showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(*UserDataManager::Instance().UserDataInfo());
+    ShowRoadmap(node);
     ShowMissions(*node);
     StartMatchInfo::SetTournamentInfo(tournamentEntry);
 }
 
+// How far the club has come in this cup, and where this match stands.
+void FixtureScreen::ShowRoadmap(const NodeMapBase::Node& node) {
+    TournamentsProgressData way(node->CupId());
+    int amount = 0, current = 0;
+    for (auto match = NodesMapManager::Instance()->GetMapModel().GetFirstNodeFromCup(node->CupId());
+         match && match->CupId() == node->CupId(); match = match->GetNextNodeByType(NodeMapType::Match), ++amount) {
+        if (match->IsCompleted()) way.lastMatchUnlocked = amount + 1;
+        if (match == node) current = amount;
+    }
+    roadmap->LoadRoadmap(amount, way);
+    roadmap->UpdateEmblemPosition(current);
+}
+
 void FixtureScreen::ShowMissions(const NodeMapBase& node) {
-    ReturnMissions();
+    ReturnToPool(matchItemsList);
     const auto add = [this]() -> MatchMissionItem* {
-        Pool* pool = PoolManager::Instance()->GetPool(MISSION);
-        PooledObject* taken = pool ? pool->Retrieve() : nullptr;
-        if (!taken) return nullptr;
-        taken->Owner().SetParent(missionsParent.Get());
-        taken->Owner().SetLocalScale(Vec3(1));
-        matchItemsList.emplace_back(taken);
-        return taken->Owner().Get<MatchMissionItem>();
+        PooledObject* taken = TakeFromPool(MISSION, *missionsParent);
+        if (taken) matchItemsList.emplace_back(taken);
+        return taken ? taken->Owner().Get<MatchMissionItem>() : nullptr;
     };
     if (auto* item = add()) item->InitWithWinMatch(node.IsCompleted());
     for (const auto& id : node.GetMissions())
         if (const auto mission = MatchMissionsMasterList::Instance().GetEntryById(id))
             if (auto* item = add()) item->InitWithEntry(*mission);
-}
-
-void FixtureScreen::ReturnMissions() {
-    for (const auto& item : matchItemsList)
-        if (item) item->Return();
-    matchItemsList.clear();
 }
 
 // --- where it leads ---
@@ -164,7 +173,7 @@ void FixtureScreen::OnPlay() {
 void FixtureScreen::ShowMatchInfo() {
     StartMatchInfo::tournamentMatchIndex = currentMatchIndex;
     StartMatchInfo::SetMatchTeams(teamAData, teamBData);
-    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen", .enqueue = true});
+    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen"});
 }
 
 // The map is there again only when this screen has gone.

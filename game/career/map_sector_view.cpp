@@ -42,28 +42,21 @@ void MapSectorView::Describe(Fields<MapSectorView>& f) {
     using M = MapSectorView;
     f("groundContainer", &M::groundContainer).Required(), f("regionLock", &M::regionLock);
     f("regionLockTransition", &M::regionLockTransition), f("txtStars", &M::txtStars), f("txtCup", &M::txtCup);
-    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required(), f("sign", &M::sign);
+    f("canvStars", &M::canvStars), f("nodeMapCup", &M::nodeMapCup).Required(), f("sign", &M::sign), f("dusk", &M::dusk);
 }
 
 void MapSectorView::Initialize(MapSectorModel& model) {
     matGreyscale = MapViewManager::Instance()->shdGreyscale->Copy();
-    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) {
-        ground->SetSharedMaterial(matGreyscale);
-        grounds.emplace_back(ground);
-    }
+    for (auto* ground : groundContainer->GetAllBelow<SpriteRenderer>()) ground->SetSharedMaterial(matGreyscale);
     mapSectorModel = &model;
     for (auto* view : Owner().GetAllBelow<NodeMapView>()) nodeMapViews.push_back(view);
 
-    NodeMapView* before = nullptr;
     for (Node node = model.GetMainNode(); node; node = node->GetNextNodeByType(NodeMapType::Match)) {
         NodeMapView* view = GetNodeView(TAG_MAP_NODE);
         if (!view) break;   // the rest belongs to other cups
         view->Initialize(node);
-        if (before && node->GetNodeMapStatus() != NodeMapStatus::Disabled)
-            before->AddLineRenderer(std::to_string(node->Index()), view->Place(), true);
         const auto game = node->GetNextNodeByType(NodeMapType::Minigame);
         if (auto* gameView = game ? GetNodeView(TAG_MINIGAME_NODE) : nullptr) gameView->Initialize(game);
-        before = view;
     }
     const bool isOpen = model.GetMainNode() && model.GetMainNode()->GetNodeMapStatus() != NodeMapStatus::Disabled;
     if (isOpen) model.Unlock();
@@ -76,7 +69,18 @@ void MapSectorView::UpdateView() {
     if (txtCup) txtCup->SetText(NorlUILocalization::Instance().GetText("Cups", cup.Id, "BAD TEXT"));
     if (canvStars) canvStars->SetActive(!mapSectorModel->IsUnlock());
     for (const auto& view : nodeMapViews) view->UpdateView();
+    ShowWays();
     UpdateLockStatus();
+}
+
+// From match to match, as far as they are open
+void MapSectorView::ShowWays() {
+    for (const auto& view : nodeMapViews) {
+        const auto next = view->GetNode() ? view->GetNode()->GetNextNodeByType(NodeMapType::Match) : nullptr;
+        const auto* nextView = GetNodeView(next);
+        if (nextView && next->GetNodeMapStatus() != NodeMapStatus::Disabled)
+            view->AddLineRenderer(std::to_string(next->Index()), nextView->Place(), true);
+    }
 }
 
 void MapSectorView::UpdateLockStatus() {
@@ -91,12 +95,14 @@ void MapSectorView::UpdateLockStatus() {
     if (txtCup) txtCup->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
 }
 
-// What is locked keeps its lights and darks, between plum and lilac.
+// What is locked keeps its lights and darks, in plum.
 void MapSectorView::ChangeGreyEffect(float value) {
     const float effect = Clamp01(value);
     matGreyscale->SetNumber("_EffectAmount", effect);
-    const Color tint = Lerp(Color(), MapViewManager::Instance()->lockedColor, effect);
-    for (const auto& ground : grounds) ground->color = tint;
+    if (!dusk) return;
+    const Color& locked = MapViewManager::Instance()->lockedColor;
+    for (auto* part : dusk->GetAllBelow<SpriteRenderer>(true)) part->color = locked.WithAlpha(locked.a * effect);
+    dusk->SetActive(effect > 0);
 }
 
 void MapSectorView::StartOpening() {

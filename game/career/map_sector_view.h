@@ -51,13 +51,14 @@ public:
     Ref<Object> groundContainer, regionLock, canvStars;
     Ref<NorlUITransitionPro> regionLockTransition;
     Ref<NorlUIMeshText> txtStars, txtCup;
-    Ref<Image> sign;   // behind the cup's name
+    Ref<Image> sign;    // behind the cup's name
+    Ref<Object> dusk;   // over a locked ground
     Ref<NodeMapCup> nodeMapCup;
 
 private:
+    void ShowWays();
     MapSectorModel* mapSectorModel = nullptr;   // lives as long as the map
     std::vector<Ref<NodeMapView>> nodeMapViews;
-    std::vector<Ref<SpriteRenderer>> grounds;
     std::shared_ptr<Material> matGreyscale;
 };
 

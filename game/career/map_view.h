@@ -102,7 +102,7 @@ public:
     Ref<MapView> mapView;
     std::shared_ptr<Material> lineMaterial, completeLineMaterial;   // of the ways between nodes: open, and gone
     std::shared_ptr<Material> shdGreyscale;                         // of the grounds
-    Color lockedColor;                                              // over the lights and darks of those that are locked
+    Color lockedColor;                                              // over those that are locked
     float dotDistance = 0.56f;
 
 protected:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/enums.h"
+#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
@@ -33,6 +34,7 @@
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -52,6 +54,8 @@ void MatchInfoScreen::Describe(Fields<MatchInfoScreen>& f) {
 }
 
 void MatchInfoScreen::InitCommon() {
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) StartMatchInfo::SetCareerMatch();   // nobody has prepared one
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return;
     UpdateBall();
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
         TutorialManager::Instance()->OnUIAction();
@@ -64,8 +68,8 @@ void MatchInfoScreen::OnFrame() {
 }
 
 void MatchInfoScreen::OnAboutToBeHidden() {
-    Return(userPortraitsList);
-    Return(npcPortraitsList);
+    ReturnToPool(userPortraitsList);
+    ReturnToPool(npcPortraitsList);
 }
 
 // --- line-ups ---
@@ -76,7 +80,7 @@ void MatchInfoScreen::ShowTeams() {
 }
 
 void MatchInfoScreen::RefreshPortraits() {
-    Return(userPortraitsList);
+    ReturnToPool(userPortraitsList);
     ShowUserTeam();
     UpdateRestoreCost();
 }
@@ -90,22 +94,11 @@ static std::string PlayerAt(const TeamData& team, int slot) {
                                             : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
 }
 
-PlayerPortraitElement* MatchInfoScreen::AddPortrait(const Side& side, int slot, Portraits& list) const {
-    Pool* pool = PoolManager::Instance()->GetPool(PORTRAIT);
-    PooledObject* taken = pool ? pool->Retrieve() : nullptr;
-    if (!taken) return nullptr;
-    taken->Owner().SetParent(side.slots.at(static_cast<std::size_t>(slot)).Get());
-    taken->Owner().Get<Rect>()->SetAnchoredPosition(Vec2(0));
-    taken->Owner().ToFirst();
-    auto* portrait = taken->Owner().Get<PlayerPortraitElement>();
-    list.emplace_back(portrait);
-    return portrait;
-}
-
-void MatchInfoScreen::Return(Portraits& list) {
-    for (const auto& portrait : list)
-        if (portrait) portrait->Owner().Get<PooledObject>()->Return();
-    list.clear();
+void MatchInfoScreen::AddPortrait(const Side& side, int slot, const PortraitContent& content, Portraits& list) const {
+    PooledObject* taken = TakeFromPool(PORTRAIT, *side.slots.at(static_cast<std::size_t>(slot)));
+    if (!taken) return;
+    list.emplace_back(taken);
+    taken->Owner().Get<PlayerPortraitElement>()->Init(content);
 }
 
 void MatchInfoScreen::ShowUserTeam() {
@@ -116,13 +109,12 @@ void MatchInfoScreen::ShowUserTeam() {
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto card = squad->GetPlayerData(PlayerAt(team, slot));
-        if (auto* portrait = card ? AddPortrait(home, slot, userPortraitsList) : nullptr)
-            portrait->Init({.card = card, .isCaptain = card->playerId == squad->captainId});
+        if (card) AddPortrait(home, slot, {.card = card, .isCaptain = card->playerId == squad->captainId}, userPortraitsList);
     }
 }
 
 void MatchInfoScreen::ShowRival() {
-    Return(npcPortraitsList);
+    ReturnToPool(npcPortraitsList);
     const TeamData& team = *StartMatchInfo::team2Def;
     const auto& cup = StartMatchInfo::tournamentSelected;
     const auto match = TournamentsTeamsMasterList::Instance().GetEntryById(
@@ -134,8 +126,9 @@ void MatchInfoScreen::ShowRival() {
     away.formation->LoadFromLayout(EnumName(team.defAlignment));
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto card = MakeRivalCard(PlayerAt(team, slot), match ? match->TeamLevel : 0);
-        if (auto* portrait = card ? AddPortrait(away, slot, npcPortraitsList) : nullptr)
-            portrait->Init({.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false});
+        if (card)
+            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false},
+                        npcPortraitsList);
     }
 }
 
@@ -167,7 +160,7 @@ void MatchInfoScreen::UpdateRestoreCost() {
 
 void MatchInfoScreen::UpdatePlayersStatus() {
     for (const auto& portrait : userPortraitsList)
-        if (portrait) portrait->RefreshPlayerCondition();
+        if (portrait) portrait->Owner().Get<PlayerPortraitElement>()->RefreshPlayerCondition();
     UpdateRestoreCost();
 }
 
@@ -200,7 +193,15 @@ void MatchInfoScreen::UpdateBall() {
     if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
 }
 
-void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = "BallSelectorPopUp"}); }
+void MatchInfoScreen::OnBall() {
+    constexpr const char* kSelector = "BallSelectorPopUp";
+    if (NorlUIManager::Instance()->HasPrefab(kSelector)) {
+        NorlUIManager::Instance()->ActivateGUI({.name = kSelector});
+        return;
+    }
+    SEAM("lets the player choose a ball");
+    Toast::ShowNotBuiltYet();
+}
 
 void MatchInfoScreen::OnEditTeam() {
     NorlUIManager::Instance()->ExecuteTransition(

@@ -15,8 +15,8 @@ namespace korvanta {
 class NorlUIButton;
 class NorlUILayout;
 class PlayerDataProps;
-class PlayerPortraitElement;
 class PooledObject;
+struct PortraitContent;
 class TeamData;
 
 // Both line-ups before the match, and the last look at who is fit. Kick-off here is what costs energy drinks.
@@ -55,9 +55,8 @@ protected:
     void OnAboutToBeHidden() override;
 
 private:
-    using Portraits = std::vector<Ref<PlayerPortraitElement>>;
-    PlayerPortraitElement* AddPortrait(const Side& side, int slot, Portraits& list) const;
-    static void Return(Portraits& list);
+    using Portraits = std::vector<Ref<PooledObject>>;
+    void AddPortrait(const Side& side, int slot, const PortraitContent& content, Portraits& list) const;
     void ShowTeams();
     void ShowUserTeam();
     void ShowRival();

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "game/career/fixture_screen.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/modes/mini_game_screen.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
@@ -124,7 +124,7 @@ void NodesMapManager::PlayMatch(const Node& node) {
     FixtureScreen::showTransition = true;
     if (NorlUIManager::IsReady())
         NorlUIManager::Instance()->ExecuteTransition(
-            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node), .enqueue = true});
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
@@ -136,8 +136,8 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     StartMatchInfo::isMultiplayerMatch = false;
     if (game && game->miniGameType == MiniGameType::KickBalls) StartMatchInfo::gameModeType = MatchModeType::KickBalls;
     if (game && game->miniGameType == MiniGameType::KickToTargets) StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    SEAM("shows the screen of this mini-game");
     Click();
+    if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
 }
 
 Node NodesMapManager::GetNextNode() const {

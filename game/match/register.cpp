@@ -19,10 +19,12 @@
 #include "game/match/hud/shot_meters.h"
 #include "game/match/hud/substitution_area.h"
 #include "game/match/hud/swipe_ui.h"
+#include "game/match/players/elbow_room.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/player_posture.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
@@ -55,6 +57,7 @@ void RegisterMatch() {
     ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<DefeatPointManager>();
+    ComponentType::Register<ElbowRoom>();
     ComponentType::Register<ExpulsionPoint>();
     ComponentType::Register<ExpulsionPointManager>();
     ComponentType::Register<Field>();
@@ -75,6 +78,7 @@ void RegisterMatch() {
     ComponentType::Register<PlayerLogic>();
     ComponentType::Register<PlayerLookAt>();
     ComponentType::Register<PlayerMover>();
+    ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
     ComponentType::Register<RandomHands>();

@@ -65,11 +65,10 @@ void PrizeScreen::ShowTitle() {
 
 // Of the packs shown here only the last one of the slots can be meant.
 void PrizeScreen::OfferUnlock(bool isPack) {
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
-    const auto& waiting = profile.boosterPackSlots;
+    const auto profile = UserDataManager::Instance().UserDataInfo();
     const auto pack = RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(itemType);
-    const bool hasSlot = isPack && !waiting.empty() && waiting.back() == pack;
-    const bool canStart = hasSlot && pack != BoosterPackType::Initial && profile.slotActive == -1;
+    const bool hasSlot = isPack && profile && !profile->boosterPackSlots.empty() && profile->boosterPackSlots.back() == pack;
+    const bool canStart = hasSlot && pack != BoosterPackType::Initial && profile->slotActive == -1;
     unlockArea->SetActive(canStart);
     noSlotArea->SetActive(isPack && !hasSlot);
     if (canStart) {

@@ -31,6 +31,13 @@ namespace korvanta {
 
 static const UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 
+void FitColumns(GridLayout& grid, int columns) {
+    const auto count = static_cast<float>(columns);
+    grid.cellSize.x = (grid.Owner().Get<Rect>()->Size().x - grid.spacing.x * (count - 1)) / count;
+    grid.constraintCount = columns;
+    grid.Changed();
+}
+
 // --- a mission ---
 
 void ResultMissionItem::Describe(Fields<ResultMissionItem>& f) {
@@ -60,7 +67,8 @@ void ResultMissionsPanel::Describe(Fields<ResultMissionsPanel>& f) {
 }
 
 void ResultMissionsPanel::Initialize() {
-    const auto& before = NodesMapManager::Instance()->GetNodeDataBeforePlay();
+    const bool isCareer = StartMatchInfo::tournamentSelected && NodesMapManager::IsAvailable();   // else there is but one star
+    const auto before = isCareer ? NodesMapManager::Instance()->GetNodeDataBeforePlay() : NodesMapManager::NodeDataBeforePlay();
     amountStarsShown = 0;
     missionStates.assign(missionsItems.size(), MissionState::DONE);
     progress.assign(missionsItems.size(), "");
@@ -92,7 +100,8 @@ void ResultMissionsPanel::AddMission(std::size_t row, const std::string& id) {
     if (isDone || !mission->isAccumulative) return;
     const auto record =
         std::ranges::find_if(Profile().missionsData, [&id](const auto& one) { return StringUtil::Compare(one->entryId, id) == 0; });
-    if (record != Profile().missionsData.end()) progress[row] = Format("{0}/{1}", (*record)->previusProgress, (*record)->progressRequired);
+    const MissionProgressData reached = record != Profile().missionsData.end() ? **record : MissionProgressData(*mission);
+    progress[row] = Format("{0}/{1}", reached.previusProgress, reached.progressRequired);
 }
 
 void ResultMissionsPanel::SetState(std::size_t row, MissionState state) {
@@ -154,9 +163,7 @@ void ResultRewardsPanel::Init() {
 void ResultRewardsPanel::Show() {
     constexpr float kBegin = 0.2f, kReading = 0.6f, kMoneyFlies = 2.2f;   // seconds
     Owner().SetActive(true);
-    const float room = rewardsParent->Owner().Get<Rect>()->Size().x;
-    rewardsParent->cellSize.x = (room - rewardsParent->spacing.x) / 2;
-    rewardsParent->Changed();
+    FitColumns(*rewardsParent, 2);
     Delay(kBegin, this, [this] { FlyMoney(); });
     Listen<&ResultRewardsPanel::OnPrizeScreenClosed>(*this);
     const bool hasMoney = std::ranges::any_of(RewardsDataManager::Instance().recentMatchRewards, [](const auto& reward) {

@@ -36,7 +36,7 @@ void ResultScreen::Describe(Fields<ResultScreen>& f) {
     f("titleText", &R::titleText).Required(), f("resultText", &R::resultText).Required();
     f("experienceText", &R::experienceText).Required();
     f("team1Emblem", &R::team1Emblem).Required(), f("team2Emblem", &R::team2Emblem).Required(), f("cupImage", &R::cupImage).Required();
-    f("restartButton", &R::restartButton).Required(), f("menuLayout", &R::menuLayout).Required();
+    f("restartButtons", &R::restartButtons), f("menuLayout", &R::menuLayout).Required();
     f("continueButton", &R::continueButton).Required(), f("menuGroup", &R::menuGroup).Required();
     f("playersGroup", &R::playersGroup).Required(), f("money", &R::money).Required();
     f("playersParent", &R::playersParent).Required();
@@ -65,7 +65,7 @@ void ResultScreen::InitCommon() {
 
     const auto& match = StartMatchInfo::tournamentTeamsEntry;
     energyDrinkRequirement = match ? match->EnergyDrinkRequired : 0;
-    restartButton->Init(energyDrinkRequirement, {this, &ResultScreen::OnRestartButton}, ours < theirs);
+    for (const auto& button : restartButtons) button->Init(energyDrinkRequirement, {this, &ResultScreen::OnRestartButton}, ours < theirs);
 }
 
 void ResultScreen::ShowCup() {
@@ -98,7 +98,7 @@ void ResultScreen::LoadPlayersPortraits() {
             {.card = card, .isCaptain = squad->IsCaptain(card->playerId), .marksNew = true, .takesClicks = false, .scale = scale});
         portraitsList.emplace_back(taken);
     }
-    const int experience = ProgressManager::Instance().lastXpGain;
+    const int experience = StartMatchInfo::tournamentSelected ? ProgressManager::Instance().lastXpGain : 0;
     experienceText->Owner().SetActive(experience > 0);
     experienceText->SetTags({experience});
 }
@@ -161,8 +161,7 @@ void ResultScreen::OnRestartButton(bool chargeEnergyDrinks) {
     NodesMapManager::Instance()->RestartLastPlayedNode();
     MatchMissionsManager::Instance().LoadMatchMissions();
     auto& users = UserDataManager::Instance();
-    if (chargeEnergyDrinks && !restartButton->AllowPlayingForFree())
-        ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
+    if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
     users.SaveUserLocal();   // a match that is cut short has been paid for all the same
     SceneLoader::Instance().StartMatch();
 }

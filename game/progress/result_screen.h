@@ -32,8 +32,8 @@ public:
     Ref<NorlUIMeshText> titleText, resultText, experienceText;
     Ref<RawImage> team1Emblem, team2Emblem;
     Ref<Image> cupImage;
-    Ref<EnergyRequiredButton> restartButton;
-    Ref<NorlUILayout> menuLayout;   // "Cup", "CupEnded", "Exibition"
+    std::vector<Ref<EnergyRequiredButton>> restartButtons;   // beside the next step, or as the next step
+    Ref<NorlUILayout> menuLayout;                            // "Cup", "CupEnded", "Exibition"
     Ref<Object> continueButton, menuGroup, playersGroup, money;
     Ref<GridLayout> playersParent;
     Ref<ResultMissionsPanel> missionsPanel;

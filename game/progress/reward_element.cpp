@@ -107,13 +107,9 @@ void RewardsMatchPanel::Init(const TournamentsTeamsEntry* match, const std::stri
 }
 
 RewardElement* RewardsMatchPanel::Add() {
-    Pool* pool = PoolManager::Instance()->GetPool(ELEMENT);
-    PooledObject* taken = pool ? pool->Retrieve() : nullptr;
-    if (!taken) return nullptr;
-    taken->Owner().SetParent(&rewardsArea->Owner(), false);
-    taken->Owner().SetLocalScale(Vec3(1));
-    rewardObjectsList.push_back(taken);
-    return taken->Owner().Get<RewardElement>();
+    PooledObject* taken = TakeFromPool(ELEMENT, rewardsArea->Owner());
+    if (taken) rewardObjectsList.emplace_back(taken);
+    return taken ? taken->Owner().Get<RewardElement>() : nullptr;
 }
 
 // Three in a row; four stand two by two.
@@ -125,10 +121,6 @@ void RewardsMatchPanel::FitColumns() {
     rewardsArea->Changed();
 }
 
-void RewardsMatchPanel::ReturnPoolObjects() {
-    for (const auto& element : rewardObjectsList)
-        if (element) element->Return();
-    rewardObjectsList.clear();
-}
+void RewardsMatchPanel::ReturnPoolObjects() { ReturnToPool(rewardObjectsList); }
 
 }   // namespace korvanta

@@ -1,10 +1,13 @@
 #include "game/progress/rewards_view_manager.h"
 
 #include "game/app/main_menu_screen.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/progress/prize_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/store/booster_pack_content.h"
+#include "game/store/booster_pack_manager.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/player_reward_popup.h"
 #include "game/ui/norl_ui_manager.h"
@@ -27,7 +30,11 @@ void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std:
 
 void RewardsViewManager::ShowBoosterPackPrizeScreen() {
     BoosterPackScreen::ClearConsecutiveAdRerollaction();
-    NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
+    if (NorlUIManager::IsAvailable() && NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})) return;
+    // Without a screen nobody would ever get what is in it.
+    auto& packs = *BoosterPackManager::Instance();
+    if (const auto content = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*content);
+    UserDataManager::Instance().Save(false);
 }
 
 }   // namespace korvanta

@@ -23,7 +23,6 @@
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
 
 namespace korvanta {
 
@@ -64,6 +63,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
         event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
+    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
 }
 
 Ball* MatchManager::CreateBall() const {
@@ -103,18 +103,11 @@ Blackboard& MatchManager::Board() const { return Machine().Board(); }
 
 // --- each frame ---
 
-// What the match shows first would leave with the screen before it.
-void MatchManager::Begin() {
-    auto* machine = Owner().Get<StateMachineOwner>();
-    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
-    if (!machine || !machine->graph || (ui && ui->TransitionManager() && ui->TransitionManager()->IsExecutingTransition())) return;
-    if (ui) ui->DeactivateGUI("MatchLoadingScreen");
-    machine->StartGraph();
-    fsmStarted = true;
-}
-
 void MatchManager::OnFrame() {
-    if (!fsmStarted) Begin();
+    if (auto* machine = Owner().Get<StateMachineOwner>(); machine && machine->graph && !fsmStarted) {
+        machine->StartGraph();
+        fsmStarted = true;
+    }
     if (currentState && IsControlledByPlayer()) {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();

@@ -123,7 +123,6 @@ private:
     Ball* CreateBall() const;
     void AssignFSM(MatchModeType mode);
     StateMachineOwner& Machine() const;
-    void Begin();
     void CheckBallLocation();
     void OnMatchOver(bool quit);
     void OnPlaybackEnd();

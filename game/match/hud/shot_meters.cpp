@@ -76,7 +76,7 @@ void ShootDirectionMeter::Sweep(float way) {
 void ShootForceMeter::Describe(Fields<ShootForceMeter>& f) {
     using S = ShootForceMeter;
     f("meterContainer", &S::meterContainer).Required(), f("barMeter", &S::barMeter).Required();
-    f("block", &S::block);
+    f("block", &S::block), f("blockFace", &S::blockFace), f("raised", &S::raised), f("pressed", &S::pressed);
 }
 
 void ShootForceMeter::Show(float ypos) {
@@ -86,11 +86,13 @@ void ShootForceMeter::Show(float ypos) {
     meterContainer->SetAnchoredPosition({meterContainer->AnchoredPosition().x, ypos});
     meterContainer->Owner().SetActive(true);
     if (block) block->SetActive(!VirtualButtons::AreShown());
+    if (blockFace) blockFace->SetSprite(raised);
 }
 
 void ShootForceMeter::UpdateKickPower(float pow) {
     const float power = Clamp01(pow);
     barMeter->SetFillAmount(power);
+    if (blockFace) blockFace->SetSprite(pressed);
     if (power > MaxSafePower) barMeter->SetColor(ParseColor("bad").value_or(Color()));
 }
 

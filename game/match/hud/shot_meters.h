@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
 
@@ -43,7 +45,7 @@ public:
     void OnStart() override { HideNow(); }
     void OnFrame() override;
 
-    void Show(float ypos);
+    void Show(float ypos);   // ready to be pressed
     void UpdateKickPower(float pow);
     void Hide();   // after a while
     void HideNow();
@@ -51,6 +53,8 @@ public:
     Ref<Rect> meterContainer;
     Ref<Image> barMeter;
     Ref<Object> block;   // in the ring, when there is no button
+    Ref<Image> blockFace;
+    std::shared_ptr<Sprite> raised, pressed;   // of the block, before and while the shot is charged
 
 private:
     float accumTimeToHide = 0;

@@ -37,7 +37,7 @@ void DropRates::Show(BoosterPackType type) {
     }
     for (std::size_t i = 0; i < std::min(bars.size(), chances.size()); ++i) {
         Rect& bar = *Rect::Of(*bars[i]);
-        const float height = 10 + (barHeight - 10) * chances[i] / std::max(0.001f, likeliest);
+        const float height = chances[i] > 0 ? 10 + (barHeight - 10) * chances[i] / likeliest : 0;
         StartTween(*this, 0.4f, engine::Ease::OutQuad, [&bar, height](float share) { bar.SetHeight(height * share); });
     }
 }

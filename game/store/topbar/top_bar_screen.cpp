@@ -74,6 +74,11 @@ bool TopBarScreen::IsShown() {
     return ui && ui->IsActive(GUIName) && TopBarPlace::Current();
 }
 
+void TopBarScreen::Block(bool value) {
+    const auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    if (auto* bar = ui ? ui->GetActiveGUIComponent<TopBarScreen>(GUIName) : nullptr) bar->ToggleBlocker(value);
+}
+
 void TopBarScreen::ToggleBlocker(bool value) {
     blocker->SetActive(value);
     emblemButton->SetInteractable(!value);
@@ -86,10 +91,6 @@ void TopBarScreen::Hide() {
     transition->StopTransition();
 }
 
-void TopBarScreen::RefreshCounters() {
-    for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->Refresh();
-}
-
 void TopBarScreen::OnLateFrame() { FollowPlace(); }
 
 void TopBarScreen::FollowPlace() {
@@ -97,9 +98,9 @@ void TopBarScreen::FollowPlace() {
     panel->Owner().isVeiled = !current;
     if (!current) return;
     if (place != current) {
-        // Gains that nobody has shown are told no later than on the next screen.
-        if (place) RefreshCounters();
+        for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->ShowUntoldGain();
         place = current;
+        ToggleBlocker(false);
     }
     emblemArea->SetActive(current->isHome);
     counters->SetOffsets(counters->OffsetMin(),

@@ -37,13 +37,13 @@ public:
 
     static bool IsShown();   // so that gains can be seen to fly in
 
+    static void Block(bool value);   // while something runs that must not be left; until the next screen at the latest
     void ToggleBlocker(bool value);
     void ShowWithTransition();   // what Hide() has taken away
     void Hide();
     void EnableSettingsArrow() { teamSettingsArrow->SetActive(true); }
     void DisableSettingsArrow() { teamSettingsArrow->SetActive(false); }
     void ResetLevelInfo();
-    void RefreshCounters();
 
     Ref<Rect> panel, counters, levelPlate;
     Ref<Rect> levelLanding;   // where the plate comes to on screens that have no place for it
