@@ -46,6 +46,7 @@
 #include "game/match/world/stadium.h"
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
+#include "game/modes/register.h"
 #include "game/tools/random_hands.h"
 
 namespace korvanta {
@@ -133,6 +134,7 @@ void RegisterMatch() {
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
+    RegisterModes();   // they are played in the same scene
 }
 
 }   // namespace korvanta
