@@ -1,6 +1,7 @@
 #include "game/career/register.h"
 #include "game/core/pool.h"
 #include "game/core/register.h"
+#include "game/identity/register.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/register.h"
 #include "game/squad/cards/team_data.h"
@@ -35,7 +36,7 @@ class LineUpTest : public CurrentProfileTest {
 protected:
     LineUpTest() {
         UseShippedContent();
-        RegisterCore(), RegisterUI(), RegisterSquad(), RegisterStore(), RegisterCareer(),
+        RegisterCore(), RegisterUI(), RegisterIdentity(), RegisterSquad(), RegisterStore(), RegisterCareer(),
             RegisterProgress();   // whose cards lie in pools, too
         ComponentType::Register<HandledLineUp>();
         Object::Create("Pools").Add<PoolManager>();
