@@ -37,6 +37,8 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
     f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
+    f.Operation("OnTargetsClick", &MainMenuScreen::OnTargetsClick);
+    f.Operation("OnBallsClick", &MainMenuScreen::OnBallsClick);
 }
 
 void MainMenuScreen::InitCommon() {
@@ -68,6 +70,15 @@ void MainMenuScreen::Refresh() {
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
+
+static void PlayMinigame(MiniGameType type) {
+    auto& map = *NodesMapManager::Instance();
+    if (const auto node = map.GetMinigame(type)) map.PlayMinigame(node);
+    else Toast::Show(NorlUILocalization::Instance().GetText("MainMenu", "GamesLater", "Opens on the career map"));
+}
+
+void MainMenuScreen::OnTargetsClick() { PlayMinigame(MiniGameType::KickToTargets); }
+void MainMenuScreen::OnBallsClick() { PlayMinigame(MiniGameType::KickBalls); }
 
 // --- packs ---
 

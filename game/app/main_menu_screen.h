@@ -18,6 +18,8 @@ public:
     static void Describe(Fields<MainMenuScreen>& f);
 
     void PlayButtonDown();
+    void OnTargetsClick();
+    void OnBallsClick();
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 

@@ -140,6 +140,15 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
 }
 
+Node NodesMapManager::GetMinigame(MiniGameType type) const {
+    Node found;
+    for (Node match = mapModel->GetMainNode(); match && (!found || found->IsCompleted()); match = NextMatch(match)) {
+        const auto game = std::dynamic_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+        if (game && game->entry->miniGameType == type && game->GetNodeMapStatus() != NodeMapStatus::Disabled) found = game;
+    }
+    return found;
+}
+
 Node NodesMapManager::GetNextNode() const {
     const auto last = mapModel->GetLastNodeCompleted();
     const auto next = last ? NextMatch(last) : mapModel->GetMainNode();

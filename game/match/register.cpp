@@ -47,6 +47,7 @@
 #include "game/match/world/stadium.h"
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
+#include "game/modes/register.h"
 
 namespace korvanta {
 
@@ -133,6 +134,7 @@ void RegisterMatch() {
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
+    RegisterModes();   // which are played in its scene, on its screen
 }
 
 }   // namespace korvanta
