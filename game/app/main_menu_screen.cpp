@@ -37,8 +37,6 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
     f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
-    f.Operation("OnTargetsClick", &MainMenuScreen::OnTargetsClick);
-    f.Operation("OnBallsClick", &MainMenuScreen::OnBallsClick);
 }
 
 void MainMenuScreen::InitCommon() {
@@ -71,15 +69,6 @@ void MainMenuScreen::Refresh() {
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
 
-static void PlayMinigame(MiniGameType type) {
-    auto& map = *NodesMapManager::Instance();
-    if (const auto node = map.GetMinigame(type)) map.PlayMinigame(node);
-    else Toast::Show(NorlUILocalization::Instance().GetText("MainMenu", "GamesLater", "Opens on the career map"));
-}
-
-void MainMenuScreen::OnTargetsClick() { PlayMinigame(MiniGameType::KickToTargets); }
-void MainMenuScreen::OnBallsClick() { PlayMinigame(MiniGameType::KickBalls); }
-
 // --- packs ---
 
 void MainMenuScreen::RefreshSlots() {
@@ -87,7 +76,9 @@ void MainMenuScreen::RefreshSlots() {
     for (std::size_t i = 0; i < slotsList.size(); ++i) {
         if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
         else slotsList[i]->SetSlotEmpty();
+        if (i < packs.size() && i >= packsSeen) slotsList[i]->DropIn();
     }
+    packsSeen = packs.size();
 }
 
 void MainMenuScreen::OnSlotChanged() {

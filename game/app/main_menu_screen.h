@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "game/core/game_event.h"
@@ -18,8 +19,6 @@ public:
     static void Describe(Fields<MainMenuScreen>& f);
 
     void PlayButtonDown();
-    void OnTargetsClick();
-    void OnBallsClick();
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
@@ -38,6 +37,8 @@ private:
     void OnSlotChanged();
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
+
+    static inline std::size_t packsSeen = SIZE_MAX;   // what comes later in this run drops into its slot
 };
 
 }   // namespace korvanta

@@ -124,7 +124,7 @@ void NodesMapManager::PlayMatch(const Node& node) {
     FixtureScreen::showTransition = true;
     if (NorlUIManager::IsReady())
         NorlUIManager::Instance()->ExecuteTransition(
-            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node), .enqueue = true});
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
@@ -138,15 +138,6 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     if (game && game->miniGameType == MiniGameType::KickToTargets) StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
     Click();
     if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
-}
-
-Node NodesMapManager::GetMinigame(MiniGameType type) const {
-    Node found;
-    for (Node match = mapModel->GetMainNode(); match && (!found || found->IsCompleted()); match = NextMatch(match)) {
-        const auto game = std::dynamic_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
-        if (game && game->entry->miniGameType == type && game->GetNodeMapStatus() != NodeMapStatus::Disabled) found = game;
-    }
-    return found;
 }
 
 Node NodesMapManager::GetNextNode() const {
@@ -175,7 +166,8 @@ void NodesMapManager::RestartLastPlayedNode() {
 }
 
 bool NodesMapManager::IsLastMatchInTournament() const {
-    const auto next = lastPlayed ? NextMatch(lastPlayed) : nullptr;
+    if (!lastPlayed) return false;
+    const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 

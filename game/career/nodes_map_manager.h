@@ -7,7 +7,6 @@
 
 #include "game/career/map_model.h"
 #include "game/core/singleton.h"
-#include "game/modes/vocabulary.h"
 
 namespace korvanta {
 
@@ -37,7 +36,6 @@ public:
     void Reload();   // when another device's profile has taken its place; what is being played goes on
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
-    Node GetMinigame(MiniGameType type) const;   // an open one that is not won yet, else the farthest; none: still closed
     void PlayNext();
     Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
     void CompleteMatch();       // after a won match or mini-game
