@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -99,12 +99,12 @@ void KitEditorScreen::OnDisable() {
     if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->Hide();
 }
 
-void KitEditorScreen::OnLateFrame() {
-    constexpr float kTurn = 0.4f;
-    if (turnSince >= kTurn) return;
-    turnSince = std::min(kTurn, turnSince + Clock::UnscaledDelta());
-    const float left = 1 - turnSince / kTurn;
-    PlayerUICamera::Instance()->playerInfoRotator->Owner().SetLocalEuler({0, 180 + 360 * left * left * left, 0});
+// Once about himself, so that the new kit is seen from all sides.
+void KitEditorScreen::Turn() {
+    StopTween(turn);
+    turn = StartTween(*this, 0.4f, Ease::OutCubic, [](float share) {
+        PlayerUICamera::Instance()->playerInfoRotator->Owner().SetLocalEuler({0, 180 - 360 * (1 - share), 0});
+    });
 }
 
 void KitEditorScreen::LoadShirtPatternButtons() {
