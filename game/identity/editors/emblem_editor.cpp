@@ -183,7 +183,8 @@ void EmblemEditor::OnClose() {
     if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
 }
 
-void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
+void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {
+    if (!popup) return;   // nobody could be asked
     if (result == MsgBoxResult::Yes) Keep();
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }
