@@ -8,9 +8,12 @@
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
+#include "game/career/script_commands.h"
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
+#include "game/modes/script_commands.h"
 #include "game/squad/script_commands.h"
+#include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -60,8 +63,11 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
+    korvanta::AddCareerScriptCommands();
+    korvanta::AddModesScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });

@@ -9,7 +9,7 @@ export const PLACES = [
         begin: 'Gubb Pesk Wobb Tumm Plimm Podg Dabb Trundl Huff Snugg Fidd Rumb Boff Plonk Jibb Wamm Cribb Bumbl'.split(' '),
         end: 'in o us it a et ock ew'.split(' '),
         clubs: [
-            ['Apple Thieves', 32, 6, CORAL, PAPER, 0], ['Washing Line', 62, 1, SKY, PAPER, 0], ['Treehouse Seven', 25, 0, ORANGE, PAPER, 2],
+            ['Apple Thieves', 32, 6, CORAL, PAPER, 0], ['Washing Line', 62, 1, SKY, PAPER, 0], ['Treehouse Seven', 25, 0, PAPER, ORANGE, 2],
             ['Fence Hoppers', 41, 2, PAPER, CORAL, 1], ['Bath Tub Rovers', 36, 3, SKY, SUN, 0], ['Barbecue Club', 6, 5, PLUM, ORANGE, 1],
         ],
     },
@@ -28,7 +28,7 @@ export const PLACES = [
         end: 'i o el en ak us ey or a'.split(' '),
         clubs: [
             ['Ferry Folk', 50, 0, SKY, PLUM, 0], ['Bridge Trolls', 49, 5, PLUM, ORANGE, 2], ['Dock Street', 5, 4, PAPER, PLUM, 0], ['Paddle Steamers', 55, 3, CORAL, PAPER, 1],
-            ['Mud Larks', 41, 10, ORANGE, PAPER, 0], ['Lock Keepers', 53, 1, PLUM, SKY, 2], ['Harbour Gulls', 15, 2, PAPER, SKY, 1],
+            ['Mud Larks', 41, 10, PAPER, ORANGE, 0], ['Lock Keepers', 53, 1, PLUM, SKY, 2], ['Harbour Gulls', 15, 2, PAPER, SKY, 1],
         ],
     },
     {
@@ -53,7 +53,7 @@ export const PLACES = [
         begin: 'Ambr Bellv Dorv Ferdl Gravv Hallv Ivv Montr Ottl Rosv Tresv Velv Quist Lorv Pomm Grandv Opal Vest'.split(' '),
         end: 'ano ette ina one ier erio essa iss ola ent'.split(' '),
         clubs: [
-            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, PAPER, PLUM, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, SUN, PAPER, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
+            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, PAPER, PLUM, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, PLUM, SUN, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
         ],
     },
     {
@@ -61,7 +61,7 @@ export const PLACES = [
         begin: 'Hurd Spryn Arch Tork Laur Vault Stadd Champ Relv Thriv Zind Discv Leap Sprim Pentl Medd Podd Strid'.split(' '),
         end: 'a os ix ea on ar is ius elle yn'.split(' '),
         clubs: [
-            ['Torch Bearers', 6, 2, ORANGE, PAPER, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, PAPER, PLUM, 0],
+            ['Torch Bearers', 6, 2, PAPER, ORANGE, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, PAPER, PLUM, 0],
         ],
     },
     {
@@ -85,7 +85,7 @@ export const PLACES = [
         begin: 'Blazz Pyrr Infr Charr Furn Vexx Infl Drakk Skald Flarr Mordd Sizz Hekk Onyx Skorch Wrath Kaldr Fumar'.split(' '),
         end: 'ok eth us im oth ax on ul yr'.split(' '),
         clubs: [
-            ['Ember Guard', 46, 4, SUN, PLUM, 2], ['Night Furnace', 6, 1, PLUM, CORAL, 0], ['Seven Flames', 16, 8, PAPER, ORANGE, 1], ['The Gatekeepers', 48, 5, SKY, PLUM, 1],
+            ['Ember Guard', 46, 3, PLUM, ORANGE, 2], ['Night Furnace', 6, 1, PLUM, CORAL, 0], ['Seven Flames', 16, 8, PAPER, ORANGE, 1], ['The Gatekeepers', 48, 5, SKY, PLUM, 1],
         ],
     },
 ];

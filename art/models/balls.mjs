@@ -54,4 +54,7 @@ const wrapped = () => {
     return solid;
 };
 
+// What colour the ball shows in a direction, for flat pictures of it
+export const ballColours = BALLS.map(({ studs: colours, at }) => at ?? (d => colours[+(nearest(d) > .944)]));
+
 export const balls = BALLS.map(({ studs: colours, at }) => colours ? { solid: studs(colours) } : { solid: wrapped(), picture: skin(at) });

@@ -1,14 +1,16 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { cards, packs } from './cards.mjs';
+import { cards, packs, tornPacks } from './cards.mjs';
 import { editors } from './editors.mjs';
 import { writeEmblems } from './emblems.mjs';
 import { icons } from './icons.mjs';
 import { ball, controls, kit, look } from './kit.mjs';
+import { prizes } from './prizes.mjs';
 import { draw, writePng, writeSheet } from './raster.mjs';
+import { squad } from './squad.mjs';
 import { tokens } from './tokens.mjs';
 
 const content = new URL('../../content/', import.meta.url).pathname;
-for (const room of ['Sprites', 'Look']) mkdirSync(content + room, { recursive: true });
+for (const room of ['Sprites', 'Look', 'BoosterPacks']) mkdirSync(content + room, { recursive: true });
 
 writeFileSync(`${content}Look/tokens.json`, `${JSON.stringify(tokens, null, 2)}\n`);
 await writeSheet(`${content}Sprites/Kit`, kit, { width: 2048 });
@@ -16,6 +18,12 @@ await writeSheet(`${content}Sprites/Hud`, controls);
 await writeSheet(`${content}Sprites/Icons`, icons);
 await writeSheet(`${content}Sprites/Cards`, cards, { width: 2048 });
 await writeSheet(`${content}Sprites/Packs`, packs);
+for (const { name, top, bottom } of tornPacks) {
+    writePng(`${content}BoosterPacks/BoosterPackTop${name}.png`, await draw(top, 120, 32, 3));
+    writePng(`${content}BoosterPacks/BoosterPackBottom${name}.png`, await draw(bottom, 120, 160, 3));
+}
+await writeSheet(`${content}Sprites/Prizes`, prizes, { width: 2048 });
+await writeSheet(`${content}Sprites/Squad`, squad);
 await writeSheet(`${content}Sprites/Editors`, editors);
 await writeEmblems(`${content}Emblems/`);
 

@@ -49,6 +49,16 @@ export const cards = [...fronts, ...backs.map((b, i) => ({ ...b, gap: i ? '' : '
 // PACK: a foil pouch with crimped ends; the game writes the number of cards into the corner.
 const teeth = [...Array(10).keys()], top = teeth.map(i => `L${i * 12 + 6} 0L${i * 12 + 12} 7`).join(''), low = teeth.map(i => `L${114 - i * 12} 160L${108 - i * 12} 153`).join('');
 const outline = `<path d="M0 7${top}V153${low}z"/>`;
-const pouch = colour => `<clipPath id="foil">${outline}</clipPath><g clip-path="url(#foil)"><rect width="120" height="160" fill="${colour}"/><g transform="translate(0 20)"><g opacity=".35">${rings(78, 26, 13, paper)}</g><circle r="56" fill="${paper}"/></g>
-    <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${icon('shirt', 50, 70, 60)}</g>`;
-export const packs = Object.entries(look.pack).flatMap(([name, colour]) => [{ name, size: [120, 160], svg: pouch(colour) }, ...[`${name}Pack`, `${name}_Big`, `${name}_Small`].map(second => ({ name: second, same: name }))]);
+const pouch = (colour, sign = icon('shirt', 50, 70, 60)) => `<clipPath id="foil">${outline}</clipPath><g clip-path="url(#foil)"><rect width="120" height="160" fill="${colour}"/><g transform="translate(0 20)"><g opacity=".35">${rings(78, 26, 13, paper)}</g><circle r="56" fill="${paper}"/></g>
+    <path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${colour}"/><path d="M0 0H120V20H0zM0 140H120V160H0z" fill="${ink}" opacity=".25"/>${sign}</g>`;
+// Torn open: the strip that flies off, 32 high, and the rest
+const TEAR = 'L0 24L10 20L20 25L31 19L42 24L54 20L64 26L76 20L87 25L98 20L109 24L120 21';
+const torn = (colour, from) =>   // the lower part reaches a little below the other: no gap shows before they part
+    `<clipPath id="torn"><path d="M0 ${from}${TEAR}L120 ${from}z" transform="translate(0 ${from ? -.8 : 0})"/></clipPath><g clip-path="url(#torn)">${pouch(colour)}</g>`;
+export const tornPacks = Object.entries(look.pack).map(([name, colour]) => ({ name, top: torn(colour, 0), bottom: torn(colour, 160) }));
+
+// The ground of a card that is no player
+const thing = { name: 'L_OTHER', size: [216, 304], gap: 'What is no player', svg: body(look.card.L, 20, plumUp, low => `<rect width="216" height="${low}" fill="${plumHigh}"/><g opacity=".25">${rings(130, 50, 20, lilac)}</g><rect y="219" width="216" height="${low - 219}" fill="${paper}"/>`) };
+
+export const packs = Object.entries(look.pack).flatMap(([name, colour]) => [{ name, size: [120, 160], svg: pouch(colour) }, ...[`${name}Pack`, `${name}_Big`, `${name}_Small`].map(second => ({ name: second, same: name }))]).concat(
+    { name: 'Mystery', size: [120, 160], svg: pouch(lilac, icon('help', 46, 66, 64)) }, { name: 'Mystery_Small', same: 'Mystery' }, thing);

@@ -4,11 +4,11 @@ import { look } from './kit.mjs';
 const { paper, ink, mint, night } = look.colour, { coin, gem, drink } = look.currency, { warn, bad } = look.state;
 export const face = (d, soft = 0) => `<path d="${d}"${soft ? ` stroke="currentColor" stroke-width="${soft}" stroke-linejoin="round"` : ''}/>`;
 export const line = (d, width = 7) => `<path d="${d}" fill="none" stroke="currentColor" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-const circle = (x, y, r, width) => `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
-const box = (x, y, w, h, r = 3) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;
-const pale = shape => `<g opacity=".55">${shape}</g>`;
-const turned = (shape, angle) => `<g transform="rotate(${angle} 24 24)">${shape}</g>`;
-const cut = (shape, hole) => `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
+export const circle = (x, y, r, width) => `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
+export const box = (x, y, w, h, r = 3) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;
+export const pale = shape => `<g opacity=".55">${shape}</g>`;
+export const turned = (shape, angle) => `<g transform="rotate(${angle} 24 24)">${shape}</g>`;
+export const cut = (shape, hole) => `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
 const struck = shape => cut(shape, line('M8 6L42 40', 16)) + line('M8 8L40 40', 6);
 
 const ARROW = line('M8 24h31M26 11l13 13-13 13');
@@ -148,5 +148,9 @@ export const icons = [
     ...BIG.map((name, i) => ({ name: `${name}Big`, size: [48, 48], scale: 5, svg: shapes[name], gap: i ? '' : 'The same for large use, up to 120' })),
     { name: 'decoration', same: 'star', gap: 'Second names' }, { name: 'shoot', same: 'target' }, { name: 'sprint', same: 'bolt' }, { name: 'language', same: 'globe' }, { name: 'name', same: 'pencil' },
     { name: 'CoinIcon', same: 'coin' }, { name: 'GemIcon', same: 'gem' }, { name: 'giftIcon', same: 'giftBig' },
+    { name: 'CoinsPack_02', same: 'coinBig', gap: 'Prizes' }, { name: 'GemsPack_02', same: 'gemBig' },
+    ...['XpBoost', 'XPBoost', 'XPBoost_Big'].map(name => ({ name, same: 'drinkBig' })),
+    ...['Common', 'Rare', 'Epic', 'Legendary'].map(quality => ({ name: `${quality}CardIcon`, same: 'cards' })),
     { name: 'penalties', same: 'goal', gap: 'Kinds of events' }, { name: 'targets', same: 'target' }, { name: 'matches', same: 'ball' },
+    { name: 'KickToTargetIcon', same: 'target', gap: 'Kinds of mini-games' }, { name: 'KickBallsIcon', same: 'pass' },
 ];

@@ -38,7 +38,8 @@ public:
     static void EndFixedStep();
     static void UseSimulated(DateTime utcStart);   // real and wall clock then follow the frames alone
     static bool IsSimulated();
-    static void Skip(double seconds);   // simulated only: real time passes without a frame
+    static void Skip(double seconds);             // simulated only: real time passes without a frame
+    static void SetWallClock(double secondsOn);   // simulated only: somebody puts the device's clock on, or back
     static void Reset();
 };
 

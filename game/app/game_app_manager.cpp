@@ -21,7 +21,6 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
-#include "game/match/hud/scoreboard.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/back_key.h"
 #include "game/ui/dialog_manager.h"
@@ -67,6 +66,11 @@ void GameAppManager::OnFrame() {
 
 void GameAppManager::CheckBackButton() {
     if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    // A prize that a dialog has brought leads it on itself.
+    if (auto* prize = NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")) {
+        prize->OnBackKey();
+        return;
+    }
     if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
         dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();
@@ -98,10 +102,9 @@ bool GameAppManager::IsBackIgnored() const {
 
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
-    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
+    constexpr std::array<std::pair<const char*, Way>, 15> kGuis{{{"ColorSelectorScreen", Way::Asked},
                                                                  {"CardsScreen", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},
-                                                                 {"PrizeScreen", Way::Asked},
                                                                  {"PlayerRewardPopup", Way::Asked},
                                                                  {"NotEnoughCurrency", Way::Hidden},
                                                                  {"ShopConfirmPopup", Way::Hidden},
@@ -112,7 +115,7 @@ bool GameAppManager::CloseTopGui() {
                                                                  {"Filters", Way::Hidden},
                                                                  {"EmblemEditor", Way::Asked},
                                                                  {"KitEditor", Way::Asked},
-                                                                 {"LevelUpPopup", Way::Hidden},
+                                                                 {"LevelUpPopup", Way::Asked},
                                                                  {"XPBoostPopup", Way::Hidden}}};
     auto* ui = NorlUIManager::Instance();
     for (const auto& [name, way] : kGuis) {
@@ -130,8 +133,7 @@ bool GameAppManager::CloseTopGui() {
 
 static bool MayPause() {
     const MatchStateType state = MatchManager::Instance()->GetMatchStateType();
-    if (state == MatchStateType::PreKickOff || state == MatchStateType::Tutorial) return false;
-    return state != MatchStateType::Celebration || !Scoreboard::IsAvailable() || !Scoreboard::Instance()->IsTimeOver();
+    return state != MatchStateType::PreKickOff && state != MatchStateType::Tutorial;
 }
 
 void GameAppManager::GoBack() {

@@ -2,22 +2,28 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/career/cup_run.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/progress/match_missions_manager.h"
-#include "game/squad/lineup/needs_substitution_screen.h"
-#include "game/store/energy_drinks.h"
+#include "game/match/hud/team_face.h"
+#include "game/progress/rewards_data_manager.h"
+#include "game/progress/untold_rewards.h"
+#include "game/squad/cards/team_data.h"
+#include "game/store/booster_pack_manager.h"
+#include "game/store/booster_pack_slots.h"
+#include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/booster_pack_slot.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/toast.h"
 
@@ -27,43 +33,86 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("teamName", &MainMenuScreen::teamName).Required();
     f("cupName", &MainMenuScreen::cupName).Required();
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
-    f("playCost", &MainMenuScreen::playCost).Required();
+    f("slotsList", &MainMenuScreen::slotsList);
+    f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
+    f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
 }
 
 void MainMenuScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     Listen<&MainMenuScreen::OnClubChanged>(*this);
+    Listen<&MainMenuScreen::OnBoosterPackUnlock>(*this);
+    Listen<&MainMenuScreen::OnBoosterPackOpened>(*this);
+    for (const auto& slot : slotsList) slot->onChange = {this, &MainMenuScreen::OnSlotChanged};
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
+    UntoldRewards::Tell();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
 void MainMenuScreen::Refresh() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!profile) return;
+    RefreshSlots();
     auto& texts = NorlUILocalization::Instance();
     teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
                                                              : profile->teamName));
 
-    const auto& cups = TournamentMasterList::Instance().Entries();
-    if (cups.empty()) return;
-    const int playing = IsPlayingATournament(*profile) ? profile->currentTournamentPlayedIndex : profile->lastTournamentPlayedIndex;
-    const auto& cup = *cups[static_cast<std::size_t>(Clamp(playing, 0, static_cast<int>(cups.size()) - 1))];
-    cupName->SetMeshText("Cups", cup.Id);   // which follows the language
-    auto& matches = TournamentsTeamsMasterList::Instance();
-    nextMatch->SetTags({matches.GetRivalsCount(cup.Id)});
-    const auto first = std::ranges::find(matches.Entries(), cup.Id, [](const auto& match) { return match->TournamentId; });
-    playCost->SetTags({first == matches.Entries().end() ? 0 : (*first)->EnergyDrinkRequired});
+    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto next = map && map->IsLoaded() ? map->GetNextNode() : nullptr;
+    const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
+    if (!match) return;
+    cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
+    nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
 }
 
-void MainMenuScreen::PlayButtonDown() {
-    SEAM("shows the next match of the career before it begins, and takes its price");
-    NodesMapManager::Instance()->PlayNext();
-    MatchMissionsManager::Instance().LoadMatchMissions();
-    StartMatchInfo::SetCareerMatch();
-    const auto start = [] { SceneLoader::Instance().StartMatch(); };
-    if (NeedsSubstitutionScreen::IsTeamFit(start)) start();
+void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
+
+// --- packs ---
+
+void MainMenuScreen::RefreshSlots() {
+    const auto& packs = UserDataManager::Instance().UserDataInfo()->boosterPackSlots;
+    for (std::size_t i = 0; i < slotsList.size(); ++i) {
+        if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
+        else slotsList[i]->SetSlotEmpty();
+        if (i < packs.size() && i >= packsSeen) slotsList[i]->DropIn();
+    }
+    packsSeen = packs.size();
+}
+
+void MainMenuScreen::OnSlotChanged() {
+    const auto ready =
+        std::ranges::count(slotsList, BoosterPackSlotState::READY_TO_OPEN, [](const auto& slot) { return slot->CurrentState(); });
+    packsBadge->SetActive(ready > 0);
+    packsBadgeText->SetText(Format("{0}", ready));
+}
+
+void MainMenuScreen::OnPacksClick() {
+    using enum BoosterPackSlotState;
+    for (const auto state : {READY_TO_OPEN, ACTIVE_WITH_ADS, ACTIVE, OCCUPIED})
+        for (const auto& slot : slotsList)
+            if (slot->CurrentState() == state) return slot->OnOpenClick();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+}
+
+void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
+    RefreshSlots();
+    UserDataManager::Instance().Save(false);
+}
+
+// The pack leaves its slot and is opened in one step, saved as one: wherever the game ends, it is there once.
+void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
+    const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
+    if (!pack) return;
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK))
+        BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
+                                                             BoosterPackType::Initial);
+    else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
+    UserDataManager::Instance().Save(false);
+    RefreshSlots();
+    BoosterPackScreen::ClearConsecutiveAdRerollaction();
+    NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
 }
 
 }   // namespace korvanta

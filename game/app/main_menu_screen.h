@@ -1,9 +1,15 @@
 #pragma once
+#include <cstdint>
+#include <vector>
+
 #include "game/core/game_event.h"
 #include "game/ui/loading_screens.h"
 
 namespace korvanta {
 
+class BoosterPackSlot;
+struct EvnBoosterPackSlotOpen;
+struct EvnBoosterPackSlotUnlock;
 struct EvnCurrencyValueUpdate;
 
 // The club at home: what it has, what comes next, and the ways to everything else.
@@ -13,8 +19,13 @@ public:
     static void Describe(Fields<MainMenuScreen>& f);
 
     void PlayButtonDown();
+    void RefreshSlots();   // shows the packs as the profile has them
+    void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
-    Ref<NorlUIMeshText> teamName, cupName, nextMatch, playCost;
+    Ref<NorlUIMeshText> teamName, cupName, nextMatch;
+    std::vector<Ref<BoosterPackSlot>> slotsList;
+    Ref<Object> packsBadge;
+    Ref<NorlUIMeshText> packsBadgeText;   // how many can be opened
 
 protected:
     void InitCommon() override;
@@ -23,6 +34,11 @@ protected:
 private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
+    void OnSlotChanged();
+    void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
+    void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
+
+    static inline std::size_t packsSeen = SIZE_MAX;   // what comes later in this run drops into its slot
 };
 
 }   // namespace korvanta

@@ -1,11 +1,12 @@
 #include "game/app/scene_loader.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/game_app_manager.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/map_view.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
 #include "game/core/string_util.h"
@@ -27,6 +28,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
+    if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
     NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition)});
@@ -56,14 +58,20 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 }
 
 void SceneLoader::StartMatch() {
+    if (isStartingMatch) return;
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
-    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) hud->ActivateHudsByGameType();
-    else ui->ExecuteTransition({.name = "hud"});
-    LoadMatchScene();
+    if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {
+        hud->ActivateHudsByGameType();
+        return LoadMatchScene();
+    }
+    // Only when the screen before has gone: the match is there quickly, and would lose what it shows at first.
+    isStartingMatch = true;
+    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [this](bool) { LoadMatchScene(); }});
 }
 
 void SceneLoader::LoadMatchScene() {
+    isStartingMatch = false;
     Enter(GameAppStates::ON_MATCH);
     for (const char* menu : {"MainMenu", "ChallengesAndMissionsButtons"})
         if (NorlUI* gui = NorlUIManager::Instance()->GetActiveGUI(menu)) {
@@ -113,8 +121,8 @@ void SceneLoader::OnSceneLoaded(Scene& scene, bool) {
         if (PoolManager::IsReady()) PoolManager::Instance()->ClearPools({"PlayerPortrait"});
     } else if (is(NODES_MAP_SCENE)) {
         isLoadingNodesmap = false;
-        SEAM("shows the career map");
         MakeActive(scene);
+        Tell(&MapViewManager::ShowMap);
     }
     Resources::ReleaseUnused();
     if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(GENERIC_LOADING_SCREEN);

@@ -12,6 +12,8 @@
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/match_missions_manager.h"
 #include "game/squad/cards/player_data_props.h"
@@ -20,7 +22,6 @@
 #include "game/ui/camera_fader.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -131,7 +132,10 @@ void EventChallengeManager::OnFrame() {
 
 void EventChallengeManager::RecoverEnergies() {
     UserDataInfo& profile = Profile();
-    std::int64_t elapsed = (Now().Ticks() - profile.currentOpenedEventEnergyRecoverTime) / TimeSpan::kPerSecond;
+    // After a flight westwards it began in the future.
+    auto& began = profile.currentOpenedEventEnergyRecoverTime;
+    began = std::min<std::int64_t>(began, Now().Ticks());
+    std::int64_t elapsed = (Now().Ticks() - began) / TimeSpan::kPerSecond;
     const auto& definition = currentOpenedEvent->definition;
     if (elapsed < definition.energyRecoverTime) return;
     for (; profile.currentOpenedEventEnergies < definition.energies && elapsed >= definition.energyRecoverTime;
@@ -145,7 +149,7 @@ void EventChallengeManager::RecoverEnergies() {
 // --- playing ---
 
 void EventChallengeManager::PlayEvent() {
-    if (!currentOpenedEvent) return;
+    if (!currentOpenedEvent || isPlaying) return;   // a second tap, while the picture fades
     if (currentOpenedEvent->HasEnergies()) {
         if (!currentOpenedEvent->HasAvailableEnergy()) {
             auto& texts = NorlUILocalization::Instance();
@@ -169,27 +173,12 @@ void EventChallengeManager::PlayChallenge() {
     switch (currentOpenedEvent->entry->eventType) {
         case KrvEventType::EvnShooterPenaltyChallenge:
         case KrvEventType::EvnShooterPenaltyMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
             return SceneLoader::Instance().LoadMatchScene(MatchModeType::ShooterPenaltyChallenge);
         case KrvEventType::EvnClassicMatch7vs7:
         case KrvEventType::EvnMatchMilestonesChallenge: return SceneLoader::Instance().LoadMatchScene(MatchModeType::Classic7vs7);
-        case KrvEventType::EvnShootOnTargetMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
-            return PlayTargets();
+        case KrvEventType::EvnShootOnTargetMilestonesChallenge: return PlayTargets();
         default: return;
     }
-}
-
-static std::shared_ptr<TeamData> TeamOfOne(const std::string& playerId) {
-    const auto& users = UserDataManager::Instance();
-    const auto team = users.UserDataTeamPlayers()->GetTeamData();   // for its kit
-    team->teamId = users.UserDataInfo()->userName;
-    team->teamName = users.UserDataInfo()->teamName;
-    team->defAlignment = AlignmentType::Balanced;
-    team->players = {playerId};
-    team->goalKeeper.clear(), team->alternatePlayers.clear(), team->playerDatas.clear();
-    team->emblemId.clear(), team->emblemDataJson.clear();
-    return team;
 }
 
 void EventChallengeManager::PlayTargets() {
@@ -206,9 +195,7 @@ void EventChallengeManager::PlayTargets() {
     StartMatchInfo::tournamentMatchIndex = -1;
     StartMatchInfo::isMultiplayerMatch = false;
     StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    StartMatchInfo::team1Def = TeamOfOne(currentOpenedEvent->GetMilestonePlayer(step));
-    StartMatchInfo::team2Def = std::make_shared<TeamData>();
-    StartMatchInfo::team2Def->teamName = "KickToTargets";
+    StartMatchInfo::SetMiniGameTeams(currentOpenedEvent->GetMilestonePlayer(step));
     SceneLoader::Instance().StartMatch();
 }
 
@@ -272,12 +259,16 @@ int EventChallengeManager::OverrideTeamOpponentLevel() const {
     return Scaled(definition.startDifficultyLevel, definition.endDifficultyLevel, ShareOfPoints());
 }
 
-void EventChallengeManager::OverrideTeamOpponentPayerLevel(TeamData& team) const {
+void EventChallengeManager::OverrideTeamOpponentPayerLevel(const Team& team) const {
     if (!currentOpenedEvent || currentOpenedEvent->entry->eventType != KrvEventType::EvnShooterPenaltyMilestonesChallenge) return;
     const auto& definition = currentOpenedEvent->definition;
     const int level = Scaled(definition.goalkeeperLevelStart, definition.goalkeeperLevelEnd, ShareOfPoints());
-    for (const auto& card : team.playerDatas)
-        card->SetUpgradeData(level, PlayerLevelProgressMasterList::Instance().GetRequiredAbsXPForLevel(card->GetQuality(), level));
+    // Not by the card's own upgrade: that would count for the player's missions.
+    team.ForAll([level](const PlayerLogic& player) {
+        PlayerDataProps& card = *player.GetPlayerData();
+        card.absLevel = level;
+        card.absXP = PlayerLevelProgressMasterList::Instance().GetRequiredAbsXPForLevel(card.GetQuality(), level);
+    });
 }
 
 }   // namespace korvanta

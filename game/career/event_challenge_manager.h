@@ -11,7 +11,7 @@
 namespace korvanta {
 
 class EventsEntry;
-class TeamData;
+class Team;
 
 // The timed events: which ones run, and what the player has reached in the one he has opened. That lies in the profile:
 //   OpenEvent - PlayEvent - a result - EventRewardClaimed - CloseEvent
@@ -46,7 +46,7 @@ public:
 
     // Rivals of a season grow with its points.
     int OverrideTeamOpponentLevel() const;
-    void OverrideTeamOpponentPayerLevel(TeamData& team) const;
+    void OverrideTeamOpponentPayerLevel(const Team& team) const;
     LocationType GetCurrentLocation() const { return currentOpenEventLocation; }
 
     EventPtr mainEvent;

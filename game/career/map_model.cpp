@@ -44,25 +44,19 @@ int NodeMapBase::GetStars() const {
            static_cast<int>(std::ranges::count_if(missions, [&](const auto& id) { return std::ranges::count(done, id) > 0; }));
 }
 
-bool MapMinigameNode::WasPlayed() const {
-    if (!entry) return false;
-    const auto* scores = entry->miniGameType == MiniGameType::KickToTargets ? &Profile().kickToTargetsHighScore
-                         : entry->miniGameType == MiniGameType::KickBalls   ? &Profile().kickBallsHighScore
-                                                                            : nullptr;
-    const auto difficulty = static_cast<std::size_t>(entry->difficulty);
-    return scores && difficulty < scores->size() && (*scores)[difficulty] > entry->starScore;
-}
+bool MapMinigameNode::WasPlayed() const { return entry && entry->GetHighScore(Profile()) > entry->starScore; }
 
 // --- a sector ---
 
 MapSectorModel::MapSectorModel(std::shared_ptr<TournamentEntry> entry, Node mainMatchNode)
     : entry(std::move(entry)), mainMatchNode(std::move(mainMatchNode)) {
-    bool allCompleted = true;
-    for (Node node = this->mainMatchNode; node && !lastMatchNode; node = NextMatch(node)) {
-        allCompleted &= node->IsCompleted();
+    for (Node node = this->mainMatchNode; node && !lastMatchNode; node = NextMatch(node))
         if (const auto next = NextMatch(node); next && next->CupId() != CupId()) lastMatchNode = node;
-    }
-    completed = lastMatchNode && allCompleted;
+}
+
+void MapSectorModel::SetProgress() {
+    unlock = false;
+    completed = lastMatchNode && lastMatchNode->IsCompleted();
 }
 
 const std::string& MapSectorModel::CupId() const { return entry->Id; }
@@ -76,15 +70,30 @@ void MapSectorModel::Unlock() {
 // --- the map ---
 
 MapModel::MapModel(std::int32_t lastNodeCompleted) {
-    CreateMatchNodes(lastNodeCompleted);
+    CreateMatchNodes();
     AddMinigameNodes();
     for (const auto& cup : TournamentMasterList::Instance().Entries())
         if (cup->Visible) mapSectors.emplace_back(cup, GetFirstNodeFromCup(cup->Id));
+    SetProgress(lastNodeCompleted);
+}
+
+void MapModel::SetProgress(std::int32_t lastNodeCompleted) {
+    for (Node match = mainNode; match; match = NextMatch(match)) {
+        match->ResetStatus();
+        if (match->Index() <= lastNodeCompleted) match->Complete();
+        else if (match == mainNode) match->Unlock();
+        const auto game = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+        if (!game) continue;
+        game->ResetStatus();
+        if (game->WasPlayed()) game->Complete();
+        else if (match->IsCompleted()) game->Unlock();
+    }
+    for (auto& sector : mapSectors) sector.SetProgress();
     UpdateStars();
     if (lastNodeCompleted == -1 && !mapSectors.empty()) mapSectors.front().Unlock();
 }
 
-void MapModel::CreateMatchNodes(std::int32_t lastNodeCompleted) {
+void MapModel::CreateMatchNodes() {
     Node last;
     for (const auto& match : TournamentsTeamsMasterList::Instance().Entries()) {
         if (match->Index <= 0 || match->Difficulty != 1) continue;
@@ -92,8 +101,6 @@ void MapModel::CreateMatchNodes(std::int32_t lastNodeCompleted) {
                                                         MatchMissionsMasterList::Instance().GetByMatch(match->TournamentId, match->TeamId));
         if (last) NodeMapBase::AddNode(last, node);
         else mainNode = node;
-        if (match->Index <= lastNodeCompleted) node->Complete();
-        else if (!last) node->Unlock();
         last = node;
     }
 }
@@ -102,13 +109,8 @@ void MapModel::AddMinigameNodes() {
     for (const auto& [id, index] : NodesMapManager::MINIGAMES_TO_NODES) {
         const auto entry = MiniGamesMasterList::Instance().GetEntryById(id);
         if (!entry) continue;
-        for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match)) {
-            if (match->Index() != index) continue;
-            const auto node = std::make_shared<MapMinigameNode>(match->CupId(), entry);
-            NodeMapBase::AddNode(match, node);
-            if (node->WasPlayed()) node->Complete();
-            else if (match->IsCompleted()) node->Unlock();
-        }
+        for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match))
+            if (match->Index() == index) NodeMapBase::AddNode(match, std::make_shared<MapMinigameNode>(match->CupId(), entry));
     }
 }
 

@@ -71,6 +71,7 @@ public:
     const Node& GetMainNode() const { return mainMatchNode; }
     const Node& GetLastNode() const { return lastMatchNode; }   // none when the cup ends the map
     void Unlock();
+    void SetProgress();   // from its matches
     void Reset() { unlock = completed = false; }
 
     const std::shared_ptr<TournamentEntry> entry;
@@ -85,6 +86,7 @@ class MapModel {
 public:
     using Node = NodeMapBase::Node;
     explicit MapModel(std::int32_t lastNodeCompleted);
+    void SetProgress(std::int32_t lastNodeCompleted);   // as the profile has it; all nodes stay the same objects
 
     std::vector<MapSectorModel>& Sectors() { return mapSectors; }
     const Node& GetMainNode() const { return mainNode; }
@@ -98,7 +100,7 @@ public:
     void Reset();                             // for developers
 
 private:
-    void CreateMatchNodes(std::int32_t lastNodeCompleted);
+    void CreateMatchNodes();
     void AddMinigameNodes();
 
     std::vector<MapSectorModel> mapSectors;

@@ -2,16 +2,18 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
+#include "game/career/fixture_screen.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/modes/mini_game_screen.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
 #include "game/progress/match_missions_manager.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -31,10 +33,20 @@ static Node NextMatch(const Node& node) { return node->GetNextNodeByType(NodeMap
 
 void NodesMapManager::Load() {
     mapModel = std::make_unique<MapModel>(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+    nodeDataBeforePlay.Reset();
+}
+
+void NodesMapManager::Reload() {
+    if (!mapModel) return;
+    mapModel->SetProgress(Profile().lastNodeMapCompleted);
+    OpenWayOn();
+}
+
+void NodesMapManager::OpenWayOn() {
     CheckNodesMapConversion();
     lastNodeCompleted = mapModel->GetLastNodeCompleted();
     if (lastNodeCompleted && !mapModel->EnableNextNodes(lastNodeCompleted)) EnableNextCup(lastNodeCompleted);
-    nodeDataBeforePlay.Reset();
 }
 
 // Before there was a map, players went from cup to cup. What they won there is theirs on the map.
@@ -108,8 +120,11 @@ static void Click() {
 void NodesMapManager::PlayMatch(const Node& node) {
     StartMatchInfo::miniGameSelected = nullptr;
     LoadNode(node);
-    SEAM("shows the fixture screen of this match");
     Click();
+    FixtureScreen::showTransition = true;
+    if (NorlUIManager::IsReady())
+        NorlUIManager::Instance()->ExecuteTransition(
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
@@ -121,15 +136,17 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     StartMatchInfo::isMultiplayerMatch = false;
     if (game && game->miniGameType == MiniGameType::KickBalls) StartMatchInfo::gameModeType = MatchModeType::KickBalls;
     if (game && game->miniGameType == MiniGameType::KickToTargets) StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    SEAM("shows the screen of this mini-game");
     Click();
+    if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
 }
 
-void NodesMapManager::PlayNext() {
+Node NodesMapManager::GetNextNode() const {
     const auto last = mapModel->GetLastNodeCompleted();
     const auto next = last ? NextMatch(last) : mapModel->GetMainNode();
-    PlayMatch(!last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last);
+    return !last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last;
 }
+
+void NodesMapManager::PlayNext() { PlayMatch(GetNextNode()); }
 
 void NodesMapManager::CompleteMatch() {
     if (!currentNode) return;
@@ -149,7 +166,8 @@ void NodesMapManager::RestartLastPlayedNode() {
 }
 
 bool NodesMapManager::IsLastMatchInTournament() const {
-    const auto next = lastPlayed ? NextMatch(lastPlayed) : nullptr;
+    if (!lastPlayed) return false;
+    const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 

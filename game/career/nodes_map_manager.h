@@ -32,11 +32,13 @@ public:
         int Stars() const { return node ? node->GetStars() + (!wasWon && completed) : 0; }
     };
 
-    void Load();   // once the profile is ready
+    void Load();     // once the profile is ready
+    void Reload();   // when another device's profile has taken its place; what is being played goes on
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
     void PlayNext();
-    void CompleteMatch();   // after a won match or mini-game
+    Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
+    void CompleteMatch();       // after a won match or mini-game
     void RestartLastPlayedNode();
     bool IsLastMatchInTournament() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice
@@ -52,6 +54,7 @@ public:
     bool conversionUpdated = false;   // an older profile has come to the map: the menu rewards it once
 
 private:
+    void OpenWayOn();
     void CheckNodesMapConversion();
     void ConvertWonCup(MapSectorModel& sector, int& missions);
     void ConvertStartedCup(MapSectorModel& sector, int matches);

@@ -1,16 +1,41 @@
 #include "game/career/register.h"
 
 #include "engine/scene/component.h"
+#include "game/career/energy_required_button.h"
 #include "game/career/event_badge_manager.h"
 #include "game/career/event_challenge_manager.h"
+#include "game/career/fixture_screen.h"
+#include "game/career/map_sector_view.h"
+#include "game/career/map_view.h"
+#include "game/career/match_info_screen.h"
+#include "game/career/node_map_view.h"
 #include "game/career/nodes_map_manager.h"
+#include "game/career/nodes_map_screen.h"
+#include "game/career/recharge_or_video_ad_screen.h"
+#include "game/career/roadmap.h"
+#include "game/career/scroll_map.h"
 
 namespace korvanta {
 
 void RegisterCareer() {
+    ComponentType::Register<EnergyRequiredButton>();
     ComponentType::Register<EventBadgeManager>();
     ComponentType::Register<EventChallengeManager>();
+    ComponentType::Register<FixtureScreen>();
+    ComponentType::Register<MapSectorView>();
+    ComponentType::Register<MapView>();
+    ComponentType::Register<MapViewManager>();
+    ComponentType::Register<MatchInfoScreen>();
+    ComponentType::Register<NodeMGMapView>();
+    ComponentType::Register<NodeMapCup>();
+    ComponentType::Register<NodeMapView>();
     ComponentType::Register<NodesMapManager>();
+    ComponentType::Register<NodesMapScreen>();
+    ComponentType::Register<RechargeOrVideoAdScreen>();
+    ComponentType::Register<RegionLockCustomTween>();
+    ComponentType::Register<Roadmap>();
+    ComponentType::Register<ScrollMap>();
+    ComponentType::Register<SegmentMapBehavior>();
 }
 
 }   // namespace korvanta

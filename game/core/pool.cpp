@@ -73,4 +73,19 @@ void PoolManager::ClearPools(const std::vector<std::string>& exceptions) {
         if (pool && std::find(exceptions.begin(), exceptions.end(), name) == exceptions.end()) pool->EmptyPool();
 }
 
+PooledObject* TakeFromPool(std::string_view poolName, Object& parent) {
+    Pool* pool = PoolManager::IsAvailable() ? PoolManager::Instance()->GetPool(poolName) : nullptr;
+    PooledObject* taken = pool ? pool->Retrieve() : nullptr;
+    if (!taken) return nullptr;
+    taken->Owner().SetParent(&parent);
+    taken->Owner().SetLocalScale(Vec3(1));
+    return taken;
+}
+
+void ReturnToPool(std::vector<Ref<PooledObject>>& taken) {
+    for (const auto& one : taken)
+        if (one) one->Return();
+    taken.clear();
+}
+
 }   // namespace korvanta

@@ -188,4 +188,9 @@ private:
     std::unordered_map<std::string, Ref<Pool>> pools;
 };
 
+// For lists that code fills: a copy that stands below the parent as it was designed, null without such a template; and all of
+// them back.
+PooledObject* TakeFromPool(std::string_view poolName, Object& parent);
+void ReturnToPool(std::vector<Ref<PooledObject>>& taken);
+
 }   // namespace korvanta

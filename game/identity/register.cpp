@@ -1,5 +1,6 @@
 #include "game/identity/register.h"
 
+#include "game/identity/cheering_players.h"
 #include "game/identity/club_squad.h"
 #include "game/identity/color_palette_manager.h"
 #include "game/identity/editors/editor_screen.h"
@@ -29,6 +30,7 @@ namespace korvanta {
 
 void RegisterIdentity() {
     ComponentType::Register<ColorPaletteManager>();
+    ComponentType::Register<CheeringPlayers>();
     ComponentType::Register<ClubSquad>();
     ComponentType::Register<ColorButton>();
     ComponentType::Register<ColorSelectorScreen>();

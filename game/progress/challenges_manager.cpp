@@ -11,7 +11,9 @@
 namespace korvanta {
 
 void ChallengesManager::LoadChallenges() {
-    if (!HasChallenge(*UserDataManager::Instance().UserDataInfo())) SetNewChallenge();
+    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    DropMissionsWithoutRow(profile);
+    if (!HasChallenge(profile)) SetNewChallenge();
 }
 
 std::shared_ptr<MissionProgressData> ChallengesManager::SetNewChallenge() {

@@ -24,6 +24,7 @@ static bool IsDaily(const std::shared_ptr<MissionProgressData>& mission) { retur
 
 void DailyMissionsManager::LoadDailyMissions() {
     constexpr std::int64_t day = (DAILY_MISSION_ACTIVE_TIME + 1) * TimeSpan::kPerSecond;   // a second more than the countdown shows
+    DropMissionsWithoutRow(Profile());
     if (HasDailyMissions(Profile()) && Now() - Profile().missionAssignTimestamp < day) return;
     ClearDailyMissions();
     SetNewDailyMissions();
@@ -34,16 +35,21 @@ void DailyMissionsManager::ClearDailyMissions() {
                   [](const auto& mission) { return IsDaily(mission) && (!mission->completed || mission->claimed); });
 }
 
+// Without those that still wait to be claimed.
+static auto Draw() {
+    std::vector<std::string> held;
+    for (const auto& mission : Profile().missionsData)
+        if (IsDaily(mission) && mission->completed && !mission->claimed) held.push_back(mission->entryId);
+    return DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(Profile().userLevel, held);
+}
+
 void DailyMissionsManager::SetNewDailyMissions() {
-    for (const auto& row : DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(Profile().userLevel))
-        Profile().missionsData.push_back(std::make_shared<MissionProgressData>(*row));
+    for (const auto& row : Draw()) Profile().missionsData.push_back(std::make_shared<MissionProgressData>(*row));
     Profile().missionAssignTimestamp = Now();
 }
 
 bool DailyMissionsManager::BuyNewMissions() {
-    if (DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(Profile().userLevel).empty() ||
-        !Pay(Profile(), {.gems = GameConstants::refreshMissionsCost}))
-        return false;
+    if (Draw().empty() || !Pay(Profile(), {.gems = GameConstants::refreshMissionsCost})) return false;
     ClearDailyMissions();
     SetNewDailyMissions();
     return true;

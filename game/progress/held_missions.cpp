@@ -6,6 +6,8 @@
 #include "game/data/save/user_data_info.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/manager_actions_tracker.h"
+#include "game/progress/mission_checker.h"
+#include "game/progress/mission_master_lists.h"
 #include "game/progress/progress_manager.h"
 
 namespace korvanta {
@@ -19,6 +21,17 @@ void AddMissionPoint(UserDataInfo& profile, int amount) {
     profile.missionGlobalProgress = Clamp(before + amount, 0, 100);
     ProgressManager::Instance().SetMissionPointProgress(before, profile.missionGlobalProgress);
     if (profile.missionGlobalProgress > 99) ManagerActionsTracker::Instance().TrackFillMissionBar();
+}
+
+void DropMissionsWithoutRow(UserDataInfo& profile) {
+    const bool hasDaily = !DailyMissionsMasterList::Instance().Entries().empty();
+    const bool hasChallenges = !ChallengesMasterList::Instance().Entries().empty();
+    std::erase_if(profile.missionsData, [&](const auto& mission) {
+        const bool isTableRead = mission->missionType == MissionType::DAILY_MISSION ? hasDaily
+                                 : mission->missionType == MissionType::CHALLENGE   ? hasChallenges
+                                                                                    : false;
+        return isTableRead && !MissionChecker::FindEntry(*mission);
+    });
 }
 
 static auto CountMissions(const UserDataInfo& profile, MissionType type) {

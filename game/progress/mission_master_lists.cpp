@@ -48,14 +48,16 @@ void LevelMissionEntry::OnInitFromJson(const CatalogRow& row) {
     missionPoints = row.GetInt32("MissionPoints", 1);
 }
 
-std::vector<std::shared_ptr<DailyMissionsEntry>> DailyMissionsMasterList::GetThreeRandomMissionsForLevel(std::int32_t usrAbsLevel) const {
+std::vector<std::shared_ptr<DailyMissionsEntry>> DailyMissionsMasterList::GetThreeRandomMissionsForLevel(
+    std::int32_t usrAbsLevel, const std::vector<std::string>& held) const {
     auto missions = OfLevel(Entries(), usrAbsLevel);
     if (missions.size() < 3) {
         FrameNorl::LogError(Format("There is no enough missions for level {0} to return 3 of them", usrAbsLevel));
         return {};
     }
+    std::erase_if(missions, [&held](const auto& row) { return std::ranges::count(held, row->Id) > 0; });
     Random::Shuffle(std::span(missions));
-    missions.resize(3);
+    missions.resize(std::min<std::size_t>(missions.size(), 3));
     return missions;
 }
 

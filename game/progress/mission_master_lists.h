@@ -56,7 +56,7 @@ class DailyMissionsMasterList final : public MasterList<DailyMissionsMasterList,
 public:
     DailyMissionsMasterList() : MasterList("dailymissions") {}
     std::vector<std::shared_ptr<DailyMissionsEntry>> GetThreeRandomMissionsForLevel(
-        std::int32_t usrAbsLevel) const;   // empty where there are fewer
+        std::int32_t usrAbsLevel, const std::vector<std::string>& held = {}) const;   // empty where the level has fewer; never a held one
 };
 
 class ChallengesMasterList final : public MasterList<ChallengesMasterList, ChallengesEntry> {

@@ -41,6 +41,7 @@ void ProgressManager::OnMatchOver() {
     SaveDailyMissionsAndChallengesProgress(*UserDataManager::Instance().UserDataInfo());
     // Only now: a card's new level banks all missions, and the match would count twice.
     AddPlayersXP(matchXP);
+    lastXpGain = matchXP;
     userXpChange = false;
     if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->ClearSubstitutedPlayers();
 }
@@ -96,8 +97,8 @@ void ProgressManager::AddPlayersXP(int matchXP) {
 
 void ProgressManager::SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp) {
     previousUserXpPercentage = prevXpPercentage, newUserXpPercentage = newXpPercentage;
-    userJustLevelUp = levelUp;
-    userXpChange = levelUp || prevXpPercentage < newXpPercentage;
+    userJustLevelUp = userJustLevelUp || levelUp;   // until it has been shown, whatever else comes
+    userXpChange = userXpChange || levelUp || prevXpPercentage < newXpPercentage;
 }
 
 void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, int newMissionPointPercentage) {

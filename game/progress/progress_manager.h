@@ -37,6 +37,7 @@ public:
     void CheckTournamentsProgress(ClassicMatchResult matchResult);   // the older cups: who loses is out
 
     bool userXpChange = false, missionPointChange = false;   // still to be animated
+    int lastXpGain = 0;                                      // of each card in the last match
     bool matchAbandoned = false;                             // from the pause screen: then even a draw is lost
     bool eliminatedFromCup = false;                          // the cups screen tells the player
     bool showIntroSign = false;

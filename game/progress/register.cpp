@@ -1,15 +1,31 @@
 #include "game/progress/register.h"
 
 #include "engine/scene/component.h"
+#include "game/progress/level_up_screen.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_notification_screen.h"
+#include "game/progress/prize_screen.h"
+#include "game/progress/result_panels.h"
+#include "game/progress/result_screen.h"
+#include "game/progress/reward_element.h"
 #include "game/progress/start_up_gifts_manager.h"
+#include "game/progress/untold_rewards.h"
 
 namespace korvanta {
 
 void RegisterProgress() {
     ComponentType::Register<MatchMissionItem>();
     ComponentType::Register<MissionNotificationScreen>();
+    ComponentType::Register<RewardElement>();
+    ComponentType::Register<RewardsMatchPanel>();
+    ComponentType::Register<LevelUpScreen>();
+    ComponentType::Register<MatchNewsPopup>();
+    ComponentType::Register<PrizeScreen>();
+    ComponentType::Register<ResultMissionItem>();
+    ComponentType::Register<ResultMissionsPanel>();
+    ComponentType::Register<ResultRewardsPanel>();
+    ComponentType::Register<ResultScreen>();
+    ComponentType::Register<UnlockListItem>();
     ComponentType::Register<StartUpGiftsManager>();
 }
 

@@ -1,13 +1,15 @@
 #include "game/progress/start_up_gifts_manager.h"
 
-#include "engine/base/seam.h"
+#include "engine/canvas/text_layout.h"
 #include "engine/scene/routine.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/storage/local_storage.h"
+#include "game/identity/icon_factory.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -38,12 +40,23 @@ bool StartUpGiftsManager::ShowNextGift() {
         store.SetInt(showed, 1);
         store.Save();
         currentPrizesList.assign(gift.gifts.begin(), gift.gifts.end());
-        SEAM("shows the gift's message, and the first prize when the player closes it");
-        return ShowNextPrize();
+        ShowMessage(gift);
+        return true;
     }
     // Whoever announces one thing after another waits for this. Not before he has his answer.
     Delay(0, this, [this] { Post(EvnPrizeScreenClose::notifier, this); });
     return true;
+}
+
+void StartUpGiftsManager::ShowMessage(const StartupGiftInfo& gift) {
+    auto* popups = NorlUIMsgBoxManager::Instance();
+    if (!popups) return;
+    const std::string picture = gift.rewardImage.empty() ? "giftIcon" : gift.rewardImage;
+    popups->ShowPopup({.name = "StartupGiftMessage",
+                       .title = engine::EscapeMarkup(gift.msg),
+                       .text = engine::EscapeMarkup(gift.submsg),
+                       .icon = IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(picture) : nullptr,
+                       .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult) { ShowNextPrize(); }}});
 }
 
 bool StartUpGiftsManager::ShowNextPrize() {

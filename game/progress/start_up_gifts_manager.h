@@ -21,6 +21,8 @@ public:
     bool ShowNextPrize();   // of the gift that is shown, else the next gift
 
 private:
+    void ShowMessage(const StartupGiftInfo& gift);
+
     std::deque<StartupGiftInfo> startupGifts;
     std::deque<Prize> currentPrizesList;
 };

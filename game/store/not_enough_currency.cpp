@@ -1,10 +1,7 @@
 #include "game/store/not_enough_currency.h"
 
-#include <cmath>
-#include <string>
-
-#include "engine/base/text.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -12,55 +9,85 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards_data_manager.h"
+#include "game/store/topbar/amount_increase_effect.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
-// "Skullies" or "Gems", as the tables of texts call them
-static void ShowWayToShop(const std::string& currency, const char* icon) {
-    const std::string missing = "Missing" + currency;
-    auto& texts = NorlUILocalization::Instance();
-    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "NotEnoughCurrency",
-                                                              .title = texts.GetText("ShopScreen", currency, currency),
-                                                              .text = texts.GetText("Currencies", missing, currency),
-                                                              .icon = engine::Resources::Load<engine::Sprite>(icon),
-                                                              .onClose = [](NorlUIMsgBox*, MsgBoxResult result) {
-                                                                  if (result == MsgBoxResult::Yes)
-                                                                      NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
-                                                              }});
-    if (popup) popup->SetOkText(texts.GetText("Currencies", "ToShop", "Shop"));
+static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
+
+void NotEnoughCurrencyScreen::Describe(Fields<NotEnoughCurrencyScreen>& f) {
+    using N = NotEnoughCurrencyScreen;
+    f.Base<NorlUIMsgBox>();
+    f("noEnoughPopup", &N::noEnoughPopup).Required(), f("buySkulliesPopup", &N::buySkulliesPopup).Required();
+    f("descText", &N::descText).Required();
+    f("skulliesAmountText", &N::skulliesAmountText).Required(), f("gemsAmountText", &N::gemsAmountText).Required();
+    f("missingIcon", &N::missingIcon).Required();
 }
 
-static void BuySkullies(int skullies, int gems) {
+void NotEnoughCurrencyScreen::ShowForGems() {
+    currencyType = CurrencyType::HARD_CASH;
+    Show();
+}
+
+void NotEnoughCurrencyScreen::ShowForSkullies(int fullPrice) {
+    currencyType = CurrencyType::SOFT_CASH;
+    price = fullPrice;
+    Show();
+}
+
+void NotEnoughCurrencyScreen::Show() {
+    const bool isCoins = currencyType == CurrencyType::SOFT_CASH;
+    auto* popup = dynamic_cast<NotEnoughCurrencyScreen*>(NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = POPUP_NAME,
+         .title = Text("Currencies", isCoins ? "NotEnoughSkullies" : "NotEnoughGems"),
+         .icon = engine::Resources::Load<engine::Sprite>(isCoins ? "Sprites/Icons/coin" : "Sprites/Icons/gem")}));
+    if (!popup) return;
+    popup->PopupCloseEvent.Add(popup, [popup](NorlUIMsgBox*, MsgBoxResult result) { popup->OnAnswer(result); });
+    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const int rate = GameConstantsMasterList::Instance().GetInt32("GemsToSkullies", 0);
+    const std::int64_t missing = std::int64_t{price} - profile.softCurrency;
+    const std::int64_t gems = isCoins && rate > 0 ? (missing + rate - 1) / rate : 0;
+    const bool canSwap = gems > 0 && profile.hardCurrency > gems;
+    popup->buySkulliesGemsReq = canSwap ? static_cast<int>(gems) : 0;
+    popup->buySkulliesSkulliesToBuy = popup->buySkulliesGemsReq * rate;
+    popup->buySkulliesPopup->SetActive(canSwap);
+    popup->noEnoughPopup->SetActive(!canSwap);
+    popup->CancelButton->Owner().SetActive(canSwap);
+    if (canSwap) popup->ShowExchange();
+    else popup->ShowWayToShop();
+}
+
+void NotEnoughCurrencyScreen::ShowExchange() {
+    gemsAmountText->SetTags({ShownAmount(buySkulliesGemsReq)});
+    skulliesAmountText->SetTags({ShownAmount(buySkulliesSkulliesToBuy)});
+    SetOkText(Text("Currencies", "Swap"));
+}
+
+void NotEnoughCurrencyScreen::ShowWayToShop() {
+    const bool isCoins = currencyType == CurrencyType::SOFT_CASH;
+    missingIcon->SetSprite(engine::Resources::Load<engine::Sprite>(isCoins ? "Sprites/Icons/coinBig" : "Sprites/Icons/gemBig"));
+    descText->SetTags({Text("Currencies", isCoins ? "MissingSkullies" : "MissingGems")});
+    SetOkText(Text("Currencies", "ToShop"));
+}
+
+void NotEnoughCurrencyScreen::OnAnswer(MsgBoxResult result) {
+    if (result != MsgBoxResult::Yes) return;
+    if (buySkulliesGemsReq > 0) BuySkullies();
+    else NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+}
+
+void NotEnoughCurrencyScreen::BuySkullies() {
     auto& user = UserDataManager::Instance();
-    if (!Pay(*user.UserDataInfo(), {.gems = gems})) return;
-    RewardsDataManager::Instance().AddReward(PrizeItemType::SKULLIES, skullies, RewardType::GENERIC);
+    if (!Pay(*user.UserDataInfo(), {.gems = buySkulliesGemsReq})) return;
+    RewardsDataManager::Instance().AddReward(PrizeItemType::SKULLIES, buySkulliesSkulliesToBuy, RewardType::GENERIC);
     user.SaveUserLocal();
     Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
     AudioManager::Instance()->PlaySound(SndId::Purchase);
-}
-
-void NotEnoughCurrency::ShowForGems() { ShowWayToShop("Gems", "Sprites/Icons/gem"); }
-
-void NotEnoughCurrency::ShowForSkullies(int price) {
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
-    const int aGem = GameConstantsMasterList::Instance().GetInt32("GemsToSkullies", 0);
-    const int gems =
-        aGem > 0 ? static_cast<int>(std::ceil(static_cast<float>(price - profile.softCurrency) / static_cast<float>(aGem))) : 0;
-    if (gems < 1 || profile.hardCurrency <= gems) return ShowWayToShop("Skullies", "Sprites/Icons/coin");
-    auto& texts = NorlUILocalization::Instance();
-    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "NotEnoughCurrency",
-         .title = texts.GetText("ShopScreen", "Skullies", "Skullies"),
-         .text = engine::Format("{0} <sprite=coin> {1}", texts.GetText("Currencies", "Exchange", "You get"), gems * aGem),
-         .icon = engine::Resources::Load<engine::Sprite>("Sprites/Icons/coin"),
-         .onClose = [gems, aGem](NorlUIMsgBox*, MsgBoxResult result) {
-             if (result == MsgBoxResult::Yes) BuySkullies(gems * aGem, gems);
-         }});
-    if (popup) popup->SetOkText(engine::Format("<sprite=gem> {0}", gems));
 }
 
 }   // namespace korvanta

@@ -1,7 +1,6 @@
 #include "game/ui/loading_screens.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/core/audio_manager.h"
@@ -62,8 +61,7 @@ void ScreenAfterLoading::InitCommon() {
     accumTime = 0;
     musicStarted = AudioManager::Instance()->IsMusicPlaying();
     NorlUIManager& manager = *NorlUIManager::Instance();
-    if (!manager.HasPrefab(kTopBarGuiName)) SEAM("shows the top bar");
-    else if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI({.name = kTopBarGuiName});
+    if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI({.name = kTopBarGuiName});
 }
 
 void ScreenAfterLoading::OnFrame() {

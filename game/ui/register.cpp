@@ -3,7 +3,9 @@
 #include "game/app/intro_sign_manager.h"
 #include "game/ui/audio_ui_controller.h"
 #include "game/ui/camera_fader.h"
+#include "game/ui/confetti.h"
 #include "game/ui/fade_group.h"
+#include "game/ui/floodlights.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
@@ -34,6 +36,8 @@ void RegisterUI() {
     ComponentType::Register<ProcessingScreen>();
     ComponentType::Register<WaitPopup>();
     ComponentType::Register<Toast>();
+    ComponentType::Register<Floodlights>();
+    ComponentType::Register<Confetti>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
     ComponentType::Register<UserDataPanel>();

@@ -8,6 +8,7 @@
 #include "engine/render/texture.h"
 #include "game/app/social_platform_manager.h"
 #include "game/career/event_challenge_manager.h"
+#include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -243,8 +244,11 @@ void UserDataManager::OnStarted() {
     SaveUserLocal();   // both together, or the next start would take the difference for play
 }
 
-// The top bar and the menus show what was there before.
-void UserDataManager::TellReplaced() const { Post(EvnCurrencyValueUpdate::notifier, sections.info.get()); }
+// The top bar, the menus and the career map show what was there before.
+void UserDataManager::TellReplaced() const {
+    if (auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr) map->Reload();
+    Post(EvnCurrencyValueUpdate::notifier, sections.info.get());
+}
 
 // --- what ties it to the server's copy ---
 

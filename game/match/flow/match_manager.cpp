@@ -58,7 +58,8 @@ void MatchManager::InitMatch(MatchModeType mode) {
                                                           : rival  ? rival->TeamLevel
                                                                    : 0,
                                         .levelCap = !isSeason});
-    if (event && mode == MatchModeType::ShooterPenaltyChallenge) event->OverrideTeamOpponentPayerLevel(*StartMatchInfo::team2Def);
+    if (event && mode == MatchModeType::ShooterPenaltyChallenge)
+        event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
     if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");

@@ -29,6 +29,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards_data_manager.h"
+#include "game/progress/untold_rewards.h"
 
 // Goals, fouls, restarts and the end of a match.
 namespace korvanta {
@@ -163,6 +164,7 @@ void MatchManager::OnMatchOver(bool quit) {
     const bool hasRewards =
         !StartMatchInfo::isMultiplayerMatch && cup->MatchType != MatchModeType::Classic7vs7Challenge;   // events have their own
     if (hasRewards && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
+    UntoldRewards::Remember();
     UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
 }
 

@@ -1,8 +1,6 @@
 #include "game/match/hud/match_screens.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
-#include "game/app/scene_loader.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
@@ -95,10 +93,6 @@ void VictoryScreen::InitCommon() {
     layout->LoadFromLayout(isWon ? "WIN" : "NOT_WIN");
 }
 
-void VictoryScreen::OnContinue() {
-    if (NorlUIManager::Instance()->HasPrefab("ResultScreen")) return NorlUIManager::Instance()->ExecuteTransition({.name = "resultscreen"});
-    SEAM("what the match has brought is shown before the menu");
-    SceneLoader::Instance().LoadMenu("");
-}
+void VictoryScreen::OnContinue() { NorlUIManager::Instance()->ExecuteTransition({.name = "resultscreen"}); }
 
 }   // namespace korvanta

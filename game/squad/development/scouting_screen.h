@@ -4,22 +4,11 @@
 
 #include "game/squad/cards/player_portrait.h"
 #include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
 
 enum class AdResult;
-
-// Shows a player whom the club has won.
-class PlayerRewardPopup final : public NorlUIMsgBox {
-public:
-    static constexpr const char* POPUP_NAME = "PlayerRewardPopup";
-    static void Describe(Fields<PlayerRewardPopup>& f);
-    static void Show(const std::shared_ptr<PlayerDataProps>& card);
-
-    Ref<PlayerPortraitElement> portrait;
-};
 
 // The scouts' offers. A roll sends a light over them; whoever it stops on joins the club. He is his from the first moment:
 // the light only shows it.
@@ -33,6 +22,8 @@ public:
     void OnDisable() override { ReturnPortraits(); }
 
     Ref<NorlUIButton> rollFreeButton, rollForAdsButton;
+    Ref<PlayerPortraitElement> light;   // the one on whom it rests, above the others
+    Ref<Object> table;                  // on which they lie; as large as there is room
     Ref<NorlUIMeshText> newPlayersIn, refreshNowPrice, rollPriceInGemsText, rollFreeText;
     Ref<Object> itemParent, blockerGO;
 

@@ -2,6 +2,7 @@
 #include "engine/device/ads.h"
 #include "engine/store/settings.h"
 #include "game/app/game_loader.h"
+#include "game/app/scene_loader.h"
 #include "game/app/start.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
@@ -10,9 +11,13 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
 #include "game/progress/mission_notification_screen.h"
 #include "game/progress/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
+#include "game/squad/cards/player_data_props.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -23,10 +28,10 @@ using namespace korvanta;
 // The game as it starts, in its menu, on a day when a season of matches and a derby run.
 class InTheMenu : public EngineTest {
 protected:
-    InTheMenu() {
+    explicit InTheMenu(const DateTime& today = DateTime(2026, 5, 10, 12)) {
         UseShippedContent();
         SetDataFolder(folder / "data");
-        Clock::UseSimulated(DateTime(2026, 5, 10, 12));
+        Clock::UseSimulated(today);
         StartGame({.skipTutorials = true});
         for (int i = 0; i < 60 * 30 && !GameLoader::Instance().Finished(); ++i) Frames();
         Seconds(1);
@@ -41,7 +46,11 @@ protected:
 
 TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
     Open("season2026_3");
-    Profile().currentOpenedEventEnergies = 1;
+    Profile().currentOpenedEventEnergies = 2;
+    Events().PlayEvent(), Events().PlayEvent();
+    EXPECT_EQ(Profile().currentOpenedEventEnergies, 1) << "a double tap costs one";
+    SceneLoader::Instance().LoadMenu("");
+    EXPECT_FALSE(Events().isPlaying);
     Events().PlayEvent();
     EXPECT_TRUE(Events().isPlaying);
     EXPECT_EQ(Profile().currentOpenedEventEnergies, 0);
@@ -51,6 +60,24 @@ TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
     EXPECT_FALSE(Events().isPlaying);
     EXPECT_EQ(Profile().currentOpenedEventEnergies, 0);
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("MessagePopup"));
+}
+
+class InSummer : public InTheMenu {
+protected:
+    InSummer() : InTheMenu(DateTime(2026, 7, 10, 12)) {}
+};
+
+TEST_F(InSummer, TheKeeperOfThePenaltySeasonGrowsWithItsPoints) {
+    Open("season2026_4");
+    Profile().currentOpenedEventPoints = 40;
+    Events().PlayEvent();
+    const auto keeper = [] {
+        const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
+        return teams && teams->GetTeam2() ? teams->GetTeam2()->GetGoalKeeper() : nullptr;
+    };
+    for (int i = 0; i < 600 && !keeper(); ++i) Frames();
+    ASSERT_TRUE(keeper());
+    EXPECT_EQ(keeper()->GetPlayerData()->absLevel, 18);
 }
 
 TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {

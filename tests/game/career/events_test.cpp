@@ -116,6 +116,14 @@ TEST_F(Events, EnergiesComeBackWhileTheGameIsAway) {
         EXPECT_EQ(profile->currentOpenedEventEnergies, energies) << seconds;
         EXPECT_EQ(profile->currentOpenedEventIsRecoveringEnergy, recovers) << seconds;
     }
+    // A flight to the west puts the clock back: the next one comes a period later, not hours.
+    events.currentOpenedEvent->ConsumeEnergy();
+    events.currentOpenedEvent->StartRecoverEnergy();
+    profile->currentOpenedEventEnergyRecoverTime += 6 * 3600 * TimeSpan::kPerSecond;
+    events.OnFrame();
+    Clock::Skip(600);
+    events.OnFrame();
+    EXPECT_EQ(profile->currentOpenedEventEnergies, 3);
     // Still recovering, from another event that was left: the new one is full.
     profile->currentOpenedEventIsRecoveringEnergy = true;
     Open("season");

@@ -76,6 +76,22 @@ TEST_F(CareerMap, GoesOnWhereThePlayerStands) {
     }
 }
 
+TEST_F(CareerMap, FollowsTheProfileOfAnotherDevice) {
+    Load(2);
+    map.PlayMatch(Node(3));
+    const auto played = map.currentNode;
+    for (const auto& [last, statuses, open] : {std::tuple{5, "ccccceddd", "B"}, {1, "cedddddd", ""}}) {
+        profile->lastNodeMapCompleted = last;
+        profile->matchMissionsCompleted = std::vector<std::string>{"1a"};
+        map.Reload();
+        EXPECT_EQ(Statuses().find(statuses), 0u) << Statuses();
+        EXPECT_EQ(map.currentNode, played);
+    }
+    map.CompleteMatch();
+    EXPECT_TRUE(Node(3)->IsCompleted()) << "what is being played is on the map";
+    EXPECT_EQ(profile->lastNodeMapCompleted, 3);
+}
+
 TEST_F(CareerMap, StarsCountUpToTheFirstOpenMatch) {
     profile->matchMissionsCompleted = std::vector<std::string>{"1a", "1c", "3a"};
     Load(2);

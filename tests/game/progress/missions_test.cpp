@@ -205,6 +205,40 @@ TEST_F(Missions, TheDaysThreeAreRenewedAndClaimedOnce) {
     EXPECT_EQ(profile->missionGlobalProgress, 42);
 }
 
+TEST_F(Missions, WhatTheTablesNoLongerHaveMakesRoom) {
+    const auto hold = [&](const char* id, MissionType type, bool done) {
+        const auto& mission = profile->missionsData.emplace_back(std::make_shared<MissionProgressData>());
+        mission->entryId = id, mission->missionType = type, mission->completed = done;
+    };
+    const auto ids = [&] {
+        std::set<std::string> held;
+        for (const auto& mission : profile->missionsData) held.insert(mission->entryId);
+        return held;
+    };
+    auto& daily = DailyMissionsManager::Instance();
+    auto& challenges = ChallengesManager::Instance();
+    hold("gone", MissionType::DAILY_MISSION, true), hold("lost", MissionType::CHALLENGE, false);
+    profile->missionAssignTimestamp = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    daily.LoadDailyMissions(), challenges.LoadChallenges();
+    EXPECT_EQ(ids(), (std::set<std::string>{"gone", "lost"})) << "the tables have not come";
+    Fill<DailyMissionsMasterList>(
+        R"([{"Id":"a","UserLevelRequired":1},{"Id":"b","UserLevelRequired":1},{"Id":"c","UserLevelRequired":1},{"Id":"d","UserLevelRequired":1}])");
+    Fill<ChallengesMasterList>(R"([{"Id":"new","UserLevelRequired":1}])");
+    daily.LoadDailyMissions(), challenges.LoadChallenges();
+    EXPECT_EQ(profile->missionsData.size(), 4u);
+    EXPECT_EQ(ids().count("gone") + ids().count("lost"), 0u);
+    EXPECT_EQ(ids().count("new"), 1u);
+
+    // One that waits to be claimed is not given again.
+    profile->missionsData[0]->completed = true;
+    for (int day = 0; day < 10; ++day) {
+        Clock::Skip(86'401);
+        daily.LoadDailyMissions();
+        EXPECT_EQ(ids().size(), 5u);
+        EXPECT_EQ(profile->missionsData.size(), 5u);
+    }
+}
+
 TEST_F(Missions, OthersAreBoughtOnlyWhereThereAreSome) {
     GameConstants::refreshMissionsCost = 15;
     profile->hardCurrency = 20;

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/store/booster_pack_probability.h"
+#include "game/store/booster_pack_slots.h"
 #include "tests/game/progress/club_test.h"
 
 using namespace korvanta;
@@ -136,4 +137,44 @@ TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
         for (const auto& id : pack->playerIdList) EXPECT_TRUE(squad->HasPlayer(id));
     packs.GrantOpenedPacks();
     EXPECT_EQ(packs.GetNextOpenedPack(), nullptr);
+}
+
+TEST_F(Packs, MoveUpInTheirSlotsWithTheirTimes) {
+    using enum BoosterPackType;
+    const struct {
+        int opened, active, ready;   // before it
+        bool opens;
+        int activeAfter, readyAfter;
+    } cases[] = {
+        {1, 3, 0b0110, true, 2, 0b0010}, {0, -1, 0b1011, true, -1, 0b0101}, {3, 1, 0b1001, true, 1, 0b0001},
+        {2, 0, 0b0100, true, 0, 0},      {1, 1, 0b0100, false, 1, 0b0100},  {4, 0, 0b0100, false, 0, 0b0100},
+    };
+    for (const auto& c : cases) {
+        profile->boosterPackSlots = std::vector{Free, Gold, Silver, Bronze};
+        profile->slotActive = c.active, profile->slotsReadyToOpen = c.ready;
+        const auto pack = TakeReadyPack(*profile, c.opened);
+        EXPECT_EQ(pack.has_value(), c.opens) << c.opened;
+        EXPECT_EQ(profile->boosterPackSlots.size(), c.opens ? 3u : 4u);
+        EXPECT_EQ(profile->slotActive, c.activeAfter) << c.opened;
+        EXPECT_EQ(profile->slotsReadyToOpen, c.readyAfter) << c.opened;
+    }
+}
+
+TEST_F(Packs, NotWaitingCostsWhatIsLeftOfTheTime) {
+    FillPacks(R"("UnlockTime":3)");
+    Fill<GameConstantsMasterList>(R"([{"Id":"OpenBoosterPackCostInGems","Value":"24"}])");
+    SetTime(DateTime(2026, 6, 1, 12));
+    const std::int64_t now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    EXPECT_EQ(GetPriceToOpenNow(BoosterPackType::Gold), 3);
+    profile->boosterPackSlots = std::vector{BoosterPackType::Gold};
+    // Somebody who has put his clock back waits from now on, not until it has caught up.
+    const struct {
+        int secondsAgo, price, secondsLeft;
+    } cases[] = {{3600, 2, 7200}, {10'790, 1, 10}, {10'801, 1, -1}, {-86'400, 3, 10'800}};
+    for (const auto& [secondsAgo, price, secondsLeft] : cases) {
+        SetBoosterPackSlotActive(*profile, 0, now - secondsAgo * TimeSpan::kPerSecond);
+        EXPECT_EQ(GetPriceToOpenNow(*profile), price) << secondsAgo;
+        EXPECT_EQ(GetSecondsToUnlock(*profile), secondsLeft) << secondsAgo;
+    }
+    EXPECT_EQ(profile->slotActiveStartTime, now);
 }

@@ -40,6 +40,7 @@ TEST_F(Shop, TakesThePriceOnlyForWhatItGives) {
     for (const auto& [id, gems, gemsLeft, coins] : cases) {
         profile->hardCurrency = gems, profile->softCurrency = 0;
         EXPECT_EQ(Buy(id), coins > 0) << id;
+        packs.GrantOpenedPacks();   // as the screen that shows them does
         EXPECT_EQ(profile->hardCurrency, gemsLeft) << id;
         EXPECT_EQ(profile->softCurrency, coins) << id;
     }
@@ -65,6 +66,8 @@ TEST_F(Shop, KilledAtAnyMomentPriceAndPackBelongTogether) {
             Log::Listen([step](const LogLine&) { step(); });
             GameEventDispatcher::Instance()->AddListener(EvnCurrencyValueUpdate::NAME, [step](Tracked*, const GameEvent&) { step(); });
             Buy("pack");
+            if (const auto opened = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*opened);   // when the player has seen it
+            manager.Save(false);
             _exit(0);
         }
         int status = 0;

@@ -13,6 +13,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/identity/register.h"
 #include "game/match/register.h"
+#include "game/progress/prize_screen.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
@@ -44,7 +45,7 @@ protected:
         RegisterSquad();
         UserDataManager::Instance().SetUserDataInfo(profile);
         Make(
-            R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/></Object>)");
+            R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/><AudioManager/><SoundListGame/></Object>)");
         // Three lines, one with a prize, then a hint in the other popup.
         DialogsMasterList::Instance().Init(1, 1, R"([
             {"Id": "dialog1_1", "Character": "ZobboCoach", "RewardType": 18},
@@ -89,7 +90,8 @@ TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
     Box().OnSkipText();
     EXPECT_EQ(heard, "start dialog1_1, next dialog1_2, ") << "the prize comes first";
     EXPECT_EQ(profile->hardCurrency, 50);
-    Frames(2);   // its screen closes
+    Seconds(1.1);
+    FindComponent<PrizeScreen>()->Close();
     EXPECT_EQ(Box().Owner().Name(), "DialogPopupSimple");
     Box().OnSkipText();
     Box().OnSkipText();

@@ -4,6 +4,7 @@
 #include "engine/canvas/label.h"
 #include "engine/render/graphics.h"
 #include "game/app/start.h"
+#include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_state_machine_io.h"
@@ -111,10 +112,22 @@ TEST_F(FlowContentTest, EveryButtonLeadsSomewhere) {
     Seconds(0.1);
     const NorlUIManager& manager = *NorlUIManager::Instance();
     const auto popups = Set(manager.GetNorlUIPopupPrefabs());
+    // The top bar stands on the screens that have room for it, and its crest on the home screen alone.
+    const auto bar = Resources::Load<Template>(Format("{0}/{1}", NorlUIManager::GUIPrefabsDir, kTopBarGuiName));
+    const auto buttonsOn = [&bar, this](const Object& screen) {
+        const bool isInFlow = std::ranges::any_of(ways, [&screen](const auto& way) { return way.first.first == screen.Name(); });
+        auto buttons = screen.GetAllBelow<NorlUIButton>(true);
+        const auto* place = isInFlow ? screen.GetBelow<TopBarPlace>(true) : nullptr;
+        const Ref<NorlUIButton> crest = bar->Root().Get<TopBarScreen>()->emblemButton;
+        if (&screen == &bar->Root()) return std::vector<NorlUIButton*>();
+        for (auto* button : place ? bar->Root().GetAllBelow<NorlUIButton>(true) : std::vector<NorlUIButton*>())
+            if (place->isHome || crest != button) buttons.push_back(button);
+        return buttons;
+    };
     const auto check = [&](std::string_view folder, const std::vector<std::string>& names, bool isScreen) {
         for (const std::string& name : names) {
             const auto gui = Resources::Load<Template>(Format("{0}/{1}", folder, name));
-            for (const NorlUIButton* button : gui->Root().GetAllBelow<NorlUIButton>(true))
+            for (const NorlUIButton* button : buttonsOn(gui->Root()))
                 EXPECT_TRUE(!isScreen || button->ScreenTransition.empty() || ways.contains({name, ToLower(button->ScreenTransition)}))
                     << "no way " << button->ScreenTransition << " from " << name << ": add it to content/NorlUI/Transitions/Korvanta.txt";
             for (const NorlUIPopupButton* button : gui->Root().GetAllBelow<NorlUIPopupButton>(true))

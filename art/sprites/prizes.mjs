@@ -1,0 +1,73 @@
+// Pictures of what packs hold beside players: balls, shirts, cans. Each also as "…Big" or "…_Big", for large use.
+import { ballColours } from '../models/balls.mjs';
+import { PATTERNS } from '../models/textures.mjs';
+import { dark } from './cards.mjs';
+import { look } from './kit.mjs';
+import { blank, bleed } from './raster.mjs';
+
+const { paper, ink, plumHigh, sun } = look.colour, hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
+const SIZE = 240, FINE = 3, SHADE = [.62, .52, .78], LIGHT = [1.03, 1, .95], SUN = [-.5, .62, .6], LEAN = .38, TURN = .5;
+const smooth = (from, to, v) => { const t = Math.min(1, Math.max(0, (v - from) / (to - from))); return t * t * (3 - 2 * t); };
+
+// Turned a little to the side and towards us, lit like the toys
+function ball(colourAt) {
+    const out = blank(SIZE, SIZE), R = SIZE / 2 - 2;
+    for (let y = 0; y < SIZE; y++) for (let x = 0; x < SIZE; x++) {
+        const sum = [0, 0, 0];
+        let seen = 0;
+        for (let i = 0; i < FINE * FINE; i++) {
+            const u = (x + (i % FINE + .5) / FINE - SIZE / 2) / R, v = (SIZE / 2 - y - (Math.floor(i / FINE) + .5) / FINE) / R, off = u * u + v * v;
+            if (off >= 1) continue;
+            const w = Math.sqrt(1 - off), up = v * Math.cos(LEAN) + w * Math.sin(LEAN), near = w * Math.cos(LEAN) - v * Math.sin(LEAN);
+            let colour = colourAt([u * Math.cos(TURN) + near * Math.sin(TURN), up, near * Math.cos(TURN) - u * Math.sin(TURN)]);
+            if (typeof colour === 'string') colour = hex(colour);
+            const lit = smooth(-.15, .6, u * SUN[0] + v * SUN[1] + w * SUN[2]);
+            colour.forEach((c, k) => sum[k] += Math.min(255, c * (SHADE[k] + (LIGHT[k] - SHADE[k]) * lit)));
+            seen++;
+        }
+        if (seen) out.px.set([...sum.map(c => Math.round(c / seen)), Math.round(255 * seen / FINE / FINE)], (y * SIZE + x) * 4);
+    }
+    return bleed(out);
+}
+
+// A shirt on a field of 48 x 48, its pattern in squares of half a unit
+const SHIRT = 'M16 5c2 5 14 5 16 0l14 8-5 13-6-2v20H13V24l-6 2-5-13z', TOP = 8, HEM = 44;
+function shirt(pattern, first, second) {
+    let spots = '';
+    for (let y = TOP - 4; y < HEM; y += .5) for (let x = 12.5, from = null; x <= 36; x += .5) {
+        const on = x < 35.5 && pattern(1 - (y + .25 - TOP) / (HEM - TOP), (x + .25 - 24) * 4.6, false);
+        if (on && from === null) from = x;
+        if (!on && from !== null) { spots += `M${from} ${y}H${x}v.52H${from}z`; from = null; }
+    }
+    return `<clipPath id="shirt"><path d="${SHIRT}"/></clipPath><g transform="translate(24 24) scale(.92) translate(-24 -24)"><path d="${SHIRT}" fill="${first}"/><path d="${spots}" fill="${second}" clip-path="url(#shirt)"/>
+        <path d="M13 24V13M35 24V13" stroke="${ink}" stroke-width="1.5" opacity=".35"/><path d="${SHIRT}" fill="none" stroke="${ink}" stroke-width="4" stroke-linejoin="round"/></g>`;
+}
+
+const can = colour => `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="9" y="7" width="30" height="38" rx="7" fill="${colour}"/><path d="M9 36h30v2a7 7 0 0 1-7 7H16a7 7 0 0 1-7-7z" fill="${dark(colour)}"/>
+    <path d="M15 22l9-8 9 8M15 31l9-8 9 8" fill="none" stroke="${paper}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+// A flag for each page of the album: the colour of the ground's boards, and a sign
+const line = (d, w = 4.5) => `<path d="${d}" fill="none" stroke="${ink}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`, solid = d => `<path d="${d}" fill="${ink}"/>`;
+const SIGNS = {
+    backyard: ['backyard', solid('M11 30V16l4-4 4 4v14zM20 30V16l4-4 4 4v14zM29 30V16l4-4 4 4v14z')],
+    suburbs: ['suburbs', solid('M24 9l14 12h-3v10H13V21h-3z')],
+    riverside: ['riverside', line('M12 16q4-5 8 0t8 0 8 0M12 26q4-5 8 0t8 0 8 0')],
+    prison: ['prison', line('M14 12v18M24 12v18M34 12v18')],
+    metro: ['metro stadium', solid('M12 31V17h7v14zM21 31V10h7v21zM30 31V20h6v11z')],
+    cityclub: ['city club', solid('M13 11h22v9c0 7-5 10-11 13-6-3-11-6-11-13z')],
+    olympic: ['olympic', solid('M17 19h14l-4 14h-6z') + solid('M24 7c6 5 5 9 0 10-5-1-6-5 0-10z')],
+    galactic: ['galactic oval', `<circle cx="24" cy="21" r="8" fill="${ink}"/>` + line('M11 27c4 2 22-4 26-12', 4)],
+    volcano: ['volcano', solid('M9 32l10-17h10l10 17z') + line('M24 7v4', 5)],
+    inferno: ['inferno', solid('M24 7c2 6 10 9 10 17a10 10 0 0 1-20 0c0-4 2-6 4-8 1 3 2 4 4 4 1-4 0-8 2-13z')],
+};
+export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
+const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
+
+const patterns = Object.values(PATTERNS), { RARE, EPIC, LEGENDARY } = look.quality;
+export const prizes = [
+    ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
+    ...patterns.map((pattern, i) => ({ name: `ShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, sun, '#FF7057'), gap: i ? '' : 'Shirts' })),
+    ...patterns.map((pattern, i) => ({ name: `GKShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, '#4FDB9A', plumHigh) })),
+    ...[RARE, EPIC, LEGENDARY].flatMap(({ face }, i) => [{ name: `XpCan${i + 1}_Big`, size: [48, 48], scale: 5, svg: can(face), gap: i ? '' : 'Experience in cans' }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
+    ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
+];

@@ -1,0 +1,48 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/base/files.h"
+#include "engine/loop/frame.h"
+#include "engine/render/graphics.h"
+#include "game/app/scene_loader.h"
+#include "game/app/start.h"
+#include "game/career/map_view.h"
+#include "game/career/nodes_map_screen.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+namespace {
+
+void RunUntilShown(const char* screen) {
+    for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) RunEngineFrame(1.0 / 30);
+}
+
+// Each frame moves the camera on: from one end of the map to the other, or not at all.
+void DrawCareerMap(benchmark::State& state) {
+    static const bool isOpen = [] {
+        Log::SetThreshold(LogLevel::Error);
+        std::string problem;
+        if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
+        Resources::SetRoot(KORVANTA_SOURCE "/content");
+        RegisterEngine();
+        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-career");
+        StartGame({.skipTutorials = true});
+        RunUntilShown("MainMenu");
+        SceneLoader::Instance().LoadNodesMap();
+        RunUntilShown(NodesMapScreen::GUIName);
+        Graphics::SetScreenDrawn(true);
+        for (int i = 0; i < 60; ++i) RunEngineFrame(1.0 / 30);
+        return true;
+    }();
+    if (!isOpen || !MapViewManager::IsAvailable()) return state.SkipWithError("the map cannot be drawn here");
+    ScrollMap& scroll = *MapViewManager::Instance()->mapView->scrollMap;
+    float height = scroll.bottomLimitY;
+    for ([[maybe_unused]] auto _ : state) {
+        if (state.range(0) > 0) scroll.ScrollTo(height = height < scroll.topLimit ? height + 0.5f : scroll.bottomLimitY);
+        RunEngineFrame(1.0 / 30);
+        Graphics::Screen().Read(0, 0, 1, 1);   // waits until all is drawn
+    }
+}
+BENCHMARK(DrawCareerMap)->ArgName("scrolls")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}   // namespace
+}   // namespace korvanta

@@ -1,0 +1,189 @@
+#include "game/career/fixture_screen.h"
+
+#include <algorithm>
+
+#include "engine/base/enums.h"
+#include "engine/base/text.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/map_view.h"
+#include "game/career/match_info_screen.h"
+#include "game/career/nodes_map_manager.h"
+#include "game/career/roadmap.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/pool.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/profile_records.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/team_face.h"
+#include "game/progress/match_mission_item.h"
+#include "game/progress/mission_master_lists.h"
+#include "game/progress/progress_manager.h"
+#include "game/progress/reward_element.h"
+#include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/team_data.h"
+#include "game/store/booster_pack_slots.h"
+#include "game/tools/cheats.h"
+#include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/norl_ui_transition_pro.h"
+
+namespace korvanta {
+
+void FixtureScreen::Describe(Fields<FixtureScreen>& f) {
+    using F = FixtureScreen;
+    f("cupName", &F::cupName).Required(), f("cupProgress", &F::cupProgress).Required();
+    f("teamAName", &F::teamAName).Required(), f("teamBName", &F::teamBName).Required();
+    f("teamACrest", &F::teamACrest).Required(), f("teamBCrest", &F::teamBCrest).Required();
+    f("captainA", &F::captainA).Required(), f("captainB", &F::captainB).Required();
+    f("entryCost", &F::entryCost).Required(), f("ground", &F::ground).Required();
+    f("roadmap", &F::roadmap).Required();
+    f("rewardsPanel", &F::rewardsPanel).Required(), f("missionsParent", &F::missionsParent).Required();
+    f("playButton", &F::playButton).Required(), f("transition", &F::transition).Required();
+    f.Operation("OnPlay", &F::OnPlay);
+    f.Operation("OnLeave", &F::OnLeave);
+}
+
+void FixtureScreen::ShowWithTransition() {
+    showTransition = true;
+    NorlUIManager::Instance()->ExecuteTransition({.name = GUIName});
+}
+
+void FixtureScreen::Reset() {
+    if (!Cheats::IsCheatsOn()) return;
+    OnAboutToBeHidden();
+    InitCommon();
+}
+
+void FixtureScreen::InitCommon() {
+    if (std::exchange(showTransition, false)) {
+        transition->Reset();
+        transition->SetIntroInitialFrame();
+        transition->StartIntroTransition(true);
+    } else transition->SetIntroFinalFrame();
+    ScreenAfterLoading::InitCommon();
+    // Without a node of its own it shows the one that comes next.
+    const auto parameter = Parameters<NodeMapParameter>();
+    auto& map = *NodesMapManager::Instance();
+    const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
+    if (!node) return;
+    ShowMatch(node);
+    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
+        TutorialManager::Instance()->OnUIAction();
+}
+
+// Back from the line-ups: rewards and missions have gone back to their pools meanwhile.
+void FixtureScreen::OnNorlUIRefresh() { InitCommon(); }
+
+void FixtureScreen::OnAboutToBeHidden() {
+    rewardsPanel->ReturnPoolObjects();
+    ReturnToPool(matchItemsList);
+}
+
+// --- what it shows ---
+
+// Its captain, else whoever plays in front.
+static std::string LeaderOf(TeamData& team) {
+    const auto captain = std::ranges::find_if(team.players, [&team](const auto& id) { return team.IsCaptain(id); });
+    return captain != team.players.end() ? *captain : team.players.empty() ? "" : team.players.back();
+}
+
+static void ShowCaptain(const Ref<PlayerPortraitElement>& portrait, const std::shared_ptr<PlayerDataProps>& card,
+                        const std::string& teamId) {
+    portrait->Owner().SetActive(card != nullptr);
+    if (card) portrait->Init({.card = card, .type = teamId.empty() ? PortraitType::INFO : PortraitType::NPC, .teamId = teamId});
+}
+
+void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
+    auto& texts = NorlUILocalization::Instance();
+    auto& matches = TournamentsTeamsMasterList::Instance();
+    const auto match = matches.GetEntryByIndex(node->Index());
+    const auto& cups = TournamentMasterList::Instance();
+    tournamentEntry = cups.GetEntryById(node->CupId());
+    if (!tournamentEntry) tournamentEntry = cups.Entries().front();
+    cupName->SetText(texts.GetText("Cups", tournamentEntry->Id, tournamentEntry->Id));
+    cupProgress->SetTags({node->Index()});
+    ground->SetSprite(Resources::Load<Sprite>(Format("Map/Fixture/{0}", EnumName(tournamentEntry->LocationId))));
+
+    const auto progress = ProgressManager::Instance().GetTournamentProgress(tournamentEntry->Id);
+    StartMatchInfo::selectedDifficulty = progress->currentDifficultyLevel;
+    playButton->SetInteractable(progress->lastMatchUnlocked >= currentMatchIndex);
+    const std::string rival = match ? match->TeamId : "";
+    teamAData = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    teamBData = StartMatchInfo::CatalogTeam(rival);
+    teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
+    ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
+
+    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
+    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(LeaderOf(*teamBData), 0), rival);
+
+    const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
+    rewardsPanel->Init(row.get(), texts.GetText("FixtureScreen", "Prizes", "Prizes"));
+    entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
+    showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(*UserDataManager::Instance().UserDataInfo());
+    ShowRoadmap(node);
+    ShowMissions(*node);
+    StartMatchInfo::SetTournamentInfo(tournamentEntry);
+}
+
+// How far the club has come in this cup, and where this match stands.
+void FixtureScreen::ShowRoadmap(const NodeMapBase::Node& node) {
+    TournamentsProgressData way(node->CupId());
+    int amount = 0, current = 0;
+    for (auto match = NodesMapManager::Instance()->GetMapModel().GetFirstNodeFromCup(node->CupId());
+         match && match->CupId() == node->CupId(); match = match->GetNextNodeByType(NodeMapType::Match), ++amount) {
+        if (match->IsCompleted()) way.lastMatchUnlocked = amount + 1;
+        if (match == node) current = amount;
+    }
+    roadmap->LoadRoadmap(amount, way);
+    roadmap->UpdateEmblemPosition(current);
+}
+
+void FixtureScreen::ShowMissions(const NodeMapBase& node) {
+    ReturnToPool(matchItemsList);
+    const auto add = [this]() -> MatchMissionItem* {
+        PooledObject* taken = TakeFromPool(MISSION, *missionsParent);
+        if (taken) matchItemsList.emplace_back(taken);
+        return taken ? taken->Owner().Get<MatchMissionItem>() : nullptr;
+    };
+    if (auto* item = add()) item->InitWithWinMatch(node.IsCompleted());
+    for (const auto& id : node.GetMissions())
+        if (const auto mission = MatchMissionsMasterList::Instance().GetEntryById(id))
+            if (auto* item = add()) item->InitWithEntry(*mission);
+}
+
+// --- where it leads ---
+
+void FixtureScreen::OnPlay() {
+    if (!showSlotsFullWarning) return ShowMatchInfo();
+    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("FixtureScreen", id, id); };
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "FullSlotsPopup",
+                                                .title = text("SlotsFullTitle"),
+                                                .text = text("SlotsFullMessage"),
+                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                if (result == MsgBoxResult::Yes) ShowMatchInfo();
+                                                            }}});
+}
+
+void FixtureScreen::ShowMatchInfo() {
+    StartMatchInfo::tournamentMatchIndex = currentMatchIndex;
+    StartMatchInfo::SetMatchTeams(teamAData, teamBData);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen"});
+}
+
+// The map is there again only when this screen has gone.
+void FixtureScreen::OnLeave() {
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
+}
+
+bool FixtureScreen::OnBackKey() {
+    OnLeave();
+    return true;
+}
+
+}   // namespace korvanta

@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/canvas/image.h"
+#include "game/career/map_model.h"
+#include "game/ui/back_key.h"
+#include "game/ui/loading_screens.h"
+
+namespace korvanta {
+
+class NorlUIButton;
+class NorlUITransitionPro;
+class PlayerPortraitElement;
+class PooledObject;
+class RewardsMatchPanel;
+class Roadmap;
+class TeamData;
+class TournamentEntry;
+class TournamentsTeamsEntry;
+
+// A match of the career before anything is decided: who plays, what it asks for, and what it may give.
+class FixtureScreen final : public ScreenAfterLoading, public BackKeyTarget {
+public:
+    static constexpr const char *GUIName = "FixtureScreen", *MISSION = "FixtureMission";
+    static inline bool showTransition = false;   // the two sides come in at the next showing
+    static void Describe(Fields<FixtureScreen>& f);
+
+    static void ShowWithTransition();
+    void Reset();   // for developers
+    void OnPlay();
+    void OnLeave();
+    bool OnBackKey() override;
+
+    Ref<NorlUIMeshText> cupName, cupProgress, teamAName, teamBName, entryCost;
+    Ref<RawImage> teamACrest, teamBCrest;
+    Ref<Image> ground;
+    Ref<PlayerPortraitElement> captainA, captainB;
+    Ref<Roadmap> roadmap;
+    Ref<RewardsMatchPanel> rewardsPanel;
+    Ref<NorlUIButton> playButton;
+    Ref<NorlUITransitionPro> transition;
+    Ref<Object> missionsParent;
+
+protected:
+    void InitCommon() override;
+    void OnNorlUIRefresh() override;
+    void OnAboutToBeHidden() override;
+
+private:
+    void ShowMatch(const NodeMapBase::Node& node);
+    void ShowRoadmap(const NodeMapBase::Node& node);
+    void ShowMissions(const NodeMapBase& node);
+    void ShowMatchInfo();
+
+    std::vector<Ref<PooledObject>> matchItemsList;
+    std::shared_ptr<TournamentEntry> tournamentEntry;
+    std::shared_ptr<TeamData> teamAData, teamBData;
+    int currentMatchIndex = 0;
+    bool showSlotsFullWarning = false;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,228 @@
+#include "game/career/match_info_screen.h"
+
+#include <algorithm>
+
+#include "engine/base/enums.h"
+#include "engine/base/seam.h"
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/audio_manager.h"
+#include "game/core/pool.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/krv_analytics.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/identity/icon_factory.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/hud/team_face.h"
+#include "game/progress/match_missions_manager.h"
+#include "game/squad/ball_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/recovery.h"
+#include "game/squad/cards/team_data.h"
+#include "game/squad/lineup/team_screen.h"
+#include "game/store/confirm_buy.h"
+#include "game/store/energy_drinks.h"
+#include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_layout.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/toast.h"
+
+namespace korvanta {
+
+void MatchInfoScreen::Side::Describe(Fields<Side>& f) {
+    f("crest", &Side::crest).Required(), f("name", &Side::name).Required();
+    f("formation", &Side::formation).Required(), f("slots", &Side::slots);
+}
+
+void MatchInfoScreen::Describe(Fields<MatchInfoScreen>& f) {
+    using M = MatchInfoScreen;
+    f("home", &M::home), f("away", &M::away);
+    f("ballImage", &M::ballImage).Required(), f("playButton", &M::playButton).Required();
+    f("restoreButton", &M::restoreButton).Required(), f("restoreCost", &M::restoreCost).Required();
+    f.Operation("OnBall", &M::OnBall);
+    f.Operation("OnEditTeam", &M::OnEditTeam);
+    f.Operation("OnRestorePlayers", &M::OnRestorePlayers);
+}
+
+void MatchInfoScreen::InitCommon() {
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) StartMatchInfo::SetCareerMatch();   // nobody has prepared one
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return;
+    UpdateBall();
+    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
+        TutorialManager::Instance()->OnUIAction();
+    ShowTeams();
+    playButton->Init(energyDrinkRequirement, {this, &MatchInfoScreen::OnPlay}, false);
+}
+
+void MatchInfoScreen::OnFrame() {
+    if (BallManager::IsAvailable() && BallManager::Instance()->GetSelectedBallId() != currentBallId) UpdateBall();
+}
+
+void MatchInfoScreen::OnAboutToBeHidden() {
+    ReturnToPool(userPortraitsList);
+    ReturnToPool(npcPortraitsList);
+}
+
+// --- line-ups ---
+
+void MatchInfoScreen::ShowTeams() {
+    ShowRival();
+    RefreshPortraits();
+}
+
+void MatchInfoScreen::RefreshPortraits() {
+    ReturnToPool(userPortraitsList);
+    ShowUserTeam();
+    UpdateRestoreCost();
+}
+
+static std::string PlayerAt(const TeamData& team, int slot) {
+    const auto at = [](const std::vector<std::string>& ids, int i) {
+        return i < static_cast<int>(ids.size()) ? ids[static_cast<std::size_t>(i)] : std::string();
+    };
+    return slot == 0                        ? team.goalKeeper
+           : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
+                                            : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
+}
+
+void MatchInfoScreen::AddPortrait(const Side& side, int slot, const PortraitContent& content, Portraits& list) const {
+    PooledObject* taken = TakeFromPool(PORTRAIT, *side.slots.at(static_cast<std::size_t>(slot)));
+    if (!taken) return;
+    list.emplace_back(taken);
+    taken->Owner().Get<PlayerPortraitElement>()->Init(content);
+}
+
+void MatchInfoScreen::ShowUserTeam() {
+    const TeamData& team = *StartMatchInfo::team1Def;
+    home.name->SetText(ShownName(team));
+    ShowCrest(home.crest, team);
+    home.formation->LoadFromLayout(EnumName(team.defAlignment));
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    for (int slot = 0; slot < SLOTS; ++slot) {
+        const auto card = squad->GetPlayerData(PlayerAt(team, slot));
+        if (card) AddPortrait(home, slot, {.card = card, .isCaptain = card->playerId == squad->captainId}, userPortraitsList);
+    }
+}
+
+void MatchInfoScreen::ShowRival() {
+    ReturnToPool(npcPortraitsList);
+    const TeamData& team = *StartMatchInfo::team2Def;
+    const auto& cup = StartMatchInfo::tournamentSelected;
+    const auto match = TournamentsTeamsMasterList::Instance().GetEntryById(
+        Format("{0}-{1}-{2}", cup ? cup->Id : "", team.teamId, StartMatchInfo::selectedDifficulty + 1));
+    StartMatchInfo::tournamentTeamsEntry = match;
+    energyDrinkRequirement = match ? match->EnergyDrinkRequired : 0;
+    away.name->SetText(ShownName(team));
+    ShowCrest(away.crest, team);
+    away.formation->LoadFromLayout(EnumName(team.defAlignment));
+    for (int slot = 0; slot < SLOTS; ++slot) {
+        const auto card = MakeRivalCard(PlayerAt(team, slot), match ? match->TeamLevel : 0);
+        if (card)
+            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false},
+                        npcPortraitsList);
+    }
+}
+
+// As the match will raise him from his quality's first level.
+std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::string& playerId, int baseLevel) {
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
+    if (!row) return nullptr;
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
+    auto card = std::make_shared<PlayerDataProps>(playerId, row->appearanceId);
+    card->absLevel = std::min(card->absLevel + baseLevel + row->npcAbsLevel, levels.GetMaxAbsLevelForQuality(card->quality));
+    const int begin = levels.GetBaseAbsXPForLevel(card->quality, card->absLevel);
+    const int end = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
+    // Somewhere within the level, for each the same every time.
+    card->absXP = begin + (end - begin) * static_cast<unsigned char>(playerId.back()) / 255;
+    return card;
+}
+
+// --- who is fit ---
+
+void MatchInfoScreen::UpdateRestoreCost() {
+    restoreCostValue = 0;
+    for (const auto& card : StartMatchInfo::team1Def->playerDatas)
+        if (card) restoreCostValue += GetRecoveryPrice(*card, GetCondition(*card));
+    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= restoreCostValue;
+    restoreCost->SetText(Format(canPay ? "{0} <sprite=gem> {1}" : "{0} <sprite=gem> <color=badText>{1}</color>",
+                                NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"), restoreCostValue));
+    restoreButton->Owner().SetActive(restoreCostValue > 0);
+}
+
+void MatchInfoScreen::UpdatePlayersStatus() {
+    for (const auto& portrait : userPortraitsList)
+        if (portrait) portrait->Owner().Get<PlayerPortraitElement>()->RefreshPlayerCondition();
+    UpdateRestoreCost();
+}
+
+void MatchInfoScreen::OnRestorePlayers() {
+    const auto text = [](const char* id, const char* otherwise) {
+        return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise);
+    };
+    ConfirmBuy({.title = text("ConfirmRestoreTitle", "CONFIRM RESTORE"),
+                .text = text("ConfirmRestoreDesc", "Do you want to restore all your players?"),
+                .gems = restoreCostValue},
+               {this, &MatchInfoScreen::RestoreAll});
+}
+
+void MatchInfoScreen::RestoreAll() {
+    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
+        if (!card) continue;
+        card->ClearInjury(), card->ClearSuspension();
+        card->UpdateStaminaValue(1);
+    }
+    UserDataManager::Instance().SaveUserLocal();
+    UpdatePlayersStatus();
+}
+
+// --- ball and team ---
+
+void MatchInfoScreen::UpdateBall() {
+    if (!BallManager::IsAvailable() || !IconFactory::IsAvailable()) return;
+    currentBallId = BallManager::Instance()->GetSelectedBallId();
+    if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
+}
+
+void MatchInfoScreen::OnBall() {
+    constexpr const char* kSelector = "BallSelectorPopUp";
+    if (NorlUIManager::Instance()->HasPrefab(kSelector)) {
+        NorlUIManager::Instance()->ActivateGUI({.name = kSelector});
+        return;
+    }
+    SEAM("lets the player choose a ball");
+    Toast::ShowNotBuiltYet();
+}
+
+void MatchInfoScreen::OnEditTeam() {
+    NorlUIManager::Instance()->ExecuteTransition(
+        {.name = "teamscreen", .parameters = std::make_shared<TeamScreenParams>(GameConstants::SubstitutionsOnCup)});
+}
+
+// --- kick-off ---
+
+void MatchInfoScreen::OnPlay(bool chargeEnergyDrinks) {
+    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP) {
+        TutorialManager::Instance()->OnUIAction();
+        KrvAnalytics::TutorialCompleted();
+    }
+    auto& users = UserDataManager::Instance();
+    AudioManager::Instance()->FadeOutMusic(1, {});
+    if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
+    users.SaveUserLocal();   // a match that is cut short has been paid for all the same
+    MatchMissionsManager::Instance().LoadMatchMissions();
+    if (StartMatchInfo::gameModeType == MatchModeType::GoalkeeperPenaltyChallenge) StartMatchInfo::SetGoalkeeperPenaltyInfo();
+    if (StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge) StartMatchInfo::SetShooterPenaltyChallengeInfo({});
+    SceneLoader::Instance().StartMatch();
+}
+
+}   // namespace korvanta

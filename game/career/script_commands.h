@@ -1,0 +1,11 @@
+#pragma once
+
+namespace korvanta {
+
+// For scripts that look at the career:
+//   career 6          the first six matches are won with all their missions; "career 6 1": with one each
+//   won 2             the match that was chosen on the map ends: won, and two of its missions are done
+//   lost 1            or lost
+void AddCareerScriptCommands();
+
+}   // namespace korvanta

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/canvas/image.h"
+#include "game/core/engine.h"
+
+namespace korvanta {
+
+// Two of the club's players cheer at the edges of a picture, whatever its width. The image beside it shows them.
+class CheeringPlayers final : public Component {
+public:
+    static void Describe(Fields<CheeringPlayers>& f);
+    void OnEnable() override;
+    void OnDisable() override;
+
+    float edge = 0.55f;   // metres from the middle of a player to the edge
+    float turn = 18;      // degrees, towards the middle
+
+private:
+    Ref<Object> stage;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/canvas/image.h"
+#include "engine/canvas/layout_group.h"
+#include "game/ui/norl_ui_layout.h"
+#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/norl_ui_screen.h"
+
+namespace korvanta {
+
+class EnergyRequiredButton;
+class PooledObject;
+class ResultMissionsPanel;
+class ResultRewardsPanel;
+
+// What a match was good for: missions and their stars, who played, what there was to win. Then the ways on. All of it is the
+// club's already, and each step can be tapped away.
+class ResultScreen final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "ResultScreen";
+    enum class States { SHOWING_MISSIONS, SHOWING_PLAYERS, SHOWING_REWARDS, SHOWING_MENU };
+    static void Describe(Fields<ResultScreen>& f);
+    void OnDisable() override;
+
+    void OnContinueButton();
+    void OnMainMenuButton();
+    void OnNextButtonClick();
+    States CurrentState() const { return currentState; }
+
+    Ref<NorlUIMeshText> titleText, resultText, experienceText;
+    Ref<RawImage> team1Emblem, team2Emblem;
+    Ref<Image> cupImage;
+    std::vector<Ref<EnergyRequiredButton>> restartButtons;   // beside the next step, or as the next step
+    Ref<NorlUILayout> menuLayout;                            // "Cup", "CupEnded", "Exibition"
+    Ref<Object> continueButton, menuGroup, playersGroup, money;
+    Ref<GridLayout> playersParent;
+    Ref<ResultMissionsPanel> missionsPanel;
+    Ref<ResultRewardsPanel> rewardsPanel;
+
+protected:
+    void InitCommon() override;
+
+private:
+    void ShowCup();
+    void LoadPlayersPortraits();
+    void ShowRewards();
+    void ShowMenu();
+    void OnRestartButton(bool chargeEnergyDrinks);
+
+    States currentState = States::SHOWING_MISSIONS;
+    std::vector<Ref<PooledObject>> portraitsList;
+    bool mustShowRewards = false;
+    int energyDrinkRequirement = 0;
+};
+
+}   // namespace korvanta

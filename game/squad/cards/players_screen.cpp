@@ -1,0 +1,59 @@
+#include "game/squad/cards/players_screen.h"
+
+#include <algorithm>
+
+#include "engine/scene/value_types.h"
+#include "game/core/pool.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
+
+namespace korvanta {
+
+void PlayersScreen::Describe(Fields<PlayersScreen>& f) {
+    f("grid", &PlayersScreen::grid).Required();
+    f("count", &PlayersScreen::count).Required();
+    f("filters", &PlayersScreen::filters);
+}
+
+void PlayersScreen::InitCommon() {
+    for (const auto& filter : filters)
+        filter->onValueChanged.Add(this, [this](bool on) {
+            if (on) Filter();
+        });
+    LoadCards();
+}
+
+void PlayersScreen::LoadCards() {
+    ReturnCards();
+    std::vector<std::shared_ptr<PlayerDataProps>> squad = UserDataManager::Instance().UserDataTeamPlayers()->players;
+    std::ranges::stable_sort(
+        squad, [](const auto& a, const auto& b) { return std::pair(a->quality, a->absLevel) > std::pair(b->quality, b->absLevel); });
+    Pool& pool = *PoolManager::Instance()->GetPool("PlayerCard");
+    for (const auto& card : squad) {
+        auto& portrait = *pool.Retrieve()->Owner().Get<PlayerPortraitElement>();
+        portrait.Owner().SetParent(grid.Get());
+        portrait.Owner().ToLast();
+        portrait.Init({.card = card, .marksNew = true});
+        cards.push_back(portrait);
+    }
+    const auto collectable = std::ranges::count(PlayerPropertiesMasterList::Instance().Entries(), CollectableTypes::COLLECTABLE,
+                                                [](const auto& row) { return row->collectableType; });
+    count->SetTags({static_cast<int>(squad.size()), static_cast<int>(std::max<std::ptrdiff_t>(collectable, std::ssize(squad)))});
+    Filter();
+}
+
+void PlayersScreen::ReturnCards() {
+    for (const auto& card : cards)
+        if (card) card->Owner().Get<PooledObject>()->Return();
+    cards.clear();
+}
+
+void PlayersScreen::Filter() {
+    const auto chosen = std::ranges::find_if(filters, [](const auto& filter) { return filter->IsOn(); });
+    const auto position = chosen - filters.begin() - 1;
+    for (const auto& card : cards) card->Owner().SetActive(position < 0 || static_cast<int>(card->PlayerData()->playerType) == position);
+}
+
+}   // namespace korvanta

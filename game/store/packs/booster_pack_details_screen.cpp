@@ -1,0 +1,172 @@
+#include "game/store/packs/booster_pack_details_screen.h"
+
+#include "engine/base/seam.h"
+#include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/string_util.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/identity/icon_factory.h"
+#include "game/store/ads_manager.h"
+#include "game/store/booster_pack_slots.h"
+#include "game/store/booster_packs_master_list.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+namespace {
+
+UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+Color Ink(bool canPay) { return engine::ParseColor(canPay ? "ink" : "badText").value_or(Color{}); }
+std::string NameOf(BoosterPackType type) {
+    const std::string name(EnumName(type));
+    return NorlUILocalization::Instance().GetText("BoosterPackNames", name + "FullName", name);
+}
+
+}   // namespace
+
+void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
+    using S = BoosterPackDetailsScreen;
+    f("bottomAreaLayout", &S::bottomAreaLayout).Required(), f("contentLayout", &S::contentLayout).Required();
+    f("titleText", &S::titleText).Required(), f("cardsText", &S::cardsText).Required();
+    f("skulliesText", &S::skulliesText).Required(), f("gemsText", &S::gemsText).Required();
+    f("startUnlockTimeText", &S::startUnlockTimeText).Required(), f("remainingTimeText", &S::remainingTimeText).Required();
+    f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPriceText", &S::buyPriceText).Required();
+    f("boosterPackImage", &S::boosterPackImage).Required(), f("corner", &S::corner).Required();
+    f("dropRates", &S::dropRates).Required(), f("showVideoButton", &S::showVideoButton).Required();
+    f.Operation("OnStartUnlock", &S::OnStartUnlock);
+    f.Operation("OnOpenNow", &S::OnOpenNow);
+    f.Operation("OnOpenFree", &S::OnOpenFree);
+    f.Operation("OnVideo", &S::OnVideo);
+    f.Operation("OnBuy", &S::OnBuy);
+    f.Operation("Close", &S::Close);
+}
+
+// --- showing ---
+
+void BoosterPackDetailsScreen::ShowWithBuyLayout(BoosterPackType type, OnBuyCallback buyCallback, korvanta::CurrencyType currency,
+                                                 int buyPrice) {
+    detailsSlotIndex = -1, detailsPackType = type, OnBuyClicked = std::move(buyCallback), currencyType = currency, price = buyPrice;
+    NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
+}
+
+BoosterPackDetailsScreen* BoosterPackDetailsScreen::ShowWithTimedLayout(BoosterPackType type, int slotIndex) {
+    detailsSlotIndex = slotIndex, detailsPackType = type, OnBuyClicked = {}, currencyType = CurrencyType::HARD_CASH;
+    NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
+    return Shown();
+}
+
+BoosterPackDetailsScreen* BoosterPackDetailsScreen::Shown() {
+    auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    return ui && detailsSlotIndex != -1 && ui->IsActive(GUIName) ? ui->GetActiveGUIComponent<BoosterPackDetailsScreen>(GUIName) : nullptr;
+}
+
+void BoosterPackDetailsScreen::InitCommon() {
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) SEAM("points at the button that the lesson is about");
+    SetBasicPackInfo();
+    ShowWays();
+}
+
+void BoosterPackDetailsScreen::SetBasicPackInfo() {
+    const auto name = EnumName(detailsPackType);
+    titleText->SetTags({NameOf(detailsPackType)});
+    boosterPackImage->SetSprite(IconFactory::Instance()->GetIcon(Format("{0}_Big", name)));
+    corner->SetColor(engine::ParseColor(Format("pack{0}", name)).value_or(Color{}));
+    const auto row = BoosterPacksMasterList::Instance().GetEntryByType(detailsPackType);
+    if (!row) return;
+    cardsText->SetTags({row->cardCount});
+    skulliesText->SetTags({row->minSoft, row->maxSoft});
+    gemsText->SetTags({row->minHard, row->maxHard});
+    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : "NoGems");
+    dropRates->Show(detailsPackType);
+}
+
+void BoosterPackDetailsScreen::ShowWays() {
+    UserDataInfo& profile = Profile();
+    if (detailsSlotIndex == -1) {
+        const bool inGems = currencyType == CurrencyType::HARD_CASH;
+        buyPriceText->SetText(Format(inGems ? "<sprite=gem> {0}" : "<sprite=coin> {0}", price));
+        buyPriceText->SetColor(Ink(CanPay(profile, inGems ? Price{.gems = price} : Price{.skullies = price})));
+        return bottomAreaLayout->LoadFromLayout("BUY");
+    }
+    if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
+    if (profile.slotActive == -1) {
+        startUnlockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(detailsPackType))});
+        UpdatePrice(GetPriceToOpenNow(detailsPackType));
+        return bottomAreaLayout->LoadFromLayout("FREE");
+    }
+    UpdatePrice(GetPriceToOpenNow(profile));
+    if (profile.slotActive != detailsSlotIndex) {
+        remainingTimeText->SetMeshText("Other");
+        remainingTimeText->SetTags({NameOf(profile.boosterPackSlots[static_cast<std::size_t>(profile.slotActive)])});
+        return bottomAreaLayout->LoadFromLayout("LOCKED");
+    }
+    const double left = GetSecondsToUnlock(profile);
+    UpdateRemainingTime(static_cast<int>(left));
+    showVideoButton->SetInteractable(AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady());
+    bottomAreaLayout->LoadFromLayout(IsWaitWorthAVideo(left) ? "WAITING WITH AD" : "WAITING");
+}
+
+void BoosterPackDetailsScreen::UpdateRemainingTime(int totalSeconds) {
+    if (Profile().slotActive != detailsSlotIndex) return;
+    remainingTimeText->SetMeshText("Remaining");
+    remainingTimeText->SetTags({StringUtil::IntToHMS(totalSeconds)});
+}
+
+void BoosterPackDetailsScreen::UpdatePrice(int value) {
+    price = value;
+    openNowPriceText->SetTags({value});
+    openNowPriceText->SetColor(Ink(CanPay(Profile(), {.gems = value})));
+}
+
+// It may have been another slot's.
+void BoosterPackDetailsScreen::OnWaitFinished() { ShowWays(); }
+
+// --- the ways to open it ---
+
+void BoosterPackDetailsScreen::OnStartUnlock() {
+    if (detailsPackType != BoosterPackType::Initial)
+        SetBoosterPackSlotActive(Profile(), detailsSlotIndex, DateTimeManager::Instance()->GetLocalDateTime().Ticks());
+    Post(EvnBoosterPackSlotUnlock(detailsSlotIndex));
+    Close();
+}
+
+void BoosterPackDetailsScreen::OnOpenNow() {
+    if (Pay(Profile(), {.gems = price})) OpenPack();
+    else NotEnoughCurrency::ShowForGems();
+}
+
+void BoosterPackDetailsScreen::OnOpenFree() { OpenPack(); }
+
+void BoosterPackDetailsScreen::OnVideo() { AdsManager::Instance()->ShowRewardedVideoAd({this, &BoosterPackDetailsScreen::OnVideoEnd}); }
+
+void BoosterPackDetailsScreen::OnVideoEnd(AdResult result) {
+    if (result == AdResult::Finished) OpenPack();
+}
+
+void BoosterPackDetailsScreen::OpenPack() {
+    Close();
+    OpenSlotNow(Profile(), detailsSlotIndex);
+}
+
+// The caller charges and grants.
+void BoosterPackDetailsScreen::OnBuy() {
+    const bool inGems = currencyType == CurrencyType::HARD_CASH;
+    Close();
+    if (CanPay(Profile(), inGems ? Price{.gems = price} : Price{.skullies = price})) OnBuyClicked();
+    else if (inGems) NotEnoughCurrency::ShowForGems();
+    else NotEnoughCurrency::ShowForSkullies(price);
+}
+
+void BoosterPackDetailsScreen::Close() {
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    NorlUIManager::Instance()->DeactivateGUI(GUIName);
+}
+
+}   // namespace korvanta

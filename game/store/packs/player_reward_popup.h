@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+
+#include "game/progress/vocabulary.h"
+#include "game/store/packs/card_stage.h"
+#include "game/ui/back_key.h"
+#include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_screen.h"
+
+namespace korvanta {
+
+// Somebody who joins the club, and did not come in a pack. He has been given before: whoever leaves loses nothing.
+class PlayerRewardPopup final : public NorlUIScreen, public BackKeyTarget {
+public:
+    static constexpr const char* GUIName = "PlayerRewardPopup";
+    static constexpr double ENABLE_CLOSE_TIME = 1500;   // milliseconds in which a tap only hurries him
+    static void Describe(Fields<PlayerRewardPopup>& f);
+    void OnFrame() override;
+    void OnDisable() override;
+
+    static void Show(std::shared_ptr<PlayerDataProps> card, RewardType kind = RewardType::GENERIC);
+    void Close();
+    bool OnBackKey() override {
+        Close();
+        return true;
+    }
+
+    Ref<CardStage> stage;
+    Ref<NorlUIButton> closeButton;
+
+protected:
+    void InitCommon() override;
+
+private:
+    bool MayClose() const;
+
+    static inline std::shared_ptr<PlayerDataProps> playerDataProps;
+    static inline RewardType rewardType = RewardType::GENERIC;
+    Ref<BoosterPackCard> playerCard;
+    double openedTime = 0;
+};
+
+}   // namespace korvanta

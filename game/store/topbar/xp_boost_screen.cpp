@@ -1,0 +1,73 @@
+#include "game/store/topbar/xp_boost_screen.h"
+
+#include <algorithm>
+
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/store/energy_drinks.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_mesh_text.h"
+
+namespace korvanta {
+
+void XpBoostScreen::Describe(Fields<XpBoostScreen>& f) {
+    using X = XpBoostScreen;
+    f.Base<NorlUIMsgBox>();
+    f("amountText", &X::amountText).Required(), f("timeText", &X::timeText).Required(), f("priceText", &X::priceText).Required();
+    f("bar", &X::bar).Required();
+    f("barFullText", &X::barFullText).Required();
+    f("rechargeButton", &X::rechargeButton).Required();
+    f.Operation("Recharge", &X::Recharge);
+}
+
+void XpBoostScreen::OnMsgBoxInit(const std::shared_ptr<NorlUIMsgBoxParameters>&) {
+    Listen<&XpBoostScreen::OnCurrencyChanged>(*this);
+    Refresh();
+    bar->ShowAtOnce();
+}
+
+void XpBoostScreen::Refresh() {
+    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const int maximum = GetEnergyMaxForLevelUp(profile), missing = GetEnergyDrinksRest(profile);
+    amountText->SetTags({profile.energyDrinks, maximum});
+    bar->SetValue(std::min(1.0f, static_cast<float>(profile.energyDrinks) / static_cast<float>(std::max(maximum, 1))));
+    barFullText->SetActive(missing == 0);
+    timeText->Owner().SetActive(missing > 0);
+    rechargePrice = missing * GameConstants::energyDrinksRechargePrice;
+    rechargeButton->SetInteractable(missing > 0);
+    const bool canPay = profile.hardCurrency >= rechargePrice;
+    priceText->SetTags({Format(canPay ? "{0}" : "<color=badText>{0}</color>", rechargePrice)});
+    shownSeconds = -1;
+    if (missing > 0) ShowTime();
+}
+
+void XpBoostScreen::OnFrame() {
+    if (timeText->Owner().IsActiveSelf()) ShowTime();
+}
+
+void XpBoostScreen::ShowTime() {
+    const auto seconds = static_cast<std::int64_t>(GetEnergyDrinkChargeRemainingTime(*UserDataManager::Instance().UserDataInfo()));
+    if (seconds == std::exchange(shownSeconds, seconds)) return;
+    timeText->SetTags({StringUtil::IntToHMS(seconds)});
+}
+
+void XpBoostScreen::Recharge() {
+    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const int missing = GetEnergyDrinksRest(profile);
+    if (missing == 0) return;
+    if (!Pay(profile, {.gems = rechargePrice})) return NotEnoughCurrency::ShowForGems();
+    AudioManager::Instance()->PlaySound(SndId::EnergyRecharge);
+    ChangeEnergyDrinkAmount(profile, missing, true);
+    UserDataManager::Instance().Save(false);
+    Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
+}
+
+}   // namespace korvanta

@@ -1,0 +1,256 @@
+#include <algorithm>
+#include <optional>
+
+#include "engine/base/files.h"
+#include "engine/device/platform.h"
+#include "engine/input/input.h"
+#include "engine/store/settings.h"
+#include "game/app/scene_loader.h"
+#include "game/app/start.h"
+#include "game/career/energy_required_button.h"
+#include "game/career/fixture_screen.h"
+#include "game/career/map_view.h"
+#include "game/career/node_map_view.h"
+#include "game/career/nodes_map_manager.h"
+#include "game/career/nodes_map_screen.h"
+#include "game/career/recharge_or_video_ad_screen.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/progress/reward_element.h"
+#include "game/store/energy_drinks.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "tests/support/engine_test.h"
+
+using namespace korvanta;
+
+// The whole game with its own content, in the main menu of a player who has done the lessons.
+class CareerScreens : public EngineTest {
+protected:
+    using Node = NodeMapBase::Node;
+    CareerScreens() {
+        UseShippedContent();
+        SetDataFolder(folder / "data");
+        Platform::Current().appVersion = "1.120";
+        StartGame({.skipTutorials = true});
+        Until("MainMenu");
+    }
+    ~CareerScreens() override { Settings::Close(); }
+
+    void Until(const char* screen) {
+        for (int i = 0; i < 1200 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) Frames();
+        ASSERT_TRUE(NorlUIManager::Instance()->IsActive(screen)) << screen;
+        Frames(5);
+    }
+    static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+    static NodesMapManager& Manager() { return *NodesMapManager::Instance(); }
+    static MapView& Map() { return *MapViewManager::Instance()->mapView; }
+
+    static void DoMissions(const Node& node, int amount) {
+        auto& done = Profile().matchMissionsCompleted;
+        for (const auto& id : node->GetMissions())
+            if (amount > 0 && std::ranges::count(done, id) == 0) done.push_back(id), --amount;
+    }
+    Node At(int index) {
+        Node node = Manager().GetMapModel().GetMainNode();
+        while (node && node->Index() != index) node = node->GetNextNodeByType(NodeMapType::Match);
+        return node;
+    }
+    // The first matches are won, with so many missions each; the map is open.
+    void OpenMap(int won, int missions) {
+        Profile().lastNodeMapCompleted = won;
+        Manager().Load();
+        for (int i = 1; i <= won; ++i) DoMissions(At(i), missions);
+        Manager().Load();
+        SceneLoader::Instance().LoadNodesMap();
+        Until(NodesMapScreen::GUIName);
+    }
+    void Play(const Node& node, bool isWon, int missions) {
+        Map().Hide();
+        Manager().PlayMatch(node);
+        Until(FixtureScreen::GUIName);
+        DoMissions(node, missions);
+        if (isWon) Manager().CompleteMatch();
+        NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnLeave();
+        Until(NodesMapScreen::GUIName);
+    }
+    // Statuses of matches from..to, one letter each
+    std::string Statuses(int from, int to) {
+        std::string text;
+        for (int i = from; i <= to; ++i) text += "dec"[static_cast<int>(At(i)->GetNodeMapStatus())];
+        return text;
+    }
+};
+
+TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
+    OpenMap(0, 0);
+    int matches = 0;
+    for (Node match = Manager().GetMapModel().GetMainNode(); match; match = match->GetNextNodeByType(NodeMapType::Match), ++matches) {
+        const auto* sector = Map().GetSectorViewByNode(match);
+        ASSERT_TRUE(sector) << "match " << match->Index() << ": run art/map";
+        EXPECT_EQ(sector->GetModel().CupId(), match->CupId()) << match->Index();
+        if (const auto game = match->GetNextNodeByType(NodeMapType::Minigame)) {
+            EXPECT_EQ(Map().GetSectorViewByNode(game), sector) << match->Index();
+        }
+    }
+    EXPECT_GE(matches, 39);
+}
+
+// What a match has brought is the same whether the player watches it or plays on at once.
+TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
+    struct Case {
+        const char* what;
+        int wonBefore, missionsEach, played;
+        bool wins;
+        int missions;
+        const char* statuses;   // of the played match and the next
+    };
+    const std::vector<Case> cases{
+        {"a win opens the next match", 2, 0, 3, true, 1, "ce"},
+        {"a lost match may still bring a star", 2, 0, 3, false, 1, "ed"},
+        {"a won cup with enough stars opens the next", 5, 2, 6, true, 0, "ce"},
+        {"a won cup with too few does not", 5, 0, 6, true, 0, "cd"},
+        {"a mission done later opens it", 6, 0, 2, true, 2, "cc"},
+    };
+    for (const bool watches : {true, false})
+        for (const auto& one : cases) {
+            SCOPED_TRACE(std::string(one.what) + (watches ? ", watched" : ", played on"));
+            Profile().matchMissionsCompleted.clear();
+            if (MapViewManager::IsAvailable()) {
+                SceneLoader::Instance().LoadMenu({});
+                Until("MainMenu");
+            }
+            OpenMap(one.wonBefore, one.missionsEach);
+            const int stars = Manager().GetMapModel().Stars(), missionStars = one.missions;
+            const bool isNew = !At(one.played)->IsCompleted();
+            Play(At(one.played), one.wins, one.missions);
+            if (watches) {
+                EXPECT_EQ(Map().AmountStars(), stars);   // new ones are counted up as they come
+                Seconds(8);
+                EXPECT_EQ(Map().State(), MapView::STATES::NONE);
+                if (one.wins) {
+                    EXPECT_EQ(Map().AmountStars(), stars + isNew + missionStars);
+                }
+            } else {
+                Seconds(0.5);
+                Map().Hide();
+            }
+            EXPECT_EQ(Statuses(one.played, one.played + 1), one.statuses);
+            if (one.wonBefore == 6) {   // 6 + 2 stars, and 7 are wanted
+                EXPECT_EQ(Statuses(7, 7), "e");
+            }
+            if (one.played == 6) {
+                EXPECT_EQ(At(6)->GetNextNodeByType(NodeMapType::Minigame)->GetNodeMapStatus(), NodeMapStatus::Enabled);
+            }
+        }
+}
+
+TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
+    OpenMap(20, 2);
+    ScrollMap& scroll = *Map().scrollMap;
+    const auto finger = [this](bool down, Vec2 place) {
+        Input::Feed({.kind = Input::Signal::Kind::PointerButton, .down = down, .position = place});
+        Frames();
+    };
+    const auto move = [this](Vec2 place) {
+        Input::Feed({.kind = Input::Signal::Kind::PointerMove, .position = place});
+        Frames();
+    };
+    const float before = scroll.Height();
+    finger(true, {60, 700}), move({61, 701}), finger(false, {61, 701});
+    EXPECT_FALSE(scroll.IsMoving());
+    finger(true, {60, 700}), move({60, 600});
+    EXPECT_TRUE(scroll.IsMoving());
+    EXPECT_NEAR(scroll.Height(), before + 2, 0.1f);   // 50 units of the canvas are one of the map's
+    finger(false, {60, 600});
+    EXPECT_TRUE(scroll.IsMoving());
+    Frames(5);
+    EXPECT_FALSE(scroll.IsMoving());
+
+    for (const auto& [to, limit] : {std::pair{1300.0f, scroll.bottomLimitY}, {10.0f, scroll.topLimit}})
+        for (int i = 0; i < 40; ++i) finger(true, {60, 650}), move({60, to}), finger(false, {60, to});
+    EXPECT_FLOAT_EQ(scroll.Height(), scroll.topLimit);
+
+    // Over the screen's own sheet it moves nothing.
+    Seconds(2);
+    finger(true, {375, 60}), move({375, 400}), finger(false, {375, 400});
+    EXPECT_FLOAT_EQ(scroll.Height(), scroll.topLimit);
+}
+
+TEST_F(CareerScreens, OnlyThoseWithEnoughDrinksPlay) {
+    GameConstants::energyDrinksRechargePrice = 5;
+    StartMatchInfo::gameModeType = MatchModeType::KickBalls;   // where no line-up is asked for
+    std::optional<bool> charged;
+    Object& play = Make("<Use template='Kit/ButtonPlay'/>");
+    auto& gate = *play.Get<EnergyRequiredButton>();
+    gate.Init(
+        3, [&charged](bool charge) { charged = charge; }, true);
+    auto& button = *play.Get<Button>();
+    const auto popup = [] {
+        return dynamic_cast<RechargeOrVideoAdScreen*>(NorlUIMsgBoxManager::Instance()->GetShowingPopup(RechargeOrVideoAdScreen::GUIName));
+    };
+    const int maximum = GetEnergyMaxForLevelUp(Profile());
+    ChangeEnergyDrinkAmount(Profile(), 2 - Profile().energyDrinks, true);
+
+    button.Click();
+    EXPECT_FALSE(charged);
+    EXPECT_TRUE(gate.AllowPlayingForFree());
+    ASSERT_TRUE(popup());
+    Frames(30);
+    popup()->OnRechargeClicked();   // without a gem
+    EXPECT_EQ(Profile().energyDrinks, 2);
+    EXPECT_FALSE(charged);
+    NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::No, true);   // which has said so
+
+    ChangeHardCurrency(Profile(), (maximum - 2) * 5 + 1);
+    popup()->OnRechargeClicked();
+    EXPECT_EQ(charged, true);
+    EXPECT_EQ(Profile().energyDrinks, maximum);
+    EXPECT_EQ(Profile().hardCurrency, 1);
+    EXPECT_FALSE(popup());
+
+    charged.reset();
+    button.Click();
+    EXPECT_EQ(charged, true);
+    EXPECT_FALSE(gate.AllowPlayingForFree());
+
+    charged.reset();
+    ChangeEnergyDrinkAmount(Profile(), -maximum, true);
+    button.Click();
+    Frames(30);
+    ASSERT_TRUE(popup());
+    popup()->OnVideoClicked();
+    EXPECT_FALSE(charged);
+    Seconds(60);
+    EXPECT_EQ(charged, false);   // seen to its end: this one is free
+}
+
+TEST_F(CareerScreens, ARewardSaysWhatIsSureAndWhatIsNot) {
+    auto& element = *Make("<Use template='PoolableObjects/RewardElement'/>").Get<RewardElement>();
+    const auto shown = [&element] {
+        std::string all;
+        for (const auto& text :
+             {element.percentageText, element.rangeText, element.infoText, element.playerPercentageText, element.playerNameText})
+            if (text->Owner().IsActiveSelf()) all += (all.empty() ? "" : " ") + text->GetText();
+        return all;
+    };
+    const std::vector<std::pair<MatchReward, std::string>> cases{
+        {{PrizeItemType::SKULLIES, 1, "250"}, "250"},
+        {{PrizeItemType::SKULLIES, 1, "10,20", true, 10, 20}, "10–20"},
+        {{PrizeItemType::SKULLIES, 0.5f, "10,20", true, 10, 20}, "0–20"},
+        {{PrizeItemType::DROP_BAG, 0.7f, "bag1"}, "70% Booster pack"},
+        {{PrizeItemType::XP_CAN_1, 0.025f, "1"}, "2.5%"},
+    };
+    for (const auto& [reward, text] : cases) {
+        element.Init(reward);
+        EXPECT_EQ(shown(), text);
+        EXPECT_FALSE(element.oneTimeRewardBackground->IsActiveSelf());
+    }
+    element.InitWithInfo(PrizeItemType::GEMS, "3", true);
+    EXPECT_EQ(shown(), "3");
+    EXPECT_TRUE(element.oneTimeRewardBackground->IsActiveSelf());
+}
