@@ -30,10 +30,10 @@ function ball(colourAt) {
     return bleed(out);
 }
 
-// A shirt on a field of 48 x 48, its pattern in squares of half a unit
+// A shirt on a field of 48 x 48, its pattern in squares of half a unit; trimmed: its sleeves have the second colour
 const SHIRT = 'M16 5c2 5 14 5 16 0l14 8-5 13-6-2v20H13V24l-6 2-5-13z', TOP = 8, HEM = 44;
-function shirt(pattern, first, second) {
-    let spots = '';
+export function shirt(pattern, first, second, trimmed) {
+    let spots = trimmed ? 'M0 0H13V30H0zM35 0H48V30H35z' : '';
     for (let y = TOP - 4; y < HEM; y += .5) for (let x = 12.5, from = null; x <= 36; x += .5) {
         const on = x < 35.5 && pattern(1 - (y + .25 - TOP) / (HEM - TOP), (x + .25 - 24) * 4.6, false);
         if (on && from === null) from = x;

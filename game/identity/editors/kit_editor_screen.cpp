@@ -12,7 +12,6 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/icon_factory.h"
 #include "game/identity/player_assets_loader.h"
 #include "game/identity/player_parts_factory.h"
 #include "game/identity/player_turning.h"
@@ -114,7 +113,7 @@ void KitEditorScreen::LoadShirtPatternButtons() {
         for (int i = 0; i < count; ++i) {
             auto& button = *Clone(*shirtButtonPrefab, &parent).Get<KitShirtPatternButton>();
             button.Owner().SetName(Format(iconName, i + 1));
-            button.icon->SetSprite(IconFactory::Instance()->GetIcon(Format(iconName, i + 1)));
+            button.icon->SetSprite(Resources::Load<Sprite>("Sprites/Editors/" + button.Owner().Name()));
             button.SetButtonEnabled(owned.Has(i + 1));
             button.SetSelected(false);
             button.patternIndex = i;
@@ -174,7 +173,8 @@ void KitEditorScreen::SwitchColors() {
 }
 
 void KitEditorScreen::OpenColorPicker(Piece piece) {
-    static constexpr const char* kIcons[] = {"shirt", "pattern", "shorts", "socks"};
+    static constexpr const char* kIcons[] = {"Sprites/Icons/shirt", "Sprites/Icons/pattern", "Sprites/Editors/shorts",
+                                             "Sprites/Editors/socks"};
     ColorSelectorScreen::Open({.current = ColorEx::ConvertFromInt(ColorOf(piece)),
                                .icon = kIcons[piece],
                                .lit = figure,
