@@ -11,6 +11,7 @@
 #include "game/career/script_commands.h"
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
+#include "game/modes/script_commands.h"
 #include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
@@ -63,6 +64,7 @@ int main(int count, char** words) {
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddCareerScriptCommands();
+    korvanta::AddModesScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
     korvanta::AddStoreScriptCommands();

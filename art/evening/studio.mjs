@@ -37,7 +37,7 @@ export class Studio {
 
     constructor(program) {
         const content = fileURLToPath(new URL('../../content/', import.meta.url));
-        for (const name of ['Input', 'Look', 'Match', 'Models', 'PlayerParts', 'Stadiums', 'Tables']) cpSync(content + name, join(this.folder, 'content', name), { recursive: true });
+        for (const name of ['Input', 'Look', 'Match', 'MiniGames', 'Models', 'PlayerParts', 'Cups3D', 'Stadiums', 'Tables']) cpSync(content + name, join(this.folder, 'content', name), { recursive: true });
         mkdirSync(join(this.folder, 'content/Scenes'));
         copyFileSync(program, join(this.folder, 'korvanta'));
     }

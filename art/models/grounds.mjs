@@ -55,26 +55,25 @@ export function flags() {
     return p;
 }
 
-// Low boards where the ball is turned back: along the touch lines, and round the goals.
-function barrier(p, colours, height) {
-    const { width, deep } = PITCH.goal, x = X + PITCH.boards, z = Z + PITCH.boards, open = width / 2 + .75, back = Z + deep + .45, short = x - open;
+// Low boards where the ball is turned back: along the touch lines, and round the goals (e: the sign of z).
+const END = Z + PITCH.boards, SIDE = X + PITCH.boards;
+function sideBoards(p, colours, height) { for (const k of both) boards(p.at(k * SIDE, 0, 0, -k * Math.PI / 2), 2 * END, height, colours); }
+function endBoards(p, colours, height, e) {
+    const { width, deep } = PITCH.goal, open = width / 2 + .75, back = Z + deep + .45, short = SIDE - open, turn = e > 0 ? Math.PI : 0;
     for (const k of both) {
-        boards(p.at(k * x, 0, 0, -k * Math.PI / 2), 2 * z, height, colours);
-        for (const e of both) {
-            const turn = e > 0 ? Math.PI : 0;
-            boards(p.at(k * (open + short / 2), 0, e * z, turn), short, height, colours);
-            boards(p.at(k * open, 0, e * (z + back) / 2, -k * Math.PI / 2), back - z, height, colours);
-        }
+        boards(p.at(k * (open + short / 2), 0, e * END, turn), short, height, colours);
+        boards(p.at(k * open, 0, e * (END + back) / 2, -k * Math.PI / 2), back - END, height, colours);
     }
-    for (const e of both) boards(p.at(0, 0, e * back, e > 0 ? Math.PI : 0), 2 * open, height, colours);
+    boards(p.at(0, 0, e * back, turn), 2 * open, height, colours);
 }
 
 // Name of the mesh -> what was drawn. Boards cast a shadow on the grass, the rest stands too far away.
+// The near end is not drawn when the game looks over it.
 export function surroundings(name) {
-    const place = PLACES[name], c = context(name), out = {}, add = (mesh, fill) => { fill(out[mesh] = new Pen()); evening(out[mesh], c.look, fromPitch); };
-    add('Boards', p => barrier(p, place.boards, name === 'Backyard' ? .45 : .7));
+    const place = PLACES[name], height = name === 'Backyard' ? .45 : .7, c = context(name), out = {}, add = (mesh, fill) => { fill(out[mesh] = new Pen()); evening(out[mesh], c.look, fromPitch); };
+    add('Boards', p => { sideBoards(p, place.boards, height); endBoards(p, place.boards, height, -1); });
     add('FarEnd', p => place.far(p.at(0, 0, -Z), c));
-    add('NearEnd', p => place.near(p.at(0, 0, Z, Math.PI), c, 30));
+    add('NearEnd', p => { endBoards(p, place.boards, height, 1); place.near(p.at(0, 0, Z, Math.PI), c, 30); });
     const length = 2 * (Z + 3.4) / SECTIONS;
     for (const k of both) for (const i of count(SECTIONS)) add(`${k < 0 ? 'Left' : 'Right'}${i + 1}`, p => place.side(p.at(k * X, 0, (i - (SECTIONS - 1) / 2) * length, -k * Math.PI / 2), c, length, i, k));
     return out;
@@ -117,4 +116,6 @@ export function goal() {
 export const netPicture = () => draw(32, 32, (x, y) => [255, 255, 255, x < 6 || y < 6 ? 255 : 0]);
 
 // Behind a kicked ball: full at the bottom, gone at the top, soft at the sides.
+// a drop as long as its way in a moment
+export const rainPicture = () => draw(64, 64, (x, y) => [255, 255, 255, Math.abs(x - 31.5) < 1 ? Math.round(255 * Math.sin(Math.PI * (y + .5) / 64)) : 0]);
 export const trailPicture = () => draw(16, 64, (x, y) => [255, 255, 255, Math.round(255 * (y / 63) ** 1.3 * Math.min(1, x / 3, (15 - x) / 3))]);

@@ -4,11 +4,14 @@ import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
+import { CUPS } from './cups.mjs';
+import { arc, cannon, targets } from './games.mjs';
 import { Glb } from './glb.mjs';
 import { beltPicture, gym, treadmill } from './gym.mjs';
-import { flags, goal, GROUNDS, home, netPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
+import { flags, goal, GROUNDS, home, netPicture, rainPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
 import { range, T } from './maths.mjs';
 import { ATTACHS, BEARDS, HAIRS, LEVELS, PARTS } from './parts.mjs';
+import { Pen } from './pen.mjs';
 import { png } from './png.mjs';
 import { Solid } from './solid.mjs';
 import { templates } from './templates.mjs';
@@ -63,11 +66,12 @@ balls.forEach(({ solid, picture }, i) => {
 });
 
 // pens: name of the node -> what was drawn
-function ground(path, pens) {
+function drawn(path, pens) {
     const glb = new Glb(), lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
     for (const [name, pen] of Object.entries(pens)) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit, own)) });
-    write(`Stadiums/${path}.glb`, glb.bytes());
+    write(`${path}.glb`, glb.bytes());
 }
+const ground = (path, pens) => drawn(`Stadiums/${path}`, pens);
 for (const name of GROUNDS) {
     const around = surroundings(name);
     ground(`${name}/Turf`, { Grass: turf(name) });
@@ -77,6 +81,13 @@ for (const name of GROUNDS) {
     for (const [file, text] of Object.entries(templates(name, Object.keys(around)))) write(`Stadiums/${name}/${file}.xml`, Buffer.from(text));
 }
 ground('Goals/Flags', { Flags: flags() });
+for (const [name, draw] of Object.entries(CUPS)) {
+    const pen = new Pen();
+    draw(pen);
+    drawn(`Cups3D/${name}`, { Cup: pen });
+    // as a hand holds it
+    write(`Cups3D/${name}.xml`, Buffer.from(`<Object name="${name}"><Object position="0 0 -0.15" rotation="90 0 0"><MeshRenderer mesh="Cups3D/${name}/Cup"/></Object></Object>\n`));
+}
 {
     const glb = new Glb(), { frame, net } = goal();
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
@@ -97,6 +108,17 @@ ground('Goals/Flags', { Flags: flags() });
     glb.node({ name: 'Ring', mesh: glb.mesh('Ring', [[ring, glb.material('Ring')]]) });
     write('Match/Ring.glb', glb.bytes());
 }
+for (const [file, pens] of [['Cannon', cannon()], ['Targets', targets()]]) {
+    const glb = new Glb(), lit = glb.material('World');
+    for (const [name, pen] of Object.entries(pens)) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit)) });
+    write(`MiniGames/${file}.glb`, glb.bytes());
+}
+{
+    const glb = new Glb();
+    glb.node({ name: 'Arc', mesh: glb.mesh('Arc', [[arc(2.1, .24), glb.material('Arc')]]) });
+    write('MiniGames/Arc.glb', glb.bytes());
+}
 write('Match/Trail.png', png(trailPicture()));
+write('Particles/Rain.png', png(rainPicture()));
 
 console.log(`${(total / 1e6).toFixed(1)} MB written under content/`);

@@ -11,7 +11,7 @@ export function templates(name, around) {
         Decoration: `<Object name="${name}Decoration" layer="Environment">
   ${evening(look)}
   <Crowd/>
-${around.map(mesh => `  <Object name="${mesh}">${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`).join('')}</Object>
+${around.map(mesh => `  <Object name="${mesh}"${mesh === 'NearEnd' ? ' layer="StadiumDecorations"' : ''}>${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`).join('')}</Object>
 `,
         Home: `<Object name="${name}Home">
   ${evening(look)}

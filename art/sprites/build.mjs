@@ -1,10 +1,12 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { cards, packs, tornPacks } from './cards.mjs';
+import { editors } from './editors.mjs';
 import { writeEmblems } from './emblems.mjs';
 import { icons } from './icons.mjs';
 import { ball, controls, kit, look } from './kit.mjs';
 import { prizes } from './prizes.mjs';
 import { draw, writePng, writeSheet } from './raster.mjs';
+import { squad } from './squad.mjs';
 import { tokens } from './tokens.mjs';
 
 const content = new URL('../../content/', import.meta.url).pathname;
@@ -21,6 +23,8 @@ for (const { name, top, bottom } of tornPacks) {
     writePng(`${content}BoosterPacks/BoosterPackBottom${name}.png`, await draw(bottom, 120, 160, 3));
 }
 await writeSheet(`${content}Sprites/Prizes`, prizes, { width: 2048 });
+await writeSheet(`${content}Sprites/Squad`, squad);
+await writeSheet(`${content}Sprites/Editors`, editors);
 await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.

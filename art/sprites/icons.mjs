@@ -4,11 +4,11 @@ import { look } from './kit.mjs';
 const { paper, ink, mint, night } = look.colour, { coin, gem, drink } = look.currency, { warn, bad } = look.state;
 export const face = (d, soft = 0) => `<path d="${d}"${soft ? ` stroke="currentColor" stroke-width="${soft}" stroke-linejoin="round"` : ''}/>`;
 export const line = (d, width = 7) => `<path d="${d}" fill="none" stroke="currentColor" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-const circle = (x, y, r, width) => `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
-const box = (x, y, w, h, r = 3) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;
-const pale = shape => `<g opacity=".55">${shape}</g>`;
-const turned = (shape, angle) => `<g transform="rotate(${angle} 24 24)">${shape}</g>`;
-const cut = (shape, hole) => `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
+export const circle = (x, y, r, width) => `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
+export const box = (x, y, w, h, r = 3) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;
+export const pale = shape => `<g opacity=".55">${shape}</g>`;
+export const turned = (shape, angle) => `<g transform="rotate(${angle} 24 24)">${shape}</g>`;
+export const cut = (shape, hole) => `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
 const struck = shape => cut(shape, line('M8 6L42 40', 16)) + line('M8 8L40 40', 6);
 
 const ARROW = line('M8 24h31M26 11l13 13-13 13');

@@ -152,4 +152,6 @@ export const controls = [
     ring('stick', hud.stick, 6),
     round('knob', hud.knob, hud.knob, 8),
     ring('marker', 128, 12),
+    // a penalty that did not go in
+    { name: 'missed', size: [48, 48], svg: `<circle cx="24" cy="24" r="24" fill="${look.state.bad.face}"/><path d="M16 16l16 16M32 16L16 32" fill="none" stroke="${look.colour.ink}" stroke-width="5.5" stroke-linecap="round"/>` },
 ];

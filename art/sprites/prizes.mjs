@@ -46,10 +46,28 @@ function shirt(pattern, first, second) {
 const can = colour => `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="9" y="7" width="30" height="38" rx="7" fill="${colour}"/><path d="M9 36h30v2a7 7 0 0 1-7 7H16a7 7 0 0 1-7-7z" fill="${dark(colour)}"/>
     <path d="M15 22l9-8 9 8M15 31l9-8 9 8" fill="none" stroke="${paper}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`;
 
+// A flag for each page of the album: the colour of the ground's boards, and a sign
+const line = (d, w = 4.5) => `<path d="${d}" fill="none" stroke="${ink}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`, solid = d => `<path d="${d}" fill="${ink}"/>`;
+const SIGNS = {
+    backyard: ['backyard', solid('M11 30V16l4-4 4 4v14zM20 30V16l4-4 4 4v14zM29 30V16l4-4 4 4v14z')],
+    suburbs: ['suburbs', solid('M24 9l14 12h-3v10H13V21h-3z')],
+    riverside: ['riverside', line('M12 16q4-5 8 0t8 0 8 0M12 26q4-5 8 0t8 0 8 0')],
+    prison: ['prison', line('M14 12v18M24 12v18M34 12v18')],
+    metro: ['metro stadium', solid('M12 31V17h7v14zM21 31V10h7v21zM30 31V20h6v11z')],
+    cityclub: ['city club', solid('M13 11h22v9c0 7-5 10-11 13-6-3-11-6-11-13z')],
+    olympic: ['olympic', solid('M17 19h14l-4 14h-6z') + solid('M24 7c6 5 5 9 0 10-5-1-6-5 0-10z')],
+    galactic: ['galactic oval', `<circle cx="24" cy="21" r="8" fill="${ink}"/>` + line('M11 27c4 2 22-4 26-12', 4)],
+    volcano: ['volcano', solid('M9 32l10-17h10l10 17z') + line('M24 7v4', 5)],
+    inferno: ['inferno', solid('M24 7c2 6 10 9 10 17a10 10 0 0 1-20 0c0-4 2-6 4-8 1 3 2 4 4 4 1-4 0-8 2-13z')],
+};
+export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
+const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
+
 const patterns = Object.values(PATTERNS), { RARE, EPIC, LEGENDARY } = look.quality;
 export const prizes = [
     ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
     ...patterns.map((pattern, i) => ({ name: `ShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, sun, '#FF7057'), gap: i ? '' : 'Shirts' })),
     ...patterns.map((pattern, i) => ({ name: `GKShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, '#4FDB9A', plumHigh) })),
     ...[RARE, EPIC, LEGENDARY].flatMap(({ face }, i) => [{ name: `XpCan${i + 1}_Big`, size: [48, 48], scale: 5, svg: can(face), gap: i ? '' : 'Experience in cans' }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
+    ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
 ];

@@ -1,5 +1,6 @@
 // The names that the game uses at run time, taken from the look: one group a kind, one plain value a name.
 import { look } from './kit.mjs';
+import { flagColours } from './prizes.mjs';
 
 const each = (group, value) => Object.fromEntries(Object.entries(group).map(([name, entry]) => [name, value(entry, name)]));
 const renamed = (group, name, value = v => v) => Object.fromEntries(Object.entries(group).map(([key, entry]) => [name(key), value(entry)]));
@@ -12,6 +13,7 @@ export const tokens = {
         ...renamed(look.pack, key => `pack${key}`),
         ...each(look.state, s => s.face), ...renamed(Object.fromEntries(Object.entries(look.state).filter(([, s]) => s.textOnPaper)), key => `${key}Text`, s => s.textOnPaper),
         ...look.condition,
+        ...renamed(flagColours, key => `flag_${key}`),
         primary: look.colour[look.button.primary], secondary: look.colour[look.button.secondary], buy: look.colour[look.button.buy], danger: look.colour[look.button.danger],
         edgeTint: look.edge.tint,
     },

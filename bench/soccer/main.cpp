@@ -6,11 +6,20 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <new>
 #include <string>
 #include <vector>
 
 #include "bench/soccer/match_record.h"
 #include "bench/soccer/table.h"
+
+void* operator new(std::size_t size) {
+    ++korvanta::allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace korvanta {
 

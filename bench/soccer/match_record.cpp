@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
+#include "engine/graph/blackboard.h"
 #include "engine/input/input.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
@@ -36,6 +37,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/register.h"
 #include "game/match/world/ball.h"
+#include "game/modes/register.h"
 #include "game/progress/register.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
@@ -64,11 +66,15 @@ public:
     void Frame() {
         const MatchManager& match = *MatchManager::Instance();
         TeamManager& teams = *TeamManager::Instance();
-        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) {
+            team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
+            if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += static_cast<float>(kStep);
+        }
         if (!match.IsCurrentStatePlaying()) return;
         record.seconds += static_cast<float>(kStep);
         NoteShot();
         NoteLooseBall(teams);
+        NoteBodies(teams);
         if (++frame % kFramesPerSample == 0) NoteShape(teams);
     }
 
@@ -135,6 +141,40 @@ private:
         record.longestForgotten = std::max(record.longestForgotten, forgotten);
     }
 
+    // What an eye would stumble over
+    void NoteBodies(TeamManager& teams) {
+        constexpr float kTouch = 0.45f, kRun = 1.5f / 60, kSharp = 0.64f;   // metres; metres a frame; cosine of 50 degrees
+        std::vector<Vec3> upright;
+        for (Team* team : {teams.GetTeam1(), teams.GetTeam2()})
+            team->ForAll([&](PlayerLogic& player) {
+                const Vec3 at = player.Position();
+                Way& way = ways[&player];
+                const Vec3 step = at - way.at;
+                const bool runs = glm::length(step) > kRun && glm::length(step) < 0.5f;
+                if (runs && way.step != Vec3(0) && glm::dot(Normalized(step), Normalized(way.step)) < kSharp) ++record.turns;
+                way = {at, runs ? step : Vec3(0)};
+                if (player.Owner().IsActive() && !player.IsFallDown() && !player.Does(PlayerActionType::Tackle) && !player.IsReacting())
+                    upright.push_back(at);
+            });
+        for (std::size_t i = 0; i < upright.size(); ++i)
+            for (std::size_t k = 0; k < i; ++k)
+                if (glm::distance(upright[i], upright[k]) < kTouch) {
+                    ++record.overlaps;
+                    return;
+                }
+    }
+
+    static double ToNearestMate(const Team& team) {
+        double sum = 0;
+        for (const auto& player : team.GetPlayers()) {
+            float least = 60;
+            for (const auto& mate : team.GetPlayers())
+                if (mate != player) least = std::min(least, glm::distance(player->Position(), mate->Position()));
+            sum += static_cast<double>(least);
+        }
+        return sum / static_cast<double>(team.GetPlayers().size());
+    }
+
     void NoteShape(TeamManager& teams) {
         const Ball& ball = *Ball::Instance();
         ++record.samples;
@@ -148,6 +188,7 @@ private:
                 if (!player->HasBall() && glm::distance(Vec2(at.x, at.z), Vec2(ball.Position().x, ball.Position().z)) < 3) ++near;
             }
             record.depth += high.z - low.z;
+            record.toMate += ToNearestMate(*team);
             const bool isFirst = team->GetTeamSide() == TeamSide::Team1;
             if (isFirst ? low.z > 15 : high.z < -15) ++record.atHome;
             if (!team->HasBall()) continue;
@@ -158,7 +199,12 @@ private:
         if (near > 3) ++record.swarm;
     }
 
+    struct Way {
+        Vec3 at{0}, step{0};   // now and since the frame before
+    };
+
     MatchRecord& record;
+    std::map<const PlayerLogic*, Way> ways;
     std::map<const PlayerLogic*, PlayerActionType> doing;
     std::map<const PlayerLogic*, Vec3> lastPlace;
     std::optional<std::size_t> hadBall;
@@ -210,6 +256,7 @@ MatchRunner::MatchRunner() {
     RegisterProgress();
     RegisterNet();
     RegisterMatch();
+    RegisterModes();
     RegisterIdentity();
     Clock::UseSimulated(DateTime(2026, 1, 1));
     GameConstantsMasterList::Instance().ReadMasterList(nullptr, true, {});
@@ -258,13 +305,18 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     RunEngineFrame(kStep);
     std::optional<Thumb> thumb;
     if (way) thumb.emplace(*way);
-    else TeamManager::Instance()->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
+    else {
+        TeamManager::Instance()->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
+        MatchManager::Instance()->Board().Set(SMBlackBoardIds::teamSideInt, seed % 2);   // who kicks off has the first chance
+    }
     TeamManager::Instance()->GetTeam2()->SetControlledBy(TeamControlledBy::CPU);
     const auto begun = std::chrono::steady_clock::now();
     int frames = 0;
     for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
         if (!SkipShow() && thumb) thumb->Frame();
+        const std::size_t before = allocations;
         RunEngineFrame(kStep);
+        if (MatchManager::Instance()->IsCurrentStatePlaying()) record.allocations += allocations - before;
         watcher.Frame();
     }
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;

@@ -10,6 +10,8 @@
 
 namespace korvanta {
 
+inline std::size_t allocations = 0;   // since the start, where the program counts them
+
 // What one match was like, in numbers.
 struct MatchRecord {
     std::array<int, 2> goals{}, passes{}, passesArrived{};
@@ -17,10 +19,13 @@ struct MatchRecord {
     int changes = 0;               // of the side that has the ball
     float longestForgotten = 0;    // a loose ball that nobody runs to, in seconds
     double crowd = 0, swarm = 0;   // sums over samples: players near the ball; samples with more than three
-    double depth = 0, width = 0, atHome = 0;
+    double depth = 0, width = 0, atHome = 0, toMate = 0;
     int samples = 0, attacks = 0;
+    int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
+    float inNet = 0;               // seconds that a keeper spent behind his line
     float seconds = 0;
     double millisecondsPerFrame = 0;
+    std::size_t allocations = 0;   // in play
     std::map<PlayerActionType, int> actions;
     std::vector<std::string> events;
 };

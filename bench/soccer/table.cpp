@@ -45,6 +45,7 @@ bool Table::Print() const {
     const auto goals = [](const MatchRecord& m) { return m.goals[0] + m.goals[1]; };
     const double samples = sum([](const auto&m) { return m.samples; }), attacks = sum([](const auto&m) { return m.attacks; });
     const double passes = sum([](const auto& m) { return m.passes[0] + m.passes[1]; });
+    const double frames = 60 * sum([](const auto& m) { return m.seconds; });
     double forgotten = 0;
     for (const auto& match : matches) forgotten = std::max(forgotten, static_cast<double>(match.longestForgotten));
     const double wins1 = share([](const auto&m) { return m.goals[0] > m.goals[1]; }),
@@ -67,10 +68,15 @@ bool Table::Print() const {
         {"time with over 3 of them, %", 100 * sum([](const auto& m) { return m.swarm; }) / samples, 0, 10},
         {"depth of a side, m", sum([](const auto& m) { return m.depth; }) / (2 * samples), 13, kAny},
         {"width of a side that attacks, m", sum([](const auto& m) { return m.width; }) / std::max(1.0, attacks), 9, kAny},
+        {"metres to the nearest team-mate", sum([](const auto& m) { return m.toMate; }) / (2 * samples), 4, kAny},
         {"time with all within 15 m of their own line, %", 100 * sum([](const auto& m) { return m.atHome; }) / (2 * samples), 0, 5},
+        {"time with a player in another, %", 100 * sum([](const auto& m) { return m.overlaps; }) / frames, 0, 2},
+        {"sharp turns of a player a minute", sum([](const auto& m) { return m.turns; }) / (14 * frames / 3600), 0, 4},
+        {"seconds a match of keepers in their nets", sum([](const auto& m) { return m.inNet; }) / n, 0, 0.5},
         {"wins of side 1, %", wins1, 0, 100},
         {"wins of side 2, %", wins2, 0, 100},
         {"wins apart, %", std::abs(wins1 - wins2), 0, 15},
+        {"allocations a second of play", 60 * sum([](const auto& m) { return m.allocations; }) / frames, 0, 40},
         {"milliseconds a frame", sum([](const auto& m) { return m.millisecondsPerFrame; }) / n, 0, 1000.0 / 60 / 300},
     };
     bool isGood = true;

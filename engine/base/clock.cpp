@@ -58,6 +58,12 @@ struct State {
 
 constinit State state;
 
+// Sums of such parts are exact: a span is as long whenever it began, or the same match could come out differently.
+double InParts(double seconds) {
+    constexpr double kParts = 1LL << 36;   // of a second
+    return std::floor(seconds * kParts) / kParts;
+}
+
 double SteadySeconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 const double startUp = SteadySeconds();
 
@@ -90,11 +96,11 @@ void Clock::BeginFrame(double unscaledSeconds) {
     unscaledSeconds = std::max(0.0, unscaledSeconds);
     ++state.frame;
     state.unscaledDelta = static_cast<float>(unscaledSeconds);
-    state.unscaledNow += unscaledSeconds;
-    state.simulatedNow += unscaledSeconds;
+    state.unscaledNow += InParts(unscaledSeconds);
+    state.simulatedNow += InParts(unscaledSeconds);
     const double scaled = std::min(unscaledSeconds, kLongestFrame) * state.scale;
     state.delta = static_cast<float>(scaled);
-    state.now += scaled;
+    state.now += InParts(scaled);
     state.pace.Advance(scaled / kStep);
     state.smoothDelta = state.frame == 1 ? state.delta : state.smoothDelta + (state.delta - state.smoothDelta) * 0.2f;
 }
@@ -111,7 +117,7 @@ void Clock::UseSimulated(DateTime utcStart) {
 bool Clock::IsSimulated() { return state.simulated; }
 
 void Clock::Skip(double seconds) {
-    if (state.simulated) state.simulatedNow += std::max(0.0, seconds);
+    if (state.simulated) state.simulatedNow += InParts(std::max(0.0, seconds));
 }
 void Clock::SetWallClock(double secondsOn) { state.simulatedStart = state.simulatedStart.AddSeconds(secondsOn); }
 

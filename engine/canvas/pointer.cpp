@@ -143,9 +143,9 @@ void Drag(Finger& finger) {
 void Release(Finger& finger) {
     PointerEvent& event = finger.event;
     finger.isHeld = false;
-    const Ref<Object> clicker = event.isDragging || !event.mayClick ? nullptr : finger.clicker.Get();
+    const Ref<Object> clicker = event.isDragging ? nullptr : finger.clicker.Get();
     Tell(finger.presser, &PointerUpHandler::OnPointerUp, event);
-    if (clicker && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get())
+    if (clicker && event.mayClick && FindHandler<PointerClickHandler>(event.over.Get()) == clicker.Get())
         Tell(clicker, &PointerClickHandler::OnPointerClick, event);
     if (event.isDragging && finger.dragger) {
         Tell(Ref<Object>(FindHandler<DropHandler>(event.over.Get())), &DropHandler::OnDrop, event);

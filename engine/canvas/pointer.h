@@ -14,7 +14,7 @@ struct PointerEvent {
     Ref<Object> over;      // the topmost thing under the pointer now
     Ref<Object> dragged;
     bool isDragging = false;   // moved far enough since the press to drag something; then there is no click
-    bool mayClick = true;      // not when the press has only stopped something that moved
+    bool mayClick = true;      // not when the press has done something else already: stopped what moved, or been held
     float scroll = 0;
     Ref<Canvas> canvas;   // that `over` stands on, or `pressed` while it is held
 };

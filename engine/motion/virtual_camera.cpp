@@ -19,10 +19,12 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("lookAt", &VirtualCamera::lookAt);
     f("followOffset", &VirtualCamera::followOffset);
     f("offsetTurnsWithTarget", &VirtualCamera::offsetTurnsWithTarget);
+    f("reach", &VirtualCamera::reach);
     f("staysInPlace", &VirtualCamera::staysInPlace);
     f("followDamping", &VirtualCamera::followDamping).Range(0, 60);
     f("lookDamping", &VirtualCamera::lookDamping).Range(0, 60);
     f("fieldOfView", &VirtualCamera::fieldOfView).Range(1, 170);
+    f("holdsWidth", &VirtualCamera::holdsWidth);
     f("screenPlace", &VirtualCamera::screenPlace);
 }
 
@@ -62,10 +64,17 @@ static Quat Facing(Vec3 direction, Vec2 screenPlace, float fieldOfView, float as
     return FromEuler({glm::degrees(nod), glm::degrees(std::atan2(direction.x, direction.z) - std::atan2(nodded.x, nodded.z)), 0});
 }
 
+float VirtualCamera::FieldOfView(float aspect) const {
+    constexpr float kDesigned = 9 / 16.0f;
+    if (!holdsWidth || aspect <= 0 || aspect >= kDesigned) return fieldOfView;
+    return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView / 2)) * kDesigned / aspect));
+}
+
 void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
-        const Vec3 wanted = PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset);
+        const Vec3 wanted =
+            glm::clamp(PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset), -reach, reach);
         if (snaps || followDamping <= 0) place = {wanted, wanted};
         else place.Follow(wanted, followDamping, seconds);
         owner.SetPosition(place.position);
@@ -75,7 +84,7 @@ void VirtualCamera::Aim(float seconds, float aspect) {
         if (snaps || lookDamping <= 0) look = {wanted, wanted};
         else look.Follow(wanted, lookDamping, seconds);
         const Vec3 direction = Normalized(look.position - owner.Position());
-        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, fieldOfView, aspect));
+        if (direction != Vec3(0)) owner.SetRotation(Facing(direction, screenPlace, FieldOfView(aspect), aspect));
     }
     snaps = false;
 }
@@ -116,6 +125,13 @@ void CameraBrain::Choose() {
     if (views.size() == 1) views.back().blend.style = CameraBlend::Style::Cut;
 }
 
+// Cameras nod and turn but never tilt, on their way neither: the shortest way between two views would.
+static Quat Between(Quat from, Quat to, float share) {
+    const Vec3 start = ToEuler(from), end = ToEuler(to);
+    const auto angle = [share](float a, float b) { return a + DeltaAngle(a, b) * share; };
+    return FromEuler({angle(start.x, end.x), angle(start.y, end.y), angle(start.z, end.z)});
+}
+
 void CameraBrain::Step(float seconds) {
     Choose();
     auto* camera = Owner().Get<Camera>();
@@ -134,7 +150,7 @@ void CameraBrain::Step(float seconds) {
         const Object& from = view.camera->Owner();
         view.position = from.Position();
         view.rotation = from.Rotation();
-        view.fieldOfView = view.camera->fieldOfView;
+        view.fieldOfView = view.camera->FieldOfView(aspect);
     }
     // What a finished blend covers is not seen again.
     for (std::size_t i = views.size() - 1; i > 0; --i)
@@ -148,7 +164,7 @@ void CameraBrain::Step(float seconds) {
         const float share = views[i].Share();
         // A curve may swing beyond its end.
         seen.position += (views[i].position - seen.position) * share;
-        seen.rotation = Slerp(seen.rotation, views[i].rotation, share);
+        seen.rotation = Between(seen.rotation, views[i].rotation, share);
         seen.fieldOfView = LerpUnclamped(seen.fieldOfView, views[i].fieldOfView, share);
     }
     Owner().SetPosition(seen.position);

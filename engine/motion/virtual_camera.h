@@ -18,12 +18,15 @@ public:
     Ref<Object> follow, lookAt;   // an object with a TargetGroup counts as its middle
     Vec3 followOffset{0, 2, -5};
     bool offsetTurnsWithTarget = false;
+    Vec3 reach{INFINITY};                       // how far from the origin it may go, along each axis
     bool staysInPlace = false;                  // only others move its object, whatever it follows
     float followDamping = 0, lookDamping = 0;   // seconds until a hundredth of the way is left; 0 keeps up at once
     float fieldOfView = 35;
+    bool holdsWidth = false;        // narrow screens see farther up and down instead of less at the sides
     Vec2 screenPlace{0.5f, 0.5f};   // where on the screen the look target is held
 
     void Snap();   // the next frame takes its place without damping
+    float FieldOfView(float aspect) const;
 
 private:
     friend class CameraBrain;

@@ -125,11 +125,15 @@ SunLight* SunLight::Current() {
 void Sky::Describe(Fields<Sky>& f) {
     f("top", &Sky::top);
     f("glow", &Sky::glow);
+    f("covers", &Sky::covers);
 }
 
 void Sky::OnEnable() { Skies().push_back(this); }
 void Sky::OnDisable() { std::erase(Skies(), this); }
-const Sky* Sky::Current() { return Skies().empty() ? nullptr : Skies().back(); }
+const Sky* Sky::Current() {
+    const auto covering = std::ranges::find_if(Skies(), &Sky::covers);
+    return covering != Skies().end() ? *covering : Skies().empty() ? nullptr : Skies().back();
+}
 
 RenderQuality& Quality() {
     static RenderQuality quality;

@@ -74,9 +74,10 @@ public:
     static void Describe(Fields<Sky>& f);
     void OnEnable() override;
     void OnDisable() override;
-    static const Sky* Current();   // the one that came last; may be null
+    static const Sky* Current();   // the one that came last, unless another covers it; may be null
 
     Color top{0, 0, 0, 1}, glow{0, 0, 0, 1};
+    bool covers = false;
 };
 
 enum class ShadowQuality { Off, Hard, Soft };

@@ -69,6 +69,28 @@ HookList& ListOf(Hook hook) {
     throw std::logic_error("no such hook list");
 }
 
+// A list whose memory the next one takes over: a game switches things on and off all the time, also while it does so.
+template <class T> class Borrowed : public std::vector<T> {
+public:
+    Borrowed() {
+        if (Kept().empty()) return;
+        this->swap(Kept().back());
+        Kept().pop_back();
+    }
+    ~Borrowed() {
+        this->clear();
+        Kept().emplace_back().swap(*this);
+    }
+    Borrowed(const Borrowed&) = delete;
+    Borrowed& operator=(const Borrowed&) = delete;
+
+private:
+    static std::vector<std::vector<T>>& Kept() {
+        static auto* kept = new std::vector<std::vector<T>>;
+        return *kept;
+    }
+};
+
 constexpr int kManyRounds = 1000;   // of hooks that bring forth others: more are a fault that must not stop the game
 
 void CollectTree(Object& object, std::vector<Object*>& tree) {
@@ -92,13 +114,14 @@ void World::LogFailure(const Component& component, const char* doing, const char
 
 void World::Settle(std::span<Object* const> trees) {
     // All flags before the first hook, so that hooks find everything that became active together.
-    std::vector<Object*> changed;
+    Borrowed<Object*> changed;
     for (Object* tree : trees) tree->UpdateActivity(changed);
     if (changed.empty()) return;
     CountTreeChange();
     // Hooks may move, add or end parts of the trees while this goes on: each is judged when its turn comes.
     for (Object* object : changed) {
-        const auto components = object->components;
+        Borrowed<Component*> components;
+        components.assign(object->components.begin(), object->components.end());
         for (Component* component : components) {
             if (!object->active) StopRoutines(*component);
             Settle(*component);

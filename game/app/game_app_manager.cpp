@@ -21,7 +21,6 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
-#include "game/match/hud/scoreboard.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/back_key.h"
 #include "game/ui/dialog_manager.h"
@@ -134,8 +133,7 @@ bool GameAppManager::CloseTopGui() {
 
 static bool MayPause() {
     const MatchStateType state = MatchManager::Instance()->GetMatchStateType();
-    if (state == MatchStateType::PreKickOff || state == MatchStateType::Tutorial) return false;
-    return state != MatchStateType::Celebration || !Scoreboard::IsAvailable() || !Scoreboard::Instance()->IsTimeOver();
+    return state != MatchStateType::PreKickOff && state != MatchStateType::Tutorial;
 }
 
 void GameAppManager::GoBack() {

@@ -76,7 +76,9 @@ void MainMenuScreen::RefreshSlots() {
     for (std::size_t i = 0; i < slotsList.size(); ++i) {
         if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
         else slotsList[i]->SetSlotEmpty();
+        if (i < packs.size() && i >= packsSeen) slotsList[i]->DropIn();
     }
+    packsSeen = packs.size();
 }
 
 void MainMenuScreen::OnSlotChanged() {
@@ -103,8 +105,7 @@ void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
     if (!pack) return;
-    const bool isLesson = TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_BOOSTER_PACK;
-    if (isLesson)
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK))
         BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
                                                              BoosterPackType::Initial);
     else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);

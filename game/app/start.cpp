@@ -11,6 +11,7 @@
 #include "game/data/net/register.h"
 #include "game/identity/register.h"
 #include "game/match/register.h"
+#include "game/modes/register.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
@@ -28,6 +29,7 @@ void StartGame(const StartSettings& settings) {
     RegisterIdentity();
     RegisterSquad();
     RegisterMatch();
+    RegisterModes();
     RegisterStore();
     RegisterCareer();
     RegisterProgress();

@@ -181,18 +181,6 @@ void EventChallengeManager::PlayChallenge() {
     }
 }
 
-static std::shared_ptr<TeamData> TeamOfOne(const std::string& playerId) {
-    const auto& users = UserDataManager::Instance();
-    const auto team = users.UserDataTeamPlayers()->GetTeamData();   // for its kit
-    team->teamId = users.UserDataInfo()->userName;
-    team->teamName = users.UserDataInfo()->teamName;
-    team->defAlignment = AlignmentType::Balanced;
-    team->players = {playerId};
-    team->goalKeeper.clear(), team->alternatePlayers.clear(), team->playerDatas.clear();
-    team->emblemId.clear(), team->emblemDataJson.clear();
-    return team;
-}
-
 void EventChallengeManager::PlayTargets() {
     const int step = Profile().currentOpenedEventStep;
     const auto& definition = currentOpenedEvent->definition;
@@ -207,9 +195,7 @@ void EventChallengeManager::PlayTargets() {
     StartMatchInfo::tournamentMatchIndex = -1;
     StartMatchInfo::isMultiplayerMatch = false;
     StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    StartMatchInfo::team1Def = TeamOfOne(currentOpenedEvent->GetMilestonePlayer(step));
-    StartMatchInfo::team2Def = std::make_shared<TeamData>();
-    StartMatchInfo::team2Def->teamName = "KickToTargets";
+    StartMatchInfo::SetMiniGameTeams(currentOpenedEvent->GetMilestonePlayer(step));
     SceneLoader::Instance().StartMatch();
 }
 

@@ -44,14 +44,7 @@ int NodeMapBase::GetStars() const {
            static_cast<int>(std::ranges::count_if(missions, [&](const auto& id) { return std::ranges::count(done, id) > 0; }));
 }
 
-bool MapMinigameNode::WasPlayed() const {
-    if (!entry) return false;
-    const auto* scores = entry->miniGameType == MiniGameType::KickToTargets ? &Profile().kickToTargetsHighScore
-                         : entry->miniGameType == MiniGameType::KickBalls   ? &Profile().kickBallsHighScore
-                                                                            : nullptr;
-    const auto difficulty = static_cast<std::size_t>(entry->difficulty);
-    return scores && difficulty < scores->size() && (*scores)[difficulty] > entry->starScore;
-}
+bool MapMinigameNode::WasPlayed() const { return entry && entry->GetHighScore(Profile()) > entry->starScore; }
 
 // --- a sector ---
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "game/career/fixture_screen.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/modes/mini_game_screen.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
@@ -136,8 +136,8 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     StartMatchInfo::isMultiplayerMatch = false;
     if (game && game->miniGameType == MiniGameType::KickBalls) StartMatchInfo::gameModeType = MatchModeType::KickBalls;
     if (game && game->miniGameType == MiniGameType::KickToTargets) StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    SEAM("shows the screen of this mini-game");
     Click();
+    if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
 }
 
 Node NodesMapManager::GetNextNode() const {
@@ -166,7 +166,8 @@ void NodesMapManager::RestartLastPlayedNode() {
 }
 
 bool NodesMapManager::IsLastMatchInTournament() const {
-    const auto next = lastPlayed ? NextMatch(lastPlayed) : nullptr;
+    if (!lastPlayed) return false;
+    const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/maths.h"
 #include "engine/scene/fields.h"
 #include "game/core/engine.h"
 
@@ -12,8 +13,15 @@
 // a higher sibling index is drawn over the others. The fields' names are those of the stored JSON.
 namespace korvanta {
 
+struct EmblemPlace {
+    Vec2 at{0};
+    float scale = 1, rotation = 0;
+    bool isFlipped = false;
+};
+
 struct LabelDataDefinition {
     static void Describe(Fields<LabelDataDefinition>& f);
+    EmblemPlace Place() const { return {{labelPosX, labelPosY}, labelScale, labelRotation}; }
 
     std::string labelEntryId;
     std::int32_t labelColor1 = 0;   // of the plate and the letters' outline
@@ -26,6 +34,7 @@ struct LabelDataDefinition {
 
 struct DecorationDataDefinition {
     static void Describe(Fields<DecorationDataDefinition>& f);
+    EmblemPlace Place() const { return {{decoPosX, decoPosY}, decoScale, decoRotation, decoFlipX}; }
 
     std::string decoEntryId;
     float decoPosX = 0, decoPosY = 0, decoScale = 0, decoRotation = 0;
@@ -35,6 +44,9 @@ struct DecorationDataDefinition {
 
 struct EmblemDataDefinition {
     static void Describe(Fields<EmblemDataDefinition>& f);
+    // Only a text without a scale has none: it still is a crest.
+    EmblemPlace ShapePlace() const { return {{shapePosX, shapePosY}, shapeScale > 0 ? shapeScale : 1, shapeRotation}; }
+    EmblemPlace PatternPlace() const { return {{patternPosX, patternPosY}, patternScale > 0 ? patternScale : 1, patternRotation}; }
 
     std::string eid;   // in the makers' catalog; empty for a player's own
     std::string shapeEntryId;

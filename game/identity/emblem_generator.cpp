@@ -13,12 +13,6 @@ namespace korvanta {
 namespace {
 constexpr int kSize = 256;      // of a crest's texture
 constexpr int kSharpness = 2;   // drawn so much larger first, so that the edge of the field is smooth
-
-void Place(Object& part, float x, float y, float scale, float rotation, bool isFlipped = false) {
-    part.GetOrAdd<Rect>().SetAnchoredPosition({x, y});
-    part.SetLocalScale({isFlipped ? -scale : scale, scale, scale});
-    part.SetLocalEuler({0, 0, rotation});
-}
 }   // namespace
 
 void EmblemGenerator::Describe(Fields<EmblemGenerator>& f) { f.Base<EmblemStage>(); }
@@ -78,30 +72,28 @@ void EmblemGenerator::LoadFromData(const EmblemDataDefinition& ed) {
     const auto color = [](std::int32_t packed) { return ColorEx::ConvertFromInt(packed); };
     auto& drawn = currentDataDefinition = ed;
     drawn.shapeEntryId = LoadShape(ed.shapeEntryId, color(ed.shapeColor));
-    // Only a text without a scale has none: it still is a crest.
-    Place(imgShape->Owner(), ed.shapePosX, ed.shapePosY, ed.shapeScale > 0 ? ed.shapeScale : 1, ed.shapeRotation);
+    Place(imgShape->Owner(), ed.ShapePlace());
     drawn.patternEntryId = LoadPattern(ed.patternEntryId, color(ed.patternColor1), color(ed.patternColor2));
-    Place(imgPattern->Owner(), ed.patternPosX, ed.patternPosY, ed.patternScale > 0 ? ed.patternScale : 1, ed.patternRotation);
+    Place(imgPattern->Owner(), ed.PatternPlace());
 
-    std::vector<std::pair<Object*, int>> order{{&imgShape->Owner(), ed.shapeSilbingIndex}};
+    Order order{{imgShape->Owner(), ed.shapeSilbingIndex}};
     const auto add = [&](Object* part, int siblingIndex) {
-        order.emplace_back(part, siblingIndex);
+        order.emplace_back(*part, siblingIndex);
         partObjects.emplace_back(part);
     };
     for (const auto& def : ed.labels) {
         Object* label = CreateLabelObject(def.labelEntryId, def.labelText, color(def.labelColor1), color(def.labelColor2));
         if (!label) continue;
-        Place(*label, def.labelPosX, def.labelPosY, def.labelScale, def.labelRotation);
+        Place(*label, def.Place());
         add(label, def.labelSiblingIndex);
     }
     for (const auto& def : ed.decos) {
         Object* decoration = CreateDecorationObject(def.decoEntryId);
         if (!decoration) continue;
-        Place(*decoration, def.decoPosX, def.decoPosY, def.decoScale, def.decoRotation, def.decoFlipX);
+        Place(*decoration, def.Place());
         add(decoration, def.decoSiblingIndex);
     }
-    // Each one shifts the others, so they take their places in the order in which they were given.
-    for (const auto& [part, siblingIndex] : order) part->SetSiblingIndex(siblingIndex);
+    Arrange(std::move(order));
 }
 
 void EmblemGenerator::Clear() {

@@ -26,7 +26,7 @@ Place PlaceOf(const EmblemPartEntry& part) {
 }
 
 BitShiftStorage& OwnedOf(const EmblemPartEntry& part) { return (*UserDataManager::Instance().UserDataInfo()).*PlaceOf(part).owned; }
-bool IsLocked(const std::shared_ptr<EmblemPartEntry>& part) { return !OwnedOf(*part).Has(part->Index); }
+bool IsLocked(const std::shared_ptr<EmblemPartEntry>& part) { return !EmblemManager::HasPart(*part); }
 
 }   // namespace
 
@@ -54,6 +54,8 @@ bool EmblemManager::GetRandomNotAvailableItem(BoosterPackContent& packContent) {
 }
 
 int EmblemManager::GetNumberLockedItems() const { return static_cast<int>(std::ranges::count_if(entries, IsLocked)); }
+
+bool EmblemManager::HasPart(const EmblemPartEntry& part) { return OwnedOf(part).Has(part.Index); }
 
 void EmblemManager::ResetAll() {
     UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();

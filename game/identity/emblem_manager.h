@@ -15,6 +15,7 @@ public:
     void UpdateDefaultsToUserData();   // gives the profile the parts that everybody has, and lists the others
     bool GetRandomNotAvailableItem(BoosterPackContent& packContent) override;   // the same one until it is unlocked
     int GetNumberLockedItems() const;
+    static bool HasPart(const EmblemPartEntry& part);
     void ResetAll();   // back to the parts of a new club
 
 private:

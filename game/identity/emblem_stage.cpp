@@ -1,5 +1,7 @@
 #include "game/identity/emblem_stage.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -90,6 +92,20 @@ Object* EmblemStage::CreateDecorationObject(const std::string& decorationEntryId
     made.GetOrAdd<Rect>().SetSizeDelta(Vec2(picture->Width(), picture->Height()));
     made.GetOrAdd<RawImage>().SetTexture(picture);
     return &made;
+}
+
+// --- places ---
+
+void EmblemStage::Place(Object& part, const EmblemPlace& place) {
+    part.GetOrAdd<Rect>().SetAnchoredPosition(place.at);
+    part.SetLocalScale({place.isFlipped ? -place.scale : place.scale, place.scale, place.scale});
+    part.SetLocalEuler({0, 0, place.rotation});
+}
+
+// From the lowest up, none shifts another that stands already. What has no index, the field, comes to lie where it was.
+void EmblemStage::Arrange(Order order) {
+    std::ranges::stable_sort(order, {}, &Order::value_type::second);
+    for (const auto& [part, siblingIndex] : order) part->SetSiblingIndex(siblingIndex);
 }
 
 // --- the field ---

@@ -1,5 +1,7 @@
 #pragma once
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/canvas/image.h"
 #include "engine/render/camera.h"
@@ -9,7 +11,7 @@ namespace korvanta {
 
 struct DecorationDataDefinition;
 struct EmblemDataDefinition;
-struct LabelDataDefinition;
+struct EmblemPlace;
 
 // Where the parts of a crest lie before a camera of their own. A part that no table knows, or whose picture is missing,
 // gives way to the usual one of its kind.
@@ -25,6 +27,10 @@ public:
     // New objects in the middle of the crest; null when there is nothing to make them from.
     Object* CreateLabelObject(const std::string& labelEntryId, const std::string& text, const Color& background, const Color& letters);
     Object* CreateDecorationObject(const std::string& decorationEntryId);
+
+    static void Place(Object& part, const EmblemPlace& place);
+    using Order = std::vector<std::pair<Ref<Object>, int>>;   // parts with their sibling indexes
+    static void Arrange(Order order);
 
     Ref<Object> canvasGO, emblemParent;   // the parts stand on the latter
     Ref<Camera> renderCamera;

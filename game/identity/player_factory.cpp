@@ -137,10 +137,9 @@ PlayerLogic& PlayerFactory::CreatePlayerFromPlayerDataForGame(const std::shared_
     return logic;
 }
 
-// Keepers too wear the field players' shorts in menus.
 PlayerFactory::TexturePtr PlayerFactory::DressFor(const TeamData& teamDef, PlayerAppearance& playerDef) const {
-    playerDef.socksColor = teamDef.socksColor;
-    playerDef.shortsColor = teamDef.shortColor;
+    playerDef.socksColor = playerDef.isGoalKeeper ? teamDef.gkSocksColor : teamDef.socksColor;
+    playerDef.shortsColor = playerDef.isGoalKeeper ? teamDef.gkShortColor : teamDef.shortColor;
     return CreateTeamPlayerShirt(teamDef, playerDef.isGoalKeeper);
 }
 

@@ -3,6 +3,11 @@
 #include "game/identity/cheering_players.h"
 #include "game/identity/club_squad.h"
 #include "game/identity/color_palette_manager.h"
+#include "game/identity/editors/editor_screen.h"
+#include "game/identity/editors/emblem_editor.h"
+#include "game/identity/editors/emblem_items_editor.h"
+#include "game/identity/editors/emblem_shape_editor.h"
+#include "game/identity/editors/kit_editor_screen.h"
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_generator.h"
 #include "game/identity/emblem_label.h"
@@ -27,15 +32,29 @@ void RegisterIdentity() {
     ComponentType::Register<ColorPaletteManager>();
     ComponentType::Register<CheeringPlayers>();
     ComponentType::Register<ClubSquad>();
+    ComponentType::Register<ColorButton>();
+    ComponentType::Register<ColorSelectorScreen>();
+    ComponentType::Register<EditorScreen>();
     ComponentType::Register<EmblemCache>();
     ComponentType::Register<EmblemCameraRender>();
+    ComponentType::Register<EmblemDecorationsEditor>();
+    ComponentType::Register<EmblemEditor>();
     ComponentType::Register<EmblemField>();
     ComponentType::Register<EmblemGenerator>();
+    ComponentType::Register<EmblemItem>();
     ComponentType::Register<EmblemLabel>();
     ComponentType::Register<EmblemLabelCurveConfig>();
+    ComponentType::Register<EmblemLabelEditor>();
+    ComponentType::Register<EmblemLocSelector>();
     ComponentType::Register<EmblemManager>();
+    ComponentType::Register<EmblemPartButton>();
+    ComponentType::Register<EmblemPatternEditor>();
+    ComponentType::Register<EmblemShapeEditor>();
+    ComponentType::Register<EmblemToolbox>();
     ComponentType::Register<IconFactory>();
     ComponentType::Register<IconResLoader>();
+    ComponentType::Register<KitEditorScreen>();
+    ComponentType::Register<KitShirtPatternButton>();
     ComponentType::Register<PlayerAssetsLoader>();
     ComponentType::Register<PlayerAtHome>();
     ComponentType::Register<PlayerFactory>();
@@ -48,6 +67,7 @@ void RegisterIdentity() {
     ComponentType::Register<PortraitGenerator>();
     ComponentType::Register<ShirtPatternManager>();
     ComponentType::Register<ShowCurrentEmblem>();
+    ComponentType::Register<ShowTeamName>();
     ComponentType::Register<TeamCatalog>();
     ComponentType::Register<UITrainingCameras>();
 }

@@ -6,6 +6,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/emblem_cache.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -24,5 +26,13 @@ void ShowCurrentEmblem::OnDisable() {
     if (GameEventDispatcher::IsAvailable()) StopListening<&ShowCurrentEmblem::OnEmblemChange>(*this);
 }
 void ShowCurrentEmblem::OnEmblemChange(const EvtEmblemChange& evt) { emblemTex->SetTexture(evt.texture); }
+
+void ShowTeamName::OnStart() {
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    if (!profile) return;
+    const std::string& name = profile->teamName;
+    Owner().Get<NorlUIMeshText>()->SetText(EscapeMarkup(
+        name.empty() ? NorlUILocalization::Instance().GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME) : name));
+}
 
 }   // namespace korvanta

@@ -20,4 +20,11 @@ private:
     Ref<RawImage> emblemTex;
 };
 
+// Fills the text beside it with the club's name.
+class ShowTeamName final : public Component {
+public:
+    static void Describe(Fields<ShowTeamName>&) {}
+    void OnStart() override;
+};
+
 }   // namespace korvanta

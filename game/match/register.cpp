@@ -19,10 +19,12 @@
 #include "game/match/hud/shot_meters.h"
 #include "game/match/hud/substitution_area.h"
 #include "game/match/hud/swipe_ui.h"
+#include "game/match/players/elbow_room.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_look_at.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/player_posture.h"
 #include "game/match/players/player_ui.h"
 #include "game/match/players/recorder.h"
 #include "game/match/players/state_notices.h"
@@ -30,6 +32,7 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -42,6 +45,8 @@
 #include "game/match/world/interpolators.h"
 #include "game/match/world/path_movers.h"
 #include "game/match/world/stadium.h"
+#include "game/match/world/stadium_cameras.h"
+#include "game/match/world/weather_manager.h"
 
 namespace korvanta {
 
@@ -52,6 +57,9 @@ void RegisterMatch() {
     ComponentType::Register<Crowd>();
     ComponentType::Register<DecorationManager>();
     ComponentType::Register<DefeatPointManager>();
+    ComponentType::Register<ElbowRoom>();
+    ComponentType::Register<ExpulsionPoint>();
+    ComponentType::Register<ExpulsionPointManager>();
     ComponentType::Register<Field>();
     ComponentType::Register<FieldGrid>();
     ComponentType::Register<ForceField>();
@@ -70,14 +78,19 @@ void RegisterMatch() {
     ComponentType::Register<PlayerLogic>();
     ComponentType::Register<PlayerLookAt>();
     ComponentType::Register<PlayerMover>();
+    ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
+    ComponentType::Register<RandomHands>();
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
+    ComponentType::Register<StadiumCamera>();
+    ComponentType::Register<StadiumSequenceCamera>();
     ComponentType::Register<Team>();
     ComponentType::Register<TeamManager>();
     ComponentType::Register<TimeInterpolator>();
+    ComponentType::Register<WeatherManager>();
     RegisterStateNotices();
     ComponentType::Register<MatchLoadingScreen>();
     ComponentType::Register<IntroSequenceScreen>();

@@ -1,12 +1,17 @@
 #include "game/match/script_commands.h"
 
+#include "engine/base/enums.h"
+#include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/graph/graph_owner.h"
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
 #include "game/app/scene_loader.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/random_hands.h"
 #include "game/match/world/decoration_manager.h"
+#include "game/match/world/weather_manager.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/tools/cheats.h"
 
@@ -57,6 +62,32 @@ static std::string ScoreFor(const Words& words) {
     return "";
 }
 
+// Where play itself seldom leads
+static std::string GoToState(const Words& words) {
+    if (words.empty()) return "state takes the name of a state of the match";
+    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->GetCurrentState()) return kLater;
+    const std::string state = Join(words, " ");
+    return MatchManager::Instance()->Owner().Get<StateMachineOwner>()->GoTo(state) ? "" : "no match has a state " + state;
+}
+
+static std::string LetItRain(const Words& words) {
+    if (!WeatherManager::IsAvailable()) return kLater;
+    const auto type = words.size() == 1 ? engine::EnumFromName<WeatherType>(words[0]) : std::nullopt;
+    if (!type) return "weather takes Sunny, Clouds, Rain, Snow or FireEmber";
+    WeatherManager::Instance()->SetWeather(*type);
+    return "";
+}
+
+// From now to the end of this match
+static std::string PlayAnything(const Words& words) {
+    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
+    if (!seed) return "hands takes a number to draw from";
+    if (!MatchManager::IsAvailable()) return kLater;
+    Random::Seed(static_cast<std::uint64_t>(*seed));
+    Object::Create("RandomHands").Add<RandomHands>();
+    return "";
+}
+
 static std::string TurnCheatsOn(const Words&) {
     Cheats::EnableCheats();
     return "";
@@ -66,6 +97,9 @@ void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
     AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
+    AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
+    AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
+    AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);
     AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
     AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);
 }

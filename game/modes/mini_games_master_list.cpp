@@ -1,5 +1,9 @@
 #include "game/modes/mini_games_master_list.h"
 
+#include <algorithm>
+
+#include "game/data/save/user_data_info.h"
+
 namespace korvanta {
 
 void MiniGamesEntry::OnInitFromJson(const CatalogRow& row) {
@@ -33,6 +37,30 @@ void MiniGamesEntry::OnInitFromJson(const CatalogRow& row) {
     bronzeProbAccum = commonProb + bronzeProb;
     silverProbAccum = bronzeProbAccum + silverProb;
     starScore = row.GetInt32("StarScore");
+}
+
+// Null without a place.
+template <class Profile> static auto* BestOf(Profile& profile, const MiniGamesEntry& row) {
+    auto* scores = row.miniGameType == MiniGameType::KickToTargets ? &profile.kickToTargetsHighScore
+                   : row.miniGameType == MiniGameType::KickBalls   ? &profile.kickBallsHighScore
+                                                                   : nullptr;
+    const auto place = static_cast<std::size_t>(row.difficulty);
+    return scores && place < scores->size() ? &(*scores)[place] : nullptr;
+}
+
+std::int32_t MiniGamesEntry::GetHighScore(const UserDataInfo& profile) const {
+    const auto* best = BestOf(profile, *this);
+    return best ? *best : 0;
+}
+
+void MiniGamesEntry::SetHighScore(UserDataInfo& profile, std::int32_t score) const {
+    if (auto* best = BestOf(profile, *this)) *best = score;
+}
+
+std::vector<std::shared_ptr<MiniGamesEntry>> MiniGamesMasterList::GetMiniGamesByCupId(LocationType location) const {
+    std::vector<std::shared_ptr<MiniGamesEntry>> found;
+    std::ranges::copy_if(Entries(), std::back_inserter(found), [location](const auto& row) { return row->locId == location; });
+    return found;
 }
 
 }   // namespace korvanta

@@ -1,12 +1,16 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "game/career/vocabulary.h"
 #include "game/data/catalog/master_list.h"
 #include "game/modes/vocabulary.h"
 
 namespace korvanta {
+
+class UserDataInfo;
 
 // One mini-game at one difficulty. Events make some of their own.
 class MiniGamesEntry final : public MasterListEntry {
@@ -30,6 +34,10 @@ public:
     std::int32_t totalMaxGems = 0;   // in one game
     float commonProb = 0, bronzeProb = 0, silverProb = 0, bronzeProbAccum = 0, silverProbAccum = 0;
 
+    // The best score of its kind at its difficulty. Profiles may have no place for it: then it reads as 0, and is not kept.
+    std::int32_t GetHighScore(const UserDataInfo& profile) const;
+    void SetHighScore(UserDataInfo& profile, std::int32_t score) const;
+
 protected:
     void OnInitFromJson(const CatalogRow& row) override;
 };
@@ -37,6 +45,7 @@ protected:
 class MiniGamesMasterList final : public MasterList<MiniGamesMasterList, MiniGamesEntry> {
 public:
     MiniGamesMasterList() : MasterList("miniGames") {}
+    std::vector<std::shared_ptr<MiniGamesEntry>> GetMiniGamesByCupId(LocationType location) const;
 };
 
 }   // namespace korvanta

@@ -100,7 +100,8 @@ void ResultMissionsPanel::AddMission(std::size_t row, const std::string& id) {
     if (isDone || !mission->isAccumulative) return;
     const auto record =
         std::ranges::find_if(Profile().missionsData, [&id](const auto& one) { return StringUtil::Compare(one->entryId, id) == 0; });
-    if (record != Profile().missionsData.end()) progress[row] = Format("{0}/{1}", (*record)->previusProgress, (*record)->progressRequired);
+    const MissionProgressData reached = record != Profile().missionsData.end() ? **record : MissionProgressData(*mission);
+    progress[row] = Format("{0}/{1}", reached.previusProgress, reached.progressRequired);
 }
 
 void ResultMissionsPanel::SetState(std::size_t row, MissionState state) {

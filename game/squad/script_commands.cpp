@@ -11,6 +11,7 @@
 #include "game/progress/rewards_view_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/wallet.h"
@@ -29,8 +30,9 @@ static std::string Give(const Words& words) {
     else if (words[1] == "gems") ChangeHardCurrency(*user.UserDataInfo(), left);
     else if (words[1] == "drinks") ChangeEnergyDrinkAmount(*user.UserDataInfo(), left, true);
     else if (words[1] == "xp") AddXP(*user.UserDataInfo(), left);
-    else if (words[1] == "cans") ChangeXPCan(*user.UserDataInfo(), 1, left);
-    else if (words[1] == "players") {
+    else if (words[1] == "cans") {
+        for (int size = 0; size < 3; ++size) ChangeXPCan(*user.UserDataInfo(), size, left);
+    } else if (words[1] == "players") {
         for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
             if (left > 0 && player->collectableType == CollectableTypes::COLLECTABLE &&
                 !user.UserDataTeamPlayers()->HasPlayer(player->Id)) {
@@ -59,6 +61,13 @@ static std::string ShowPrize(const Words& words) {
     return "";
 }
 
+// To the highest level of his quality
+static void Grow(PlayerDataProps& card) {
+    auto& levels = PlayerLevelProgressMasterList::Instance();
+    card.absLevel = levels.GetMaxAbsLevelForQuality(card.quality);
+    card.absXP = levels.GetRequiredAbsXPForLevel(card.quality, card.absLevel);
+}
+
 static std::string Change(const Words& words) {
     const std::int64_t number = words.size() == 2 ? ParseInteger(words[0]).value_or(0) : 0;
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
@@ -72,7 +81,8 @@ static std::string Change(const Words& words) {
     else if (words[1] == "tired") card.UpdateStaminaValue(0.1f);
     else if (words[1] == "busy") card.SetWorkingOut(kHours);
     else if (words[1] == "fit") card.UpdateStaminaValue(1), card.ClearInjury(), card.ClearSuspension(), card.ClearWorkingOut();
-    else return "he may be injured, suspended, tired, busy or fit";
+    else if (words[1] == "grown") Grow(card);
+    else return "he may be injured, suspended, tired, busy, fit or grown";
     return "";
 }
 

@@ -4,6 +4,9 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/packs/album_card.h"
+#include "game/store/packs/album_category_toggle.h"
+#include "game/store/packs/album_screen.h"
 #include "game/store/packs/booster_pack_card.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
@@ -21,6 +24,9 @@ namespace korvanta {
 void RegisterStore() {
     ComponentType::Register<AdsManager>();
     ComponentType::Register<BoosterPackManager>();
+    ComponentType::Register<AlbumCard>();
+    ComponentType::Register<AlbumCategoryToggle>();
+    ComponentType::Register<AlbumScreen>();
     ComponentType::Register<BoosterPackCard>();
     ComponentType::Register<BoosterPackDetailsScreen>();
     ComponentType::Register<BoosterPackScreen>();

@@ -14,6 +14,7 @@ constexpr float kWarmUp = 0.1f, kSpreading = 0.4f;   // seconds
 void Floodlights::Describe(Fields<Floodlights>& f) {
     f.Base<Graphic>();
     f("lamps", &Floodlights::lamps);
+    f("place", &Floodlights::place);
     f("lit", &Floodlights::lit).Range(0, 8);
     f("gather", &Floodlights::gather);
     f("spot", &Floodlights::spot);
@@ -46,6 +47,7 @@ void Floodlights::OnFrame() {
     clock += delta;
     bool changed = spread != towards;
     spread = Clamp(towards, spread - delta / kSpreading, spread + delta / kSpreading);
+    if (place && changed) place->alpha = 1 - spread;
     const auto order = Order();
     for (std::size_t i = 0; i < order.size(); ++i) {
         const bool isOn = static_cast<int>(i) < lit && clock >= SECONDS_EACH * static_cast<float>(i);
@@ -65,17 +67,18 @@ void Floodlights::Build(GraphicMesh& mesh) {
     constexpr int kSteps = 12;
     const Area all = GetRect().Local();
     const float middle = all.Center().x, keeps = Lerp(gather, 1, spread), width = Lerp(spot, 75, spread), round = Lerp(60, 0, spread);
+    const float ground = all.y - spread * 500;   // spread, they end below the picture
     for (std::size_t i = 0; i < lamps.size(); ++i) {
         if (brightness[i] <= 0) continue;
         const Rect& lamp = lamps[i]->GetRect();
         const Vec3 at = Owner().ToLocal(lamp.Owner().Position());
-        const float ground = middle + (at.x - middle) * keeps;
+        const float aim = middle + (at.x - middle) * keeps;
         const auto tint = ToBytes(color.WithAlpha(color.a * brightness[i]));
         const auto first = static_cast<std::uint16_t>(mesh.vertices.size());
         for (int step = 0; step <= kSteps; ++step) {
             const float share = static_cast<float>(step) / kSteps * 2 - 1;
             mesh.vertices.push_back({.position = {at.x + share * 34, at.y - 12, 0}, .color = tint});
-            mesh.vertices.push_back({.position = {ground + share * width, all.y - round * (1 - share * share), 0}, .color = tint});
+            mesh.vertices.push_back({.position = {aim + share * width, ground - round * (1 - share * share), 0}, .color = tint});
             if (step == 0) continue;
             const auto last = static_cast<std::uint16_t>(first + step * 2);
             for (const int corner : {-2, -1, 1, -2, 1, 0}) mesh.indices.push_back(static_cast<std::uint16_t>(last + corner));

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
 #include "game/core/engine.h"
 
@@ -19,6 +20,7 @@ public:
     void Spread(bool wide);   // onto all of the ground, or onto the one place
 
     std::vector<Ref<Image>> lamps;   // the glass that shines, from left to right
+    Ref<CanvasGroup> place;          // goes when the light spreads
     int lit = 0;
     float gather = 0.1f;   // how much of a lamp's way from the middle its light keeps on the ground
     float spot = 250;      // half the width of its light there

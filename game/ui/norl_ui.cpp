@@ -97,7 +97,7 @@ void NorlUI::SaveTransitionStates() {
 
 void NorlUI::RestoreTransitionStates() {
     for (const auto& transition : std::exchange(restoreTransitions, {}))
-        if (transition) transition->StartIntroTransition();
+        if (transition && transition->ComesBack) transition->StartIntroTransition();
 }
 
 void NorlUI::ClearTransitionStates() {

@@ -1,5 +1,6 @@
 #include "game/ui/norl_ui_button.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -36,6 +37,20 @@ std::string NorlUIButton::ComputeFullName() const {
     const Object* object = &Owner();
     while (!object->Get<NorlUI>() && (object = object->Parent())) path = object->Name() + "." + path;
     return path;
+}
+
+void NorlUIButtonRepeat::OnFrame() {
+    constexpr float kFirst = 0.3f, kEach = 0.1f;
+    if (!isHeld) return;
+    heldSince += Clock::UnscaledDelta();
+    if (heldSince < kFirst + kEach * static_cast<float>(clicks)) return;
+    ++clicks;
+    if (auto* button = Owner().Get<Button>()) button->Click();
+}
+
+void NorlUIButtonRepeat::OnPointerUp(PointerEvent& event) {
+    if (clicks > 0) event.mayClick = false;
+    isHeld = false;
 }
 
 void NorlUIPopupButton::Describe(Fields<NorlUIPopupButton>& f) { f("popupToOpen", &NorlUIPopupButton::popupToOpen); }

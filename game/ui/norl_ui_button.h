@@ -28,6 +28,21 @@ protected:
     void OnClicked() override;
 };
 
+// Beside a button: held down, it clicks again and again.
+class NorlUIButtonRepeat final : public Component, public PointerDownHandler, public PointerUpHandler, public PointerExitHandler {
+public:
+    static void Describe(Fields<NorlUIButtonRepeat>&) {}
+    void OnFrame() override;
+    void OnPointerDown(PointerEvent&) override { isHeld = true, heldSince = 0, clicks = 0; }
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent&) override { isHeld = false; }
+
+private:
+    bool isHeld = false;
+    float heldSince = 0;
+    int clicks = 0;
+};
+
 // Opens a popup.
 class NorlUIPopupButton final : public Component {
 public:

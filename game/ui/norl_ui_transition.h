@@ -38,6 +38,7 @@ public:
     bool Enabled = true;             // takes part at all
     bool ExecOutro = true;           // goes by itself when the screen flow leaves its GUI
     bool DeactivateOnHide = false;   // else it only becomes invisible
+    bool ComesBack = true;           // with its screen, if it was shown when that was left
     // By the screen flow's states; an empty list asks for nothing.
     std::vector<std::string> StartOnEnableOnlyFromStates, StartOnEnableNeverFromStates;
     std::vector<std::string> ExecOutroOnlyToStates, ExecOutroNeverToStates;

@@ -17,6 +17,7 @@ public:
 
     // For those who ask in scenes without one.
     static bool IsAnyActive() { return IsReady() && Instance()->IsActive(); }
+    static bool Teaches(TutorialType type) { return IsAnyActive() && Instance()->GetTutorialType() == type; }
 
 private:
     TutorialType currentTutorialType = TutorialType::NONE;

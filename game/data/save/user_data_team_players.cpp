@@ -32,7 +32,10 @@ std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::
                                                                            std::shared_ptr<UserDataTeamKit> kit) {
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
     const auto ids = GameLoader::Instance().GetInitialPlayers();
-    for (const auto& id : ids) squad->AddPlayer(id);
+    for (const auto& id : ids) {
+        squad->AddPlayer(id);
+        UserDataManager::Instance().RemoveAsNewPlayer(id);   // the first ones are no news
+    }
     squad->SaveTeam(ids, AlignmentType::Balanced);
     return squad;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/value_types.h"
+#include "game/core/math_utils.h"
 
 namespace korvanta {
 
@@ -27,5 +28,13 @@ Vec3 CelebrationPointManager::GetClosestCelebrationPoint(Vec3 position, TeamSide
 }
 
 void DefeatPointManager::Describe(Fields<DefeatPointManager>& f) { f("celebrationPoints", &DefeatPointManager::celebrationPoints); }
+
+void ExpulsionPoint::OnStart() { Owner().SetPosition({Owner().Position().x, 1, Owner().Position().z}); }
+
+Vec3 ExpulsionPointManager::GetClosestPoint(Vec3 position) const {
+    const auto distance = [position](const ExpulsionPoint* point) { return Vector3Ex::DistanceXZ(point->Owner().Position(), position); };
+    const auto closest = std::ranges::min_element(points, {}, distance);
+    return closest == points.end() ? Vec3(0) : (*closest)->Owner().Position();
+}
 
 }   // namespace korvanta

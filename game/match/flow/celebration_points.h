@@ -40,4 +40,24 @@ private:
     std::size_t taken = 0;
 };
 
+// A place beside the pitch for who was sent off.
+class ExpulsionPoint final : public Component {
+public:
+    static void Describe(Fields<ExpulsionPoint>&) {}
+    void OnStart() override;   // lifts itself to eye level
+};
+
+// Holds the points of its own object and of those below.
+class ExpulsionPointManager final : public SceneSingleton<ExpulsionPointManager> {
+public:
+    static void Describe(Fields<ExpulsionPointManager>&) {}
+    Vec3 GetClosestPoint(Vec3 position) const;
+
+protected:
+    void Initialize() override { points = Owner().GetAllBelow<ExpulsionPoint>(); }
+
+private:
+    std::vector<ExpulsionPoint*> points;
+};
+
 }   // namespace korvanta

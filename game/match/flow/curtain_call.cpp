@@ -5,6 +5,7 @@
 
 #include "engine/base/log.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/start_match_info.h"
@@ -25,7 +26,12 @@ struct Spot {
 };
 // The one in front holds the cup; the keeper is the last.
 constexpr std::array<Spot, 7> kSpots{
-    {{-0.5f, 3.3f, -11}, {-1.95f, -2.1f, 8}, {-2, 1.9f, 9}, {1.9f, 2.6f, -32}, {0.5f, -2, -4}, {2.25f, -2, -26}, {-1.05f, -4.4f, 19}}};
+    {{-0.3f, 3, -8}, {0.75f, -1.3f, 4}, {-1.6f, 0.9f, 10}, {1.5f, 1, -24}, {-0.85f, -1.4f, 9}, {2.2f, -1.7f, -28}, {-2.2f, -1.8f, 19}}};
+
+constexpr float kWithTheSky = 9, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
+void TiltView(float pitch) {
+    GameCamera::Instance()->vcams.at(static_cast<std::size_t>(GameCameraMode::CupCelebration))->Owner().SetEuler({pitch, 180, 0});
+}
 
 void LiftCup(PlayerLogic& captain) {
     const auto& won = StartMatchInfo::tournamentSelected;
@@ -68,7 +74,13 @@ void CurtainCall::Stage(Mood mood) {
     TeamManager::Instance()->HideAllPlayerUI();
     const bool isHappy = mood == Mood::Champions || mood == Mood::Won;
     if (const auto confetti = isHappy ? Resources::Load<Template>("Particles/Confetti_01") : nullptr) Clone(*confetti);
-    Tell(&GameCamera::SwitchToCupCelebration, true);
+    if (!GameCamera::IsAvailable()) return;
+    TiltView(mood == Mood::Champions ? kWithTheSky : kOverASheet);
+    GameCamera::Instance()->SwitchToCupCelebration(true);
+}
+
+void CurtainCall::MakeRoomForResult() {
+    StartTween(*GameCamera::Instance(), 0.4f, Ease::InOutCubic, [](float share) { TiltView(Lerp(kWithTheSky, kOverASheet, share)); });
 }
 
 CurtainCall::Mood CurtainCall::MoodOfResult() {

@@ -7,7 +7,8 @@ class CurtainCall {
 public:
     enum class Mood { Champions, Won, Drawn, Lost };   // champions hold the cup of their tournament
     static void Stage(Mood mood);
-    static Mood MoodOfResult();   // without a cup
+    static void MakeRoomForResult();   // after the cup was lifted: the same scene moves up
+    static Mood MoodOfResult();        // without a cup
 };
 
 }   // namespace korvanta

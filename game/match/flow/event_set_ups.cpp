@@ -1,3 +1,4 @@
+#include "engine/base/enums.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
@@ -7,11 +8,12 @@
 #include "game/identity/emblem_cache.h"
 #include "game/identity/team_catalog.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/modes/mini_games_master_list.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 
-// Matches and penalties of the event that the player has open.
+// Matches and penalties of the event that the player has open, and who plays mini-games.
 namespace korvanta {
 
 namespace {
@@ -52,6 +54,12 @@ std::shared_ptr<TeamData> Only(const TeamData& kit, std::vector<std::string> pla
     return team;
 }
 
+// Whoever belongs to the club plays as well as he has learned to.
+void GiveOwnCards(TeamData& team) {
+    for (const auto& id : team.players)
+        if (const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(id)) team.playerDatas.push_back(card);
+}
+
 std::shared_ptr<TeamData> UserUniform() { return TeamCatalog::Instance()->GetUserTeamDataUniform(); }
 
 }   // namespace
@@ -78,6 +86,8 @@ void StartMatchInfo::SetShooterPenaltyChallengeInfo(Callback<> initDone) {
     };
     const auto shooterReady = [step, keeperReady](bool, const std::shared_ptr<TeamData>& kit) {
         team1Def = Only(kit ? *kit : *UserUniform(), {step.playerId}, "");
+        team1Def->teamName = UserDataManager::Instance().UserDataInfo()->teamName;
+        GiveOwnCards(*team1Def);
         TeamCatalog::Instance()->GetRivalTeamUniform(step.goalkeeperId, keeperReady);
     };
     const auto card = PlayerPropertiesMasterList::Instance().GetEntryById(step.playerId);
@@ -92,6 +102,18 @@ void StartMatchInfo::SetGoalkeeperPenaltyInfo() {
     TeamData rivals;
     rivals.teamName = "Varetto";
     team2Def = Only(rivals, {step.playerId}, "");
+}
+
+void StartMatchInfo::SetMiniGameTeams(const std::string& playerId) {
+    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    team1Def = Only(*UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData(), {playerId}, "");
+    team1Def->teamId = profile.userName;
+    team1Def->teamName = profile.teamName;
+    team1Def->defAlignment = AlignmentType::Balanced;
+    team1Def->emblemDataJson.clear();
+    GiveOwnCards(*team1Def);
+    team2Def = std::make_shared<TeamData>();
+    team2Def->teamName = EnumName(miniGameSelected->miniGameType);
 }
 
 }   // namespace korvanta

@@ -32,6 +32,7 @@ public:
     static void SetMatchEventChallenge(Callback<> initDone);
     static void SetShooterPenaltyChallengeInfo(Callback<> initDone);
     static void SetGoalkeeperPenaltyInfo();
+    static void SetMiniGameTeams(const std::string& playerId);             // him alone, in the club's kit
     static std::shared_ptr<TeamData> CatalogTeam(const std::string& id);   // under its name in the player's language
     static void RefreshUserTeam(std::shared_ptr<TeamData> team1);
 

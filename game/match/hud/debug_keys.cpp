@@ -1,12 +1,14 @@
 #include "engine/input/input.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
+#include "game/modes/mini_game_scoreboard.h"
 
 // What the developers' mode does at a key: the moments that play itself rarely brings.
 namespace korvanta {
@@ -16,6 +18,11 @@ namespace {
 using Helper = PlayerLogicHelper;
 
 Team& Side(TeamSide side) { return *TeamManager::Instance()->GetTeam(side); }
+
+void EndTime() {
+    if (StartMatchInfo::miniGameSelected) Tell(&MiniGameScoreboard::SetTotalTime, 1.0f);
+    else MatchManager::Instance()->SetTimeOver();
+}
 
 void FillMeter(TeamSide side) {
     if (auto* meter = Side(side).GetTeamActionManager()) meter->AddPoints(1);
@@ -54,7 +61,7 @@ struct Shortcut {
 };
 
 constexpr Shortcut kLetters[] = {
-    {Key::Q, [] { MatchManager::Instance()->SetTimeOver(); }},
+    {Key::Q, EndTime},
     {Key::R, [] { MatchManager::Instance()->ResetToKickOff(TeamSide::Team1); }},
     {Key::Z, [] { FillMeter(TeamSide::Team1); }},
     {Key::X, [] { FillMeter(TeamSide::Team2); }},

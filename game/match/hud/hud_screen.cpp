@@ -70,10 +70,7 @@ void HudScreen::OnFrame() {
 
 void HudScreen::Toggle(bool value) { norlUI->Panels().front()->Owner().SetActive(value); }
 
-void HudScreen::OnPauseButton() {
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::TimeOver) return;
-    PauseScreenManager::ShowPauseScreen();
-}
+void HudScreen::OnPauseButton() { PauseScreenManager::ShowPauseScreen(); }
 
 void HudMatch::Describe(Fields<HudMatch>& f) {
     f("classicPenaltyScoreBoard", &HudMatch::classicPenaltyScoreBoard);

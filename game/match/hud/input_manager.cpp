@@ -208,7 +208,7 @@ void InputManager::ReadButtons() {
     if (Input::ButtonDown("Shoot") || GamePad::GetButtonDownShoot()) match.OnActionShootDown();
     else if (Input::ButtonUp("Shoot") || GamePad::GetButtonUpShoot()) match.OnActionShootUp();
     if (Input::ButtonDown("Dribble") || GamePad::GetButtonDownDribble()) match.OnDribbleDown();
-    if (Input::KeyDown(Key::Space)) match.OnCancel();
+    if (Input::KeyDown(Key::Space) || Input::KeyDown(Key::Enter)) match.OnCancel();
 }
 
 // Places

@@ -21,6 +21,7 @@ void HudBand::Describe(Fields<HudBand>& f) {
 
 void HudBand::Show(float seconds) {
     secondsLeft = seconds;
+    slide->ComesBack = true;
     slide->SetIntroInitialFrame();
     slide->StartIntroTransition(true);
 }
@@ -28,15 +29,13 @@ void HudBand::Show(float seconds) {
 void HudBand::Hide() {
     if (!IsShown()) return;
     secondsLeft = 0;
+    slide->ComesBack = false;   // a pause may have sent it away before
     slide->StartOutroTransition();
 }
 
 void HudBand::OnFrame() {
+    if (!IsShown()) return;
     const float delta = unscaledTime ? Clock::UnscaledDelta() : Clock::Delta();
-    if (!IsShown()) {   // a pause has ended, and brought it back
-        if (slide->CurrentState == NorlUITransition::States::Show) slide->StartOutroTransition();
-        return;
-    }
     if (secondsLeft <= delta) return Hide();
     secondsLeft -= delta;
 }

@@ -14,6 +14,7 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_master_lists.h"
@@ -73,11 +74,13 @@ void Forfeit() {
 
 void PauseButton::Describe(Fields<PauseButton>& f) { f("button", &PauseButton::button).Required(); }
 
-// The match stops only when there is a screen from which it can go on.
+// The match stops at once, but not without a screen from which it can go on.
 void PauseScreenManager::ShowPauseScreen() {
-    if (IsPauseActive()) return;
+    const bool isOver = Scoreboard::IsReady() && Scoreboard::Instance()->IsTimeOver();
+    if (isOver || IsPauseActive() || MatchManager::Instance()->IsPaused()) return;
+    MatchManager::Instance()->SetPause(true);
     NorlUIManager::Instance()->ExecuteTransition({.name = TransitionOfMatch(), .enqueue = true, .onEnd = [](bool isShown) {
-                                                      if (isShown) MatchManager::Instance()->SetPause(true);
+                                                      if (!isShown && MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
                                                   }});
 }
 
@@ -202,8 +205,8 @@ void PauseScreenMiniGame::Describe(Fields<PauseScreenMiniGame>& f) {
 
 void PauseScreenMiniGame::InitCommon() {
     PauseScreenBase::InitCommon();
-    SEAM("shows the points of the running mini-game");
-    scorePoints->SetTags({0, StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0});
+    const int points = MiniGameScoreboard::IsAvailable() ? MiniGameScoreboard::Instance()->GetScore() : 0;
+    scorePoints->SetTags({points, StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0});
 }
 
 }   // namespace korvanta

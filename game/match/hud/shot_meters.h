@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
 
@@ -16,12 +18,13 @@ public:
     void OnFrame() override;
 
     void Show(float penaltySkillNormalized, float ypos);
-    void Stop() { state = State::ActiveNotRunning; }
+    void Stop();
     float GetMarkerPos() const;   // -1 and 1 are the posts
     void Hide();                  // after a while
     void HideNow();
 
     Ref<Rect> meterContainer, goalArea, shootMarker;
+    Ref<Object> block;   // says what to press, when there is no button
 
 private:
     enum class State { Inactive = 0, ActiveRunning = 1, ActiveNotRunning = 2, Hiding = 3 };
@@ -42,7 +45,7 @@ public:
     void OnStart() override { HideNow(); }
     void OnFrame() override;
 
-    void Show(float ypos);
+    void Show(float ypos);   // ready to be pressed
     void UpdateKickPower(float pow);
     void Hide();   // after a while
     void HideNow();
@@ -50,6 +53,8 @@ public:
     Ref<Rect> meterContainer;
     Ref<Image> barMeter;
     Ref<Object> block;   // in the ring, when there is no button
+    Ref<Image> blockFace;
+    std::shared_ptr<Sprite> raised, pressed;   // of the block, before and while the shot is charged
 
 private:
     float accumTimeToHide = 0;

@@ -45,6 +45,7 @@ void PlayerLogic::OnCreate() {
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
+    if (match && match->IsPaused()) return;
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
         Fade();
@@ -189,13 +190,16 @@ void PlayerLogic::SetControlledPlayer(bool isControlledByPlayer, bool) {
 void PlayerLogic::ActivateFX(PlayerFX fx) {
     static constexpr const char* kTemplates[] = {"CFXM_CircularLightWall", "CFXM_Tornado",    "CFXM2_PoisonCloud", "CFXM3_Ice_Shield",
                                                  "CFXM3_Fire_Shield",      "CFXM_GroundAura", "CFXM_SmokeTrail"};
-    if (currentEffect) Destroy(*currentEffect);
-    currentEffect = nullptr;
+    if (currentEffectType != PlayerFX::None) effects[static_cast<std::size_t>(currentEffectType)]->SetActive(false);
     currentEffectType = PlayerFX::None;
     if (fx == PlayerFX::None) return;
-    const auto effect = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
-    if (!effect) return;
-    currentEffect = Clone(*effect, &Owner());
+    Ref<Object>& effect = effects[static_cast<std::size_t>(fx)];   // kept: a sprint begins every few seconds
+    if (!effect) {
+        const auto made = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
+        if (!made) return;
+        effect = Clone(*made, &Owner());
+    }
+    effect->SetActive(true);
     currentEffectType = fx;
 }
 

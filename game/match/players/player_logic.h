@@ -248,7 +248,7 @@ private:
     bool lockUntilReceiveBall = false;
     double lockStartTime = 0;   // of the real clock
     Ref<PlayerLogic> askingForBall;
-    Ref<Object> currentEffect;
+    std::array<Ref<Object>, static_cast<std::size_t>(PlayerFX::TotalNum)> effects;   // shown before, by kind
     PlayerFX currentEffectType = PlayerFX::None;
     float fadeLeft = 0;   // seconds until he is seen through
 };

@@ -13,6 +13,8 @@
 
 namespace korvanta {
 
+static constexpr float kGrip = 25;   // metres a second that a way may change within one
+
 static Vec3 OnGround(Vec3 place) { return {place.x, 0, place.z}; }
 
 void PlayerMover::Describe(Fields<PlayerMover>&) {}
@@ -67,8 +69,12 @@ void PlayerMover::Head(Vec3 target, float speed) {
 void PlayerMover::UpdateTargetPoint(Vec3 newTarget, bool moveEvading) {
     targetPoint = OnGround(newTarget);
     evade = moveEvading;
-    if (state != State::Moving) return;
-    const Vec3 way = newTarget - Owner().Position();
+    if (state == State::Moving) Reaim();
+}
+
+// Curves and others may have led him astray.
+void PlayerMover::Reaim() {
+    const Vec3 way = targetPoint - OnGround(Owner().Position());
     movDir = Normalized(way);
     distanceToTarget = glm::length(way);
 }
@@ -78,12 +84,22 @@ void PlayerMover::ChangeMaxSpeed(float speed) {
     movSpeed = Clamp(movSpeed, MinMoveSpeed, speed);
 }
 
-void PlayerMover::StopMove() { movSpeed = 0, state = State::Stopped; }
+void PlayerMover::StopMove() {
+    movSpeed = 0;
+    velocity = Vec3(0);
+    state = State::Stopped;
+}
+
+void PlayerMover::GiveWay(Vec3 way) {
+    curPos = OnGround(Owner().Position() + way);
+    Owner().SetPosition(Owner().Position() + way);
+}
 
 float PlayerMover::GetDistance() const { return glm::distance(Owner().Position(), startPoint); }
 
 void PlayerMover::UpdateMove(float dt) {
     if (dt <= 0 || state == State::Stopped) return;
+    if (evade && state == State::Moving) Reaim();
     distanceToTarget -= movSpeed * dt;
     if (distanceToTarget <= minDistanceToReachGoal) {
         if (state == State::Moving) {
@@ -96,7 +112,8 @@ void PlayerMover::UpdateMove(float dt) {
         if (applyFriction)
             movSpeed = state == State::Moving ? Clamp(movSpeed - Friction * dt, MinMoveSpeed, maxSpeed) : movSpeed * Friction;
         movSpeed = Clamp(movSpeed + Acceleration * dt, MinMoveSpeed, maxSpeed);
-        const Vec3 way = OnGround(movDir) * (movSpeed * dt);
+        Steer(dt);
+        const Vec3 way = velocity * dt;
         if (evade || state == State::MovingToSubTarget) CheckCollisionAndMove(way);
         else StepTo(Field::Instance()->ClampPositionToBeInsideField(curPos + way, 0));
     }
@@ -104,6 +121,13 @@ void PlayerMover::UpdateMove(float dt) {
         animator->SetFloat("runBTParam", Lerp(0.0f, 2.0f, maxSpeed > 0 ? movSpeed / maxSpeed : 0));
         animator->SetFloat("speedMultiplier", Lerp(1.0f, 2.0f, movSpeed * 0.125f));
     }
+}
+
+// Who steers himself can't turn on the spot at a run; a thumb wants it at once.
+void PlayerMover::Steer(float dt) {
+    const Vec3 wanted = OnGround(movDir) * movSpeed, change = wanted - velocity;
+    const float most = kGrip * dt, length = glm::length(change);
+    velocity = evade && length > most ? velocity + change * (most / length) : wanted;
 }
 
 void PlayerMover::StepTo(Vec3 place) {

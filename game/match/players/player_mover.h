@@ -39,6 +39,7 @@ public:
     void SetCurrentSpeed(float speed) { movSpeed = speed; }
     void SetEvade(bool evades) { evade = evades; }
     void StopMove();
+    void GiveWay(Vec3 way);   // to somebody, whatever he does
 
     float GetCurrentSpeed() const { return movSpeed; }
     bool IsFinished() const { return state == State::Stopped; }
@@ -54,13 +55,15 @@ private:
     PlayerLogic& Player();   // whom it carries
     void Begin(const Move& move);
     void Head(Vec3 target, float speed);
+    void Reaim();
+    void Steer(float dt);
     void CheckCollisionAndMove(Vec3 way);
     void StepTo(Vec3 place);
     void StartMoveDeviation(float degrees, float distance);
 
     Ref<PlayerLogic> player;
     State state = State::Stopped;
-    Vec3 startPoint{0}, targetPoint{0}, subTargetPoint{0}, curPos{0}, movDir{0};
+    Vec3 startPoint{0}, targetPoint{0}, subTargetPoint{0}, curPos{0}, movDir{0}, velocity{0};
     float minDistanceToReachGoal = 0.1f, distanceToTarget = 0;
     float movSpeed = 0, maxSpeed = 0;
     bool evade = true, applyFriction = false, lookAtTarget = false;

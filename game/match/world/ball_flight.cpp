@@ -41,7 +41,8 @@ void Ball::MoveWithOwner() {
         if (const Object* bone = playerOwner->BallProxyT()) Owner().SetPosition(bone->Position());
     }
     ballInfo.SetPosition(Position());
-    if (!TutorialManager::IsAnyActive()) ReportGoal();
+    // A keeper on his line may swing it behind.
+    if (!TutorialManager::IsAnyActive() && !(playerOwner && playerOwner->IsGoalKeeper())) ReportGoal();
 }
 
 void Ball::MoveGuided(float dt) {

@@ -12,8 +12,6 @@
 
 namespace korvanta {
 
-static constexpr float kNearest = 0.3f, kBehindGoal = 9.9f;   // what stands behind the goal does not stand in the way
-
 void GameCamera::Describe(Fields<GameCamera>& f) {
     f("targetGroup", &GameCamera::targetGroup).Required();
     f("vcams", &GameCamera::vcams);
@@ -23,6 +21,7 @@ void GameCamera::OnStart() {
     cam = Owner().Get<Camera>();
     brain = Owner().Get<CameraBrain>();
     if (brain) defBlend = brain->blend;
+    celebrationOffset = View(GameCameraMode::Celebration).followOffset;
     SetTargetGroup();
     camState = GameCameraState::None;
 }
@@ -40,11 +39,8 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
     if (!brain) Log::Info("GameCamera.SwitchTo called without Start being called first");
     cameraMode = camMode;
     camState = GameCameraState::None;   // who waited for the normal view waits no more
-    if (cam) {
-        const bool isBehindGoal = camMode == GameCameraMode::PenaltyTeam1;
-        cam->nearest = isBehindGoal ? kBehindGoal : kNearest;
-        cam->layers = isBehindGoal ? ~static_cast<std::uint32_t>(Layer::GoalNet) : ~0u;
-    }
+    const int inTheWay = camMode == GameCameraMode::PenaltyTeam1 ? Layer::StadiumDecorations : 0;   // near goal and what is behind it
+    if (cam) cam->layers = ~static_cast<std::uint32_t>(inTheWay);
     defBlend.style = immediate ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     for (std::size_t i = 0; i < vcams.size(); ++i)
@@ -122,7 +118,11 @@ void GameCamera::SwitchToReplay(bool immediate) {
     Aim(GameCameraMode::Replay, &ball, &ball, immediate);
 }
 
-void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) { Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate); }
+// From where he looks now, however he turns and dances.
+void GameCamera::SwitchToCelebration(Object& scorer, bool immediate) {
+    View(GameCameraMode::Celebration).followOffset = scorer.Rotation() * celebrationOffset;
+    Aim(GameCameraMode::Celebration, &scorer, &scorer, immediate);
+}
 
 void GameCamera::SwitchToSpecialActionCam(Object& targetPlayer, bool immediate) {
     Aim(GameCameraMode::SpecialAction, &targetPlayer, &Ball::Instance()->Owner(), immediate, MostActivePriority);

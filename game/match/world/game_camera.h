@@ -108,6 +108,7 @@ private:
     Ref<Camera> cam;
     Ref<CameraBrain> brain;
     CameraBlend defBlend;
+    Vec3 celebrationOffset{0};   // before whoever looks along +z
     GameCameraState camState = GameCameraState::None;
     DateTime closeUpStartTime;
     float accumTime = 0;   // unscaled, since a wait for the normal view began

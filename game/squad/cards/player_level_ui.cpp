@@ -6,21 +6,42 @@
 namespace korvanta {
 
 void PlayerLevelUI::Describe(Fields<PlayerLevelUI>& f) {
-    f("levelText", &PlayerLevelUI::levelText).Required();
-    f("XPBar", &PlayerLevelUI::XPBar).Required();
+    f.Base<XpLevelBarUI>();
     f("upgradeXPBar", &PlayerLevelUI::upgradeXPBar);
     f("maxText", &PlayerLevelUI::maxText);
 }
 
-void PlayerLevelUI::SetData(const PlayerDataProps& card) {
-    levelText->SetTags({card.GetQualityLevel()});
-    XPBar->SetValue(card.GetLevelXPNorm());
+void PlayerLevelUI::SetData(const std::shared_ptr<PlayerDataProps>& card) {
+    playerData = card;
+    SetValues(card->GetLevelXPNorm(), card->GetQualityLevel());
     if (upgradeXPBar) upgradeXPBar->SetValue(0);
-    if (maxText) maxText->SetActive(card.HasReachedMaxLevel());
+    CheckMaxLevel();
+}
+
+void PlayerLevelUI::SetData(const std::shared_ptr<PlayerDataProps>& card, bool animateBar, bool delayed) {
+    SetData(card);
+    delayAnimation = delayed;
+    if (!animateBar) return;
+    InitXPAnim(card->LastXpPercentage(), card->GetLevelXPNorm(), card->JustLeveledUp(), card->GetQualityLevel());
+    if (!card->JustLeveledUp()) return;
+    levelText->SetTags({card->GetPreviousQualityLevel()});
+    if (maxText) maxText->SetActive(false);
+    card->ClearJustLeveledUpFlag();
+}
+
+void PlayerLevelUI::SkipAnimation() {
+    if (playerData) SetData(playerData);
+}
+
+bool PlayerLevelUI::IsLastLevel() const { return playerData && playerData->HasReachedMaxLevel(); }
+
+void PlayerLevelUI::CheckMaxLevel() {
+    if (maxText) maxText->SetActive(IsLastLevel());
 }
 
 // A new level begins with an empty bar of its own.
-void PlayerLevelUI::SetUpgradeBarXP(const PlayerDataProps& card, int newAbsLevel, int newAbsXP) {
+void PlayerLevelUI::SetUpgradeBarXP(int newAbsLevel, int newAbsXP) {
+    const PlayerDataProps& card = *playerData;
     levelText->SetTags({PlayerDataProps::GetQualityLevel(card.quality, newAbsLevel)});
     XPBar->SetValue(newAbsLevel > card.absLevel ? 0 : card.GetLevelXPNorm());
     if (upgradeXPBar) upgradeXPBar->SetValue(PlayerDataProps::GetLevelXPNorm(card.quality, newAbsLevel, newAbsXP));

@@ -1,22 +1,32 @@
 #pragma once
-#include "engine/canvas/slider.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include <memory>
+
+#include "game/squad/cards/xp_level_bar_ui.h"
 
 namespace korvanta {
 
 class PlayerDataProps;
 
 // A card's level within its quality and how far the next one is; above that, what an upgrade would bring.
-class PlayerLevelUI final : public Component {
+class PlayerLevelUI final : public XpLevelBarUI {
 public:
     static void Describe(Fields<PlayerLevelUI>& f);
 
-    void SetData(const PlayerDataProps& card);
-    void SetUpgradeBarXP(const PlayerDataProps& card, int newAbsLevel, int newAbsXP);
+    void SetData(const std::shared_ptr<PlayerDataProps>& card);
+    // With animateBar what he has gained last runs in; delayed until ResumeAnimation.
+    void SetData(const std::shared_ptr<PlayerDataProps>& card, bool animateBar, bool delayed);
+    void SkipAnimation();
+    void SetUpgradeBarXP(int newAbsLevel, int newAbsXP);
 
-    Ref<NorlUIMeshText> levelText;
-    Ref<ProgressBar> XPBar, upgradeXPBar;   // the second lies below the first
-    Ref<Object> maxText;                    // at the highest level of his quality
+    Ref<ProgressBar> upgradeXPBar;   // lies below the other
+    Ref<Object> maxText;             // at the highest level of his quality
+
+private:
+    bool IsLastLevel() const override;
+    void OnAnimationEnd() override { CheckMaxLevel(); }
+    void CheckMaxLevel();
+
+    std::shared_ptr<PlayerDataProps> playerData;
 };
 
 }   // namespace korvanta

@@ -13,6 +13,7 @@
 #include "game/identity/players_resources_manager.h"
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_ui.h"
 #include "game/squad/development/character_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -20,7 +21,6 @@ namespace korvanta {
 
 namespace {
 
-constexpr std::string_view kQualities[] = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL"};
 constexpr std::string_view kTypes[] = {"keeper", "defender", "midfielder", "forward"};
 
 template <class T> void Show(const Ref<T>& part, bool on) {
@@ -60,7 +60,7 @@ void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
     f("portraitTeamImage", &P::portraitTeamImage);
     f("type", &P::type), f("condition", &P::condition), f("stamina", &P::stamina);
     f("ratingText", &P::ratingText), f("nameText", &P::nameText), f("levelText", &P::levelText);
-    f("timeleftText", &P::timeleftText);
+    f("timeleftText", &P::timeleftText), f("levelUI", &P::levelUI);
     f("captainMark", &P::captainMark), f("selectedImage", &P::selectedImage);
     f("checkImage", &P::checkImage), f("tagNew", &P::tagNew);
     f("size", &P::size);
@@ -95,13 +95,12 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     canBeReplaced = true;
     ShowFace(content.teamId);
 
-    const auto quality = kQualities[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->quality), 0, 4))];
-    SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, quality));
+    SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, NameOf(playerData->quality)));
     SetSprite(type, Format("Sprites/Icons/{0}", kTypes[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->playerType), 0, 3))]));
     SetText(ratingText, std::to_string(GetRating(playerData)));
     SetText(nameText, playerData->GetName());
     SetText(levelText, Format("Lv {0}", playerData->GetQualityLevel()));
-    playerData->ClearJustLeveledUpFlag();
+    RefreshLevelUI();
 
     RefreshPlayerCondition();
     SetCaptain(content.isCaptain);
@@ -124,6 +123,13 @@ void PlayerPortraitElement::ShowFace(const std::string& teamId) {
     auto shirt = teamId.empty() ? (keepsGoal ? user.portraitGoalKeeperShirt : user.portraitShirt)
                                 : pictures.GetPortrait((keepsGoal ? "gk_" : "") + teamId);
     SetSprite(portraitTeamImage, shirt ? shirt : pictures.GetPortrait("team_default"));
+}
+
+void PlayerPortraitElement::RefreshLevelUI() {
+    const bool isResult = levelUI && NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("ResultScreen");
+    Show(levelUI, isResult);
+    if (isResult) levelUI->SetData(playerData, playerData->xpAdded, false);
+    else playerData->ClearJustLeveledUpFlag();
 }
 
 // --- condition ---

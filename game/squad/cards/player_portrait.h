@@ -12,6 +12,7 @@
 namespace korvanta {
 
 class PlayerDataProps;
+class PlayerLevelUI;
 class ScaleEffect;
 class ShiverEffect;
 class TranslateEffect;
@@ -65,6 +66,7 @@ public:
     Ref<RawImage> portraitImage;
     Ref<Label> ratingText, nameText, levelText;
     Ref<NorlUIMeshText> timeleftText;
+    Ref<PlayerLevelUI> levelUI;   // after a match, what he has gained
     Ref<Object> captainMark, selectedImage, checkImage, tagNew;
     std::string size = "S";   // of the card's ground: L, M or S
 
@@ -76,6 +78,7 @@ public:
 private:
     void OnClick();
     void ShowFace(const std::string& teamId);
+    void RefreshLevelUI();
     void ShowCondition(const char* sprite, float secondsLeft);
 
     std::shared_ptr<PlayerDataProps> playerData;

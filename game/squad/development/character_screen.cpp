@@ -4,9 +4,11 @@
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/icon_factory.h"
 #include "game/identity/player_appearance.h"
 #include "game/identity/player_ui_camera.h"
 #include "game/match/players/player_props.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/player_properties.h"
@@ -17,7 +19,6 @@ namespace korvanta {
 
 namespace {
 
-constexpr const char* kQualities[] = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL"};
 struct Position {
     const char *text, *icon;
 };
@@ -32,6 +33,7 @@ void CharacterScreen::Describe(Fields<CharacterScreen>& f) {
     f("playerNameText", &C::playerNameText).Required(), f("positionText", &C::positionText).Required();
     f("ratingText", &C::ratingText).Required();
     f("positionIcon", &C::positionIcon).Required(), f("ground", &C::ground).Required();
+    f("ballIcon", &C::ballIcon).Required();
     f("pips", &C::pips);
     f("figure", &C::figure).Required();
     f("levelBar", &C::levelBar).Required();
@@ -74,9 +76,9 @@ void CharacterScreen::Refresh() {
     positionText->SetMeshText("CharacterScreen", position.text);
     positionIcon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", position.icon)));
     ratingText->SetText(std::to_string(GetRating(card)));
-    ground->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/portrait_{0}", kQualities[quality])));
-    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(i <= quality ? kQualities[quality] : "paperLine"));
-    levelBar->SetData(*card);
+    ground->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/portrait_{0}", NameOf(card->quality))));
+    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(i <= quality ? NameOf(card->quality) : "paperLine"));
+    levelBar->SetData(card);
     statusPanel->InitValues(card);
     const PlayerProps props(card);
     const float skills[] = {props.GetSpeedN(),          props.GetShootForceN(),   props.GetShootPrecisionN(),
@@ -91,6 +93,7 @@ void CharacterScreen::ShowFigure() {
     const auto& look = card->AppearanceDefinition();
     if (!look || !PlayerUICamera::IsReady()) return;
     PlayerUICamera& stage = *PlayerUICamera::Instance();
+    ballIcon->SetSprite(IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(BallManager::Instance()->GetSelectedBallId())));
     stage.CreateAndShowPlayer(*look, Squad()->GetTeamData().get(), CreationMode::FOR_UI);
     figure->SetTexture(stage.GetUIRenderTexture());
 }

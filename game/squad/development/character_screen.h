@@ -33,7 +33,7 @@ public:
 
     Ref<NorlUIMeshText> playerNameText, positionText;
     Ref<Label> ratingText;
-    Ref<Image> positionIcon, ground;
+    Ref<Image> positionIcon, ground, ballIcon;
     std::vector<Ref<Image>> pips;   // one for each quality up to his
     Ref<RawImage> figure;
     Ref<PlayerLevelUI> levelBar;

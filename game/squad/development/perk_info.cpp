@@ -1,39 +1,34 @@
 #include "game/squad/development/perk_info.h"
 
-#include <array>
-
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
-#include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
+#include "game/identity/icon_factory.h"
 
 namespace korvanta {
 
 namespace {
 
-struct Perk {
-    const char *name, *icon;
-};
-constexpr std::array<Perk, 20> kPerks{{{"", ""},
-                                       {"Dribbler", "dribble"},
-                                       {"PenaltyShooter", "goal"},
-                                       {"Tackler", "tackle"},
-                                       {"FinesseTackler", "tackle"},
-                                       {"Speeder", "bolt"},
-                                       {"PossessionSprinter", "ball"},
-                                       {"Sprinter", "bolt"},
-                                       {"TackleRecovery", "retry"},
-                                       {"SuperShooter", "flame"},
-                                       {"SharpShooter", "target"},
-                                       {"MagnusMaster", "lob"},
-                                       {"HighEndurance", "stamina4"},
-                                       {"FastMetabolism", "heart"},
-                                       {"SteadyUnderPressure", "medal"},
-                                       {"gkCatcher", "keeper"},
-                                       {"gkSpringFeet", "up"},
-                                       {"gkSideStepper", "swap"},
-                                       {"gkTornadoCatcher", "turn"},
-                                       {"gkPenaltySpecialist", "goal"}}};
+constexpr const char* kPerks[] = {"",
+                                  "Dribbler",
+                                  "PenaltyShooter",
+                                  "Tackler",
+                                  "FinesseTackler",
+                                  "Speeder",
+                                  "PossessionSprinter",
+                                  "Sprinter",
+                                  "TackleRecovery",
+                                  "SuperShooter",
+                                  "SharpShooter",
+                                  "MagnusMaster",
+                                  "HighEndurance",
+                                  "FastMetabolism",
+                                  "SteadyUnderPressure",
+                                  "gkCatcher",
+                                  "gkSpringFeet",
+                                  "gkSideStepper",
+                                  "gkTornadoCatcher",
+                                  "gkPenaltySpecialist"};
 
 }   // namespace
 
@@ -49,14 +44,14 @@ void PerkInfo::Describe(Fields<PerkInfo>& f) {
 
 void PerkInfo::SetPerk(PlayerPerks newPerk) {
     const auto index = static_cast<std::size_t>(newPerk);
-    perk = index < kPerks.size() ? newPerk : PlayerPerks::None;   // a table may know more than we do
+    perk = index < std::size(kPerks) ? newPerk : PlayerPerks::None;   // a table may know more than we do
     HideTooltip();
     available->SetActive(perk != PlayerPerks::None);
     locked->SetActive(perk == PlayerPerks::None);
     if (perk == PlayerPerks::None) return;
-    perkIcon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", kPerks[index].icon)));
-    nameText->SetMeshText("CharacterScreen", kPerks[index].name);
-    tooltipDesc->SetMeshText("CharacterScreen", Format("{0}Desc", kPerks[index].name));
+    perkIcon->SetSprite(IconFactory::Instance()->GetIcon(kPerks[index]));
+    nameText->SetMeshText("CharacterScreen", kPerks[index]);
+    tooltipDesc->SetMeshText("CharacterScreen", Format("{0}Desc", kPerks[index]));
 }
 
 void PerkInfo::ShowTooltip() {

@@ -25,6 +25,8 @@ using enum PlayerConditionState;
 
 namespace {
 
+constexpr float kRoomyWidth = 600;   // of the panel
+
 std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("Stats", id, id); }
 
 // By condition: its icon and colour, what it is called, how its end is called, and the question of the popup.
@@ -93,7 +95,8 @@ void PlayerStatusPanel::Refresh() {
     timeleftText->SetText(isForSale ? Text("InReserve") : isReady ? Text("ReadyToPlayDesc") : TimeLeft(*card, condition));
     recoverButton->Owner().SetActive(!isReady);
     sellButton->Owner().SetActive(isForSale);
-    priceText->SetText(GemPrice(GetRecoveryPrice(*card, condition)));
+    const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition));
+    priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Recover") + " " + price : price);
     if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
 }
 

@@ -45,7 +45,8 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
     f("rollFreeButton", &S::rollFreeButton).Required(), f("rollForAdsButton", &S::rollForAdsButton).Required();
     f("newPlayersIn", &S::newPlayersIn).Required(), f("refreshNowPrice", &S::refreshNowPrice).Required();
     f("rollPriceInGemsText", &S::rollPriceInGemsText).Required(), f("rollFreeText", &S::rollFreeText).Required();
-    f("itemParent", &S::itemParent).Required(), f("blockerGO", &S::blockerGO).Required();
+    f("table", &S::table).Required(), f("light", &S::light).Required(), f("itemParent", &S::itemParent).Required(),
+        f("blockerGO", &S::blockerGO).Required();
     f.Operation("OnRefreshButtonClick", &S::OnRefreshButtonClick);
     f.Operation("OnRollFreeButtonClick", &S::OnRollFreeButtonClick);
     f.Operation("OnRollForGemsButtonClick", &S::OnRollForGemsButtonClick);
@@ -55,9 +56,9 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
 void ScoutingScreen::InitCommon() {
     rollPriceInGemsText->SetText(Format("<sprite=gem> {0}", RollPrice()));
     refreshNowPrice->SetText(Format("<sprite=gem> {0}", RefreshPrice()));
-    const Rect& grid = *itemParent->Get<Rect>();
-    const Vec2 scale = grid.ParentRect()->Size() / grid.Size();
-    itemParent->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
+    const Rect& all = *table->Get<Rect>();
+    const Vec2 scale = all.ParentRect()->Size() / all.Size();
+    table->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
     // Whoever comes back after half a day finds new players, also within the week.
     RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
@@ -114,8 +115,9 @@ void ScoutingScreen::ReturnPortraits() {
 void ScoutingScreen::RefreshTimes() {
     accumTime = 0;
     const UserDataInfo& profile = Profile();
-    newPlayersIn->SetTags(
-        {StringUtil::IntToHMS(std::max<std::int64_t>(0, REFRESH_PRIZES_TIME_IN_SECS - SecondsSince(profile.scoutingLastRefreshTicks)))});
+    const std::string week =
+        StringUtil::IntToHMS(std::max<std::int64_t>(0, REFRESH_PRIZES_TIME_IN_SECS - SecondsSince(profile.scoutingLastRefreshTicks)));
+    newPlayersIn->SetTags({std::string(Trim(week))});   // whole days end in a blank
     const std::int64_t wait = FREE_ROLL_NOW_INTERVAL_IN_SECS - SecondsSince(profile.scoutingLastRollFreeTicks);
     const bool isFree = wait < 0, hasPlaces = !GetScoutingRound(true, profile.scoutingOutItems).empty();
     const bool isForVideo = !isFree && SecondsSince(profile.scoutingLastRollForAdsTicks) > VIDEO_ROLL_INTERVAL_IN_SECS;
@@ -173,17 +175,16 @@ void ScoutingScreen::StartRoll(bool isFree) {
 }
 
 void ScoutingScreen::MoveLight() {
-    const auto at = [this](std::size_t i) { return playerPortraits[static_cast<std::size_t>(path[i])]; };
-    if (step > 0) at(step - 1)->SetSelected(false), at(step - 1)->ScaleDown();
-    at(step)->SetSelected(true);
-    at(step)->ScaleUp();
+    constexpr float kGrown = 1.2f;
+    const PlayerPortraitElement& lit = *playerPortraits[static_cast<std::size_t>(path[step])];
+    light->Init({.card = lit.PlayerData(), .type = PortraitType::NPC, .takesClicks = false, .scale = kGrown * table->LocalScale().x});
+    light->SetSelected(true);
+    light->Owner().SetPosition(Vec3(NorlUIRectUtils::GetWorldCornersRect(*lit.Owner().Get<Rect>()).Center(), lit.Owner().Position().z));
     AudioManager::Instance()->PlaySound(SndId::UiClick);
 }
 
 void ScoutingScreen::EndRoll() {
     const auto portrait = playerPortraits[static_cast<std::size_t>(path.back())];
-    portrait->SetSelected(false);
-    portrait->ScaleDown();
     portrait->SetOut(true);
     path.clear();
     blockerGO->SetActive(false);

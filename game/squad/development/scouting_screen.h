@@ -22,6 +22,8 @@ public:
     void OnDisable() override { ReturnPortraits(); }
 
     Ref<NorlUIButton> rollFreeButton, rollForAdsButton;
+    Ref<PlayerPortraitElement> light;   // the one on whom it rests, above the others
+    Ref<Object> table;                  // on which they lie; as large as there is room
     Ref<NorlUIMeshText> newPlayersIn, refreshNowPrice, rollPriceInGemsText, rollFreeText;
     Ref<Object> itemParent, blockerGO;
 

@@ -52,6 +52,8 @@ void TrainingSlot::Describe(Fields<TrainingSlot>& f) {
     f("runningPart", &T::runningPart).Required(), f("donePart", &T::donePart).Required();
     f("portrait", &T::portrait).Required(), f("afterXP", &T::afterXP).Required();
     f("durationText", &T::durationText).Required(), f("gainText", &T::gainText).Required();
+    f("priceText", &T::priceText).Required();
+    f("nameTag", &T::nameTag).Required(), f("pips", &T::pips), f("growth", &T::growth).Required();
     f("startText", &T::startText).Required(), f("timeText", &T::timeText).Required();
     f("instantText", &T::instantText).Required(), f("doneText", &T::doneText).Required();
     f("timeBar", &T::timeBar).Required();
@@ -73,8 +75,10 @@ void TrainingSlot::Init(int newIndex) {
     durationText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot])));
     gainText->SetText(Format("+{0} XP", totalXP));
     doneText->SetText(Format("+{0} XP", totalXP));
+    priceText->SetText(std::to_string(totalXP * GameConstants::TrainingCost));
     startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), totalXP * GameConstants::TrainingCost));
-    instantText->SetText(Format("<sprite=gem> {0}", static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
+    instantText->SetText(
+        Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
     playerId = Profile().workingOutSlots[slot];
     const auto card = Card();
     if (card && card->IsWorkingOut()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
@@ -93,12 +97,19 @@ void TrainingSlot::Show(State newState) {
     runningPart->SetActive(state == State::Running);
     donePart->SetActive(state == State::Done);
     portrait->Owner().SetActive(state != State::Free);
+    nameTag->SetActive(state != State::Free);
+    growth->SetActive(state == State::Ready || state == State::Done);
     lastFrameCount = 0;
     if (state == State::Free) return;
     const auto card = Card();
     portrait->Init({.card = card});
+    for (int i = 0; i < static_cast<int>(pips.size()); ++i)
+        pips[static_cast<std::size_t>(i)]->SetColor(
+            *ParseColor(i <= static_cast<int>(card->quality) ? NameOf(card->quality) : "paperLine"));
+    afterXP->SetData(card);
+    if (state != State::Ready) return;
     const Level after = After(*card, totalXP);
-    afterXP->SetUpgradeBarXP(*card, after.absLevel, after.absXP);
+    afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
 }
 
 void TrainingSlot::OnFrame() {

@@ -24,8 +24,11 @@ public:
 
     Ref<Object> freePart, readyPart, runningPart, donePart;   // one of them is seen
     Ref<PlayerPortraitElement> portrait;
+    Ref<Object> nameTag;            // over his head
+    std::vector<Ref<Image>> pips;   // there, one for each quality up to his
+    Ref<Object> growth;             // with his level
     Ref<PlayerLevelUI> afterXP;
-    Ref<NorlUIMeshText> durationText, gainText, startText, timeText, instantText, doneText;
+    Ref<NorlUIMeshText> durationText, gainText, priceText, startText, timeText, instantText, doneText;
     Ref<ProgressBar> timeBar;
 
 private:

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/core/math_utils.h"
 #include "game/core/pool.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
@@ -13,40 +15,20 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/development/evolve_info_popup.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
+static constexpr float kFlightTime = 0.233f;
+
 static std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("CharacterScreen", id, id); }
-
-// What it takes to evolve, by the number of slots
-static std::string EvolveInfo(int places) {
-    constexpr const char* kTexts[] = {"", "EvolveInfoFourStars", "EvolveInfoThreeStars", "EvolveInfoTwoStars", "EvolveInfoOneStar"};
-    return Text(kTexts[places]);
-}
-
-static void Say(const std::string& title, const std::string& text) {
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup", .title = title, .text = text});
-}
-
-// --- cans ---
-
-void CannedXpItem::Describe(Fields<CannedXpItem>& f) {
-    f("button", &CannedXpItem::button).Required();
-    f("xpText", &CannedXpItem::xpText).Required();
-    f("cansAmountText", &CannedXpItem::cansAmountText).Required();
-}
-
-void CannedXpItem::Init(int newCanIndex, int amount) {
-    canIndex = newCanIndex;
-    xpText->SetText(Format("{0} XP", GameConstants::xpCanContent.at(static_cast<std::size_t>(canIndex))));
-    cansAmountText->SetText(std::to_string(amount));
-    cansAmountText->Owner().Parent()->SetActive(amount > 0);
-    Owner().SetName("Can" + std::to_string(canIndex + 1));   // by which scripts know it
-}
+static Area AreaOf(const Object& object) { return NorlUIRectUtils::GetWorldCornersRect(*object.Get<Rect>()); }
 
 // --- showing ---
 
@@ -54,18 +36,20 @@ void UpgradeCharacterPanel::Describe(Fields<UpgradeCharacterPanel>& f) {
     using U = UpgradeCharacterPanel;
     f("playerToUpgradePortrait", &U::playerToUpgradePortrait).Required();
     f("levelBar", &U::levelBar).Required();
-    f("stats", &U::stats);
-    f("upgradeSlots", &U::upgradeSlots), f("removeButtons", &U::removeButtons);
-    f("portraitsParent", &U::portraitsParent).Required();
+    f("stats", &U::stats), f("upgradeSlots", &U::upgradeSlots);
+    f("evolved", &U::evolved).Required(), f("evolvedPortrait", &U::evolvedPortrait).Required();
+    f("portraitsParent", &U::portraitsParent).Required(), f("gap", &U::gap).Required();
     f("filters", &U::filters).Required();
     f("upgradeZoneGO", &U::upgradeZoneGO).Required(), f("maxPlayerBlockerGO", &U::maxPlayerBlockerGO).Required();
-    f("upgradeButton", &U::upgradeButton).Required(), f("upgradeText", &U::upgradeText).Required();
+    f("upgradeButton", &U::upgradeButton).Required();
+    f("upgradeText", &U::upgradeText).Required(), f("priceText", &U::priceText).Required();
+    f("grown", &U::grown).Required();
     f.Operation("OnUpgradeClick", &U::OnUpgradeClick);
 }
 
 void UpgradeCharacterPanel::Init(std::shared_ptr<PlayerDataProps> newTarget) {
     target = std::move(newTarget);
-    for (std::size_t i = 0; i < removeButtons.size(); ++i) removeButtons[i]->SetListener({this, [this, i] { ClearSlot(i); }});
+    for (const auto& slot : upgradeSlots) slot->removeButton->SetListener({this, [this, slot] { ClearSlot(*slot); }});
     ReturnPoolObjects();
     LoadList();
     filters->onChanged = {this, &UpgradeCharacterPanel::RefreshFilters};
@@ -82,7 +66,7 @@ void UpgradeCharacterPanel::RefreshFilters() {
 
 void UpgradeCharacterPanel::LoadList() {
     LoadCans();
-    Pool& pool = *PoolManager::Instance()->GetPool("PlayerPortrait");
+    Pool& pool = *PoolManager::Instance()->GetPool("PlayerCard");
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     for (const auto& card : squad->players) {
         if (card->IsWorkingOut() || card == target || !squad->IsOnlyReservePlayer(card->playerId)) continue;
@@ -91,91 +75,160 @@ void UpgradeCharacterPanel::LoadList() {
         element.ToLast();
         auto& portrait = *element.Get<PlayerPortraitElement>();
         portrait.Init({.card = card, .type = PortraitType::RESERVE, .marksNew = true});
-        portrait.OnReserveClick = {this, [this](PlayerPortraitElement& one) { Place(one.Owner()); }};
+        portrait.OnReserveClick = {this, [this](PlayerPortraitElement& one) { Place(one.Owner(), FreeSlot()); }};
         elements.push_back(element);
     }
 }
 
 void UpgradeCharacterPanel::LoadCans() {
     Pool& pool = *PoolManager::Instance()->GetPool("XpCan");
-    for (int i = 0; i < static_cast<int>(GameConstants::xpCanContent.size()); ++i)
-        for (int amount = GetXpCanAmount(*UserDataManager::Instance().UserDataInfo(), i), n = 0; n < std::min(amount, 4); ++n) {
-            Object& element = pool.Retrieve()->Owner();
-            element.SetParent(portraitsParent.Get());
-            element.ToLast();
-            auto& can = *element.Get<CannedXpItem>();
-            can.Init(i, n == 0 ? amount : 0);
-            can.button->SetListener({this, [this, &element] { Place(element); }});
-            elements.push_back(element);
-        }
+    for (int i = 0; i < static_cast<int>(GameConstants::xpCanContent.size()); ++i) {
+        Object& element = pool.Retrieve()->Owner();
+        element.SetParent(portraitsParent.Get());
+        element.ToLast();
+        auto& stack = *element.Get<CannedXpItem>();
+        stack.Init(i, GetXpCanAmount(*UserDataManager::Instance().UserDataInfo(), i));
+        stack.button->SetListener({this, [this, &element] { Place(element, FreeSlot()); }});
+        stacks.push_back(stack);
+        elements.push_back(element);
+    }
 }
 
 void UpgradeCharacterPanel::ReturnPoolObjects() {
+    for (const auto& slot : upgradeSlots) slot->Take();
     for (const auto& element : elements)
         if (element) element->Get<PooledObject>()->Return();
     elements.clear();
-    slots = {};
-    dragged = nullptr;
+    stacks.clear();
+    dragged = returning = nullptr;
+    gap->SetActive(false);
 }
 
-// --- slots ---
+// --- what lies where ---
 
-void UpgradeCharacterPanel::Place(Object& element) {
-    const auto* portrait = element.Get<PlayerPortraitElement>();
-    const auto* can = element.Get<CannedXpItem>();
-    const bool evolves = target->HasReachedMaxLevel();
-    const std::size_t places = evolves ? static_cast<std::size_t>(GetEvolutionSlots(target->quality)) : slots.size();
-    const auto free = std::ranges::find_if(slots, [](const Slot& slot) { return !slot.element; });
-    const auto index = static_cast<std::size_t>(free - slots.begin());
-    if (std::ranges::any_of(slots, [&element](const Slot& slot) { return slot.element.Get() == &element; }) || index >= places) return;
-    if (evolves && (!portrait || !HelpsToEvolve(*target, *portrait->PlayerData()))) {
-        if (places > 0) Say(Text("Evolve"), EvolveInfo(static_cast<int>(places)));
-        return;
+bool UpgradeCharacterPanel::Evolves() const { return target->HasReachedMaxLevel(); }
+
+std::size_t UpgradeCharacterPanel::Places() const {
+    return Evolves() ? static_cast<std::size_t>(GetEvolutionSlots(target->quality)) : upgradeSlots.size();
+}
+
+UpgradeSlot* UpgradeCharacterPanel::FreeSlot() const {
+    for (std::size_t i = 0; i < Places(); ++i)
+        if (upgradeSlots[i]->IsFree()) return upgradeSlots[i].Get();
+    return nullptr;
+}
+
+// The free one that it covers most of.
+UpgradeSlot* UpgradeCharacterPanel::SlotUnder(const Object& element) const {
+    const Area held = AreaOf(element);
+    UpgradeSlot* found = nullptr;
+    float nearest = 0;
+    for (std::size_t i = 0; i < Places(); ++i) {
+        UpgradeSlot& slot = *upgradeSlots[i];
+        const Area area = AreaOf(slot.Owner());
+        const float distance = glm::distance(area.Center(), held.Center());
+        if (!slot.IsFree() || !area.Overlaps(held) || (found && distance >= nearest)) continue;
+        found = &slot;
+        nearest = distance;
     }
-    if (!evolves && GetUpgradeResult(*target, GetSacrifice()).willBeMaxed) return;
-    *free = {element, portrait ? portrait->PlayerData() : nullptr, can ? can->canIndex : -1};
-    element.SetParent(upgradeSlots[index].Get());
-    element.ToFirst();
-    element.Get<Rect>()->SetAnchor({});
-    element.Get<Rect>()->SetAnchoredPosition(Vec2(0));
+    return found;
+}
+
+Object& UpgradeCharacterPanel::Lift(Object& element) {
+    auto* stack = element.Get<CannedXpItem>();
+    if (!stack || std::ranges::count(stacks, Ref<CannedXpItem>(*stack)) == 0) return element;
+    Object& single = PoolManager::Instance()->GetPool("XpCan")->Retrieve()->Owner();
+    single.SetParent(&Owner());
+    single.SetPosition(element.Position());
+    single.Get<CannedXpItem>()->Init(stack->canIndex, 1);
+    stack->ChangeStackAmount(-1);
+    elements.push_back(single);
+    return single;
+}
+
+bool UpgradeCharacterPanel::Accepts(const Object& element) const {
+    const auto* portrait = element.Get<PlayerPortraitElement>();
+    if (Evolves()) {
+        if (portrait && HelpsToEvolve(*target, *portrait->PlayerData())) return true;
+        EvolveInfoPopup::Show(target->quality);
+        return false;
+    }
+    if (!GetUpgradeResult(*target, GetSacrifice()).willBeMaxed) return true;
+    Toast::Show(Text("NoMoreNeeded"));
+    return false;
+}
+
+void UpgradeCharacterPanel::Place(Object& element, UpgradeSlot* slot) {
+    if (dragged || returning || element.Parent() != portraitsParent.Get() || !Accepts(element)) return;
+    if (!slot) return Toast::Show(Text("SlotsFull"));
+    slot->Put(Lift(element));
     AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
     UpdateSacrificeResults();
 }
 
-void UpgradeCharacterPanel::ClearSlot(std::size_t index) {
-    if (const auto element = std::exchange(slots[index], {}).element) element->SetParent(portraitsParent.Get());
+// A can joins its stack again.
+void UpgradeCharacterPanel::MoveElementToScroll(Object& element) {
+    const auto* can = element.Get<CannedXpItem>();
+    element.SetLocalEuler(Vec3(0));
+    element.SetLocalScale(Vec3(1));
+    if (!can) return element.SetParent(portraitsParent.Get());
+    stacks[static_cast<std::size_t>(can->canIndex)]->ChangeStackAmount(1);
+    std::erase(elements, Ref<Object>(element));
+    element.Get<PooledObject>()->Return();
+}
+
+void UpgradeCharacterPanel::ClearSlot(UpgradeSlot& slot) {
+    if (Object* element = slot.Take()) MoveElementToScroll(*element);
     AudioManager::Instance()->PlaySound(SndId::UpgradePlayerRemove);
     RefreshFilters();
     UpdateSacrificeResults();
 }
 
+// --- what comes of it ---
+
 Sacrifice UpgradeCharacterPanel::GetSacrifice() const {
     Sacrifice sacrifice;
-    for (const Slot& slot : slots) {
-        if (slot.card) sacrifice.cards.push_back(slot.card);
-        if (slot.can >= 0) ++sacrifice.cans[static_cast<std::size_t>(slot.can)];
+    for (const auto& slot : upgradeSlots) {
+        if (auto card = slot->Card()) sacrifice.cards.push_back(std::move(card));
+        if (const auto* can = slot->Can()) ++sacrifice.cans[static_cast<std::size_t>(can->canIndex)];
     }
     return sacrifice;
 }
 
 void UpgradeCharacterPanel::UpdateSacrificeResults() {
-    const bool evolves = target->HasReachedMaxLevel();
-    const int places = evolves ? GetEvolutionSlots(target->quality) : static_cast<int>(slots.size());
     const Sacrifice sacrifice = GetSacrifice();
     const UpgradeResult result = GetUpgradeResult(*target, sacrifice);
-    upgradeZoneGO->SetActive(places > 0);
-    maxPlayerBlockerGO->SetActive(places == 0);
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        upgradeSlots[i]->SetActive(static_cast<int>(i) < places);
-        removeButtons[i]->Owner().SetActive(static_cast<bool>(slots[i].element));
-    }
+    const bool canGrow = Places() > 0;
+    upgradeZoneGO->SetActive(canGrow);
+    maxPlayerBlockerGO->SetActive(!canGrow);
     playerToUpgradePortrait->Init({.card = target, .takesClicks = false});
-    if (sacrifice.IsEmpty() || evolves) levelBar->SetData(*target);
-    else levelBar->SetUpgradeBarXP(*target, result.absLevel, result.absXP);
-    upgradeButton->SetInteractable(evolves ? places > 0 : !sacrifice.IsEmpty());
-    upgradeText->SetText(
-        Format("{0} <sprite=coin> {1}", Text(evolves ? "Evolve" : "Upgrade"), evolves ? GetEvolutionPrice(target->quality) : result.price));
+    levelBar->SetData(target);
+    if (!sacrifice.IsEmpty() && !Evolves()) levelBar->SetUpgradeBarXP(result.absLevel, result.absXP);
+    upgradeButton->SetInteractable(Evolves() ? canGrow : !sacrifice.IsEmpty());
+    upgradeText->SetText(Text(Evolves() ? "Evolve" : "Upgrade"));
+    const int price = Evolves() ? GetEvolutionPrice(target->quality) : result.price;
+    const bool canPay = CanPay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price});
+    priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", price));
+    RefreshSlots(result.willBeMaxed && !Evolves());
+    RefreshStatTexts(Evolves() ? -1 : result.absLevel);
+}
 
+void UpgradeCharacterPanel::RefreshSlots(bool isFull) {
+    for (std::size_t i = 0; i < upgradeSlots.size(); ++i) {
+        upgradeSlots[i]->Owner().SetActive(i < Places());
+        upgradeSlots[i]->ShowLocked(isFull);
+        upgradeSlots[i]->ShowNeeded(target->quality, Evolves());
+    }
+    evolved->SetActive(Evolves() && Places() > 0);
+    if (!evolved->IsActiveSelf()) return;
+    const auto next = std::make_shared<PlayerDataProps>(target->playerId, target->appearanceId);
+    next->quality = static_cast<PlayerQuality>(static_cast<int>(target->quality) + 1);
+    next->absLevel = PlayerLevelProgressMasterList::Instance().GetBaseAbsLevelForQuality(next->quality);
+    evolvedPortrait->Init({.card = next, .takesClicks = false});
+    evolvedPortrait->Owner().SetLocalScale(Vec3(upgradeSlots[0]->Width() / evolvedPortrait->Owner().Get<Rect>()->Size().x));
+}
+
+void UpgradeCharacterPanel::RefreshStatTexts(int newAbsLevel) {
     const PlayerProps props(target);
     using Skill = float (PlayerProps::*)(int) const;
     constexpr Skill kSkills[] = {&PlayerProps::GetSpeedN,          &PlayerProps::GetShootForceN,   &PlayerProps::GetShootPrecisionN,
@@ -183,48 +236,82 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
     for (std::size_t i = 0; i < stats.size() && i < std::size(kSkills); ++i) {
         const float now = (props.*kSkills[i])(target->absLevel);
         stats[i]->SetStatValue(now);
-        stats[i]->SetUpgradeValue(now, result.absLevel > target->absLevel ? (props.*kSkills[i])(result.absLevel) : 0);
+        stats[i]->SetUpgradeValue(now, newAbsLevel > target->absLevel ? (props.*kSkills[i])(newAbsLevel) : 0);
     }
 }
 
 // --- dragging ---
 
+void UpgradeDragAndDrop::Describe(Fields<UpgradeDragAndDrop>& f) { f("panel", &UpgradeDragAndDrop::panel).Required(); }
+
+// Towards the slots a card is lifted, also on a slant; sideways the finger moves the list.
 bool UpgradeCharacterPanel::TakesDrag(const PointerEvent& event) const {
     const Vec2 way = event.position - event.pressedAt;
-    return !dragged && event.pressed && event.pressed->IsBelow(*portraitsParent) && std::abs(way.y) > std::abs(way.x);
+    return !dragged && !returning && event.pressed && event.pressed->IsBelow(*portraitsParent) && 2 * way.y > std::abs(way.x);
 }
 
 void UpgradeCharacterPanel::OnDragBegin(PointerEvent& event) {
     const auto found = std::ranges::find_if(elements, [&event](const auto& one) { return event.pressed->IsBelow(*one); });
     if (found == elements.end()) return;
-    dragged = *found;
-    dragged->SetParent(&Owner(), true);
-    dragged->ToLast();
-    dragOffset = dragged->Position() - Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.pressedAt, *Owner().Get<Rect>()), 0));
+    const Ref<Object> grabbed = *found;
+    Object& lifted = Lift(*grabbed);
+    if (&lifted == grabbed.Get()) {
+        gap->SetSiblingIndex(lifted.SiblingIndex());
+        gap->SetActive(true);
+    }
+    dragged = lifted;
+    lifted.SetParent(&Owner(), true);
+    lifted.ToLast();
+    lifted.SetLocalScale(Vec3(1.05f));
+    lifted.SetLocalEuler({0, 0, 7});
+    dragOffset = lifted.Position() - Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.pressedAt, *Owner().Get<Rect>()), 0));
 }
 
 void UpgradeCharacterPanel::OnDrag(PointerEvent& event) {
-    if (dragged)
-        dragged->SetPosition(dragOffset + Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.position, *Owner().Get<Rect>()), 0)));
+    if (!dragged) return;
+    dragged->SetPosition(dragOffset + Owner().ToWorld(Vec3(event.canvas->ScreenToLocal(event.position, *Owner().Get<Rect>()), 0)));
+    const UpgradeSlot* under = SlotUnder(*dragged);
+    for (const auto& slot : upgradeSlots) slot->ShowWanted(slot.Get() == under);
 }
 
-void UpgradeCharacterPanel::OnDragEnd(PointerEvent&) {
+void UpgradeCharacterPanel::OnDragEnd(PointerEvent& event) {
     if (!dragged) return;
+    OnDrag(event);   // to where the finger was lifted
     const Ref<Object> element = std::exchange(dragged, nullptr);
-    const bool isOnSlot = std::ranges::any_of(upgradeSlots, [&element](const auto& slot) {
-        return slot->IsActive() && NorlUIRectUtils::GetWorldCornersRect(*slot->template Get<Rect>())
-                                       .Overlaps(NorlUIRectUtils::GetWorldCornersRect(*element->template Get<Rect>()));
-    });
-    element->SetParent(portraitsParent.Get());
-    if (isOnSlot) Place(*element);
+    for (const auto& slot : upgradeSlots) slot->ShowWanted(false);
+    UpgradeSlot* slot = SlotUnder(*element);
+    if (slot && Accepts(*element)) {
+        gap->SetActive(false);
+        slot->Put(*element);
+        AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
+        return UpdateSacrificeResults();
+    }
+    returning = element;
+    returnFrom = element->Position();
+    returnTime = 0;
+}
+
+void UpgradeCharacterPanel::OnFrame() {
+    if (!returning) return;
+    returnTime += Clock::UnscaledDelta();
+    const auto* can = returning->Get<CannedXpItem>();
+    const Object& home = can ? stacks[static_cast<std::size_t>(can->canIndex)]->Owner() : *gap;
+    returning->SetPosition(Lerp(returnFrom, home.Position(), MathUtils::CubicEaseOut(std::min(returnTime / kFlightTime, 1.0f), 1, 0, 1)));
+    if (returnTime < kFlightTime) return;
+    const int place = gap->SiblingIndex();
+    const Ref<Object> element = std::exchange(returning, nullptr);
+    MoveElementToScroll(*element);
+    if (!can) element->SetSiblingIndex(place);
+    gap->SetActive(false);
 }
 
 // --- growing ---
 
 void UpgradeCharacterPanel::OnUpgradeClick() {
-    if (target->HasReachedMaxLevel()) return TryEvolve();
-    if (TakesEveryKeeper(GetSacrifice())) return Say(Text("CantUpgradeTitle"), Text("MinimumGKMessage"));
-    AskAboutHigherOnes();
+    if (Evolves()) return TryEvolve();
+    if (!TakesEveryKeeper(GetSacrifice())) return AskAboutHigherOnes();
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "MessagePopup", .title = Text("CantUpgradeTitle"), .text = Text("MinimumGKMessage")});
 }
 
 void UpgradeCharacterPanel::AskAboutHigherOnes() {
@@ -232,10 +319,12 @@ void UpgradeCharacterPanel::AskAboutHigherOnes() {
     for (const auto& card : GetSacrifice().cards)
         if (card->quality > target->quality) names += Format("- {0}\n", card->GetName());
     if (names.empty()) return TryUpgrade();
-    NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "ConfirmPopup", .title = Text("HigherTitle"), .text = names, .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
-                                                                                              if (result == MsgBoxResult::Yes) TryUpgrade();
-                                                                                          }}});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "HigherSacrificePopup",
+                                                .title = Text("HigherTitle"),
+                                                .text = names,
+                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                if (result == MsgBoxResult::Yes) TryUpgrade();
+                                                            }}});
 }
 
 void UpgradeCharacterPanel::TryUpgrade() {
@@ -248,8 +337,8 @@ void UpgradeCharacterPanel::TryUpgrade() {
 
 void UpgradeCharacterPanel::TryEvolve() {
     const Sacrifice sacrifice = GetSacrifice();
-    const int needed = GetEvolutionSlots(target->quality), price = GetEvolutionPrice(target->quality);
-    if (static_cast<int>(sacrifice.cards.size()) < needed) return Say(Text("Evolve"), EvolveInfo(needed));
+    const int price = GetEvolutionPrice(target->quality);
+    if (static_cast<int>(sacrifice.cards.size()) < GetEvolutionSlots(target->quality)) return EvolveInfoPopup::Show(target->quality);
     if (!Pay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     Evolve(*target, sacrifice);
     Grown();
@@ -258,6 +347,8 @@ void UpgradeCharacterPanel::TryEvolve() {
 void UpgradeCharacterPanel::Grown() {
     AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
     Init(target);
+    grown->Reset();
+    grown->StartIntroTransition();
     OnUpgrade();
 }
 

@@ -6,19 +6,23 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/icon_factory.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/squad/ball_manager.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
 void TeamScreen::Describe(Fields<TeamScreen>& f) {
     f("lineUpManager", &TeamScreen::lineUpManager).Required();
+    f("ballIcon", &TeamScreen::ballIcon).Required();
     f("reserveAreaGO", &TeamScreen::reserveAreaGO).Required();
     f("cannotSubstituteGO", &TeamScreen::cannotSubstituteGO).Required();
 }
 
 void TeamScreen::InitCommon() {
     lineUpManager->Init();
+    ballIcon->SetSprite(IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(BallManager::Instance()->GetSelectedBallId())));
     if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_TEAM_MANAGEMENT)
         TutorialManager::Instance()->OnUIAction();
     const auto parameters = Parameters<TeamScreenParams>();

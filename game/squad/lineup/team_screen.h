@@ -19,6 +19,7 @@ public:
     void RefreshPortraits() { lineUpManager->RefreshPortraits(); }
 
     Ref<LineUpAndReserveManager> lineUpManager;
+    Ref<Image> ballIcon;   // of the next match
     Ref<Object> reserveAreaGO, cannotSubstituteGO;
 
 protected:

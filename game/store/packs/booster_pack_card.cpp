@@ -25,20 +25,18 @@ void BoosterPackCard::Describe(Fields<BoosterPackCard>& f) {
     f("portrait", &C::portrait).Required();
     f("body", &C::body).Required(), f("back", &C::back).Required(), f("cardFront", &C::cardFront).Required();
     f("thing", &C::thing).Required(), f("thingImage", &C::thingImage).Required(), f("thingText", &C::thingText).Required();
+    f("gain", &C::gain).Required(), f("gainText", &C::gainText).Required();
     f("smallPrint", &C::smallPrint);
 }
 
-BoosterPackCard& BoosterPackCard::Take(Object& parent) {
-    Object& card = PoolManager::Instance()->GetPool(BOOSTER_PACK_CARD)->Retrieve()->Owner();
-    card.SetParent(&parent);
-    return *card.Get<BoosterPackCard>();
-}
+BoosterPackCard& BoosterPackCard::Take(Object& parent) { return *TakeFromPool(BOOSTER_PACK_CARD, parent)->Owner().Get<BoosterPackCard>(); }
 
 void BoosterPackCard::OnEnable() {
+    for (const int movement : {flight, turn, counting}) engine::StopTween(movement);
     revealed = false;
-    bonusXP = 0;
     back->SetActive(true);
     cardFront->SetActive(false);
+    gain->SetActive(false);
     body->SetLocalScale(Vec3(1));
     ShowSmallPrint(true);
 }
@@ -47,13 +45,14 @@ static std::string Text(const char* id) { return NorlUILocalization::Instance().
 
 // --- what it shows ---
 
-void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card) {
+void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card, bool isGiven) {
     otherRewardCardType = PrizeItemType::NONE;
+    bonusXP = 0;
     portrait->Owner().SetActive(true);
     thing->SetActive(false);
     portrait->Init({.card = card, .takesClicks = false});
     const auto owned = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(card->playerId);
-    if (!owned || owned->justAdded) return portrait->levelText->SetText(Text("New"));
+    if (!owned || (isGiven && std::exchange(owned->justAdded, false))) return portrait->levelText->SetText(Text("New"));
     portrait->levelText->SetText(Format("Lv {0}", owned->GetQualityLevel()));
     const auto& bonus = GameConstants::repeatedXPBonusDict;
     if (const auto found = bonus.find(owned->quality); found != bonus.end()) bonusXP = found->second;
@@ -73,6 +72,7 @@ static std::string PrizeId(PrizeItemType type, int number) {
 
 void BoosterPackCard::InitWithOther(int amount, PrizeItemType rewardType) {
     otherRewardCardType = rewardType;
+    bonusXP = 0;
     Owner().SetName(std::string(EnumName(rewardType)));
     portrait->Owner().SetActive(false);
     thing->SetActive(true);
@@ -90,10 +90,14 @@ void BoosterPackCard::ShowSmallPrint(bool on) {
     for (const auto& print : smallPrint) print->SetActive(on);
 }
 
-void BoosterPackCard::CountXP() {
+void BoosterPackCard::CountXP(float after) {
     if (bonusXP == 0) return;
-    StartTween(*this, 0.6f, engine::Ease::OutQuad, [this](float share) {
-        portrait->levelText->SetText(Format(Text("GainsXP"), static_cast<int>(share * static_cast<float>(bonusXP))));
+    constexpr float kCounting = 0.6f;
+    const float whole = after + kCounting;
+    counting = StartTween(*this, whole, engine::Ease::Linear, [this, after, whole](float time) {
+        const float share = (time * whole - after) / kCounting;
+        gain->SetActive(share >= 0);
+        gainText->SetText(Format(Text("GainsXP"), RoundToInt(share * static_cast<float>(bonusXP))));
     });
 }
 

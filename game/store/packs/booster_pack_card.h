@@ -23,13 +23,13 @@ public:
     void OnEnable() override;
     static BoosterPackCard& Take(Object& parent);   // out of its pool
 
-    void InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card);
+    void InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card, bool isGiven = false);   // or will be when it closes
     void InitWithOther(int amount, PrizeItemType rewardType);   // or the number of a ball, a shirt, a part of a crest
 
     void FlyTo(const CardPlace& place, float seconds, float after = 0, float arc = 0);   // so high above the straight way
     void RevealCard(bool atOnce);
     void ShowSmallPrint(bool on);   // all that nobody can read on a small card
-    void CountXP();                 // what somebody gains whom the club has already
+    void CountXP(float after);      // what somebody gains whom the club has already
     void PlayFoundSound() const;
     void AssignPrize() const;   // its icons fly to the top bar
 
@@ -42,11 +42,13 @@ public:
     Ref<Object> body, back, cardFront, thing;
     Ref<Image> thingImage;
     Ref<Label> thingText;
+    Ref<Object> gain;   // of experience
+    Ref<Label> gainText;
     std::vector<Ref<Object>> smallPrint;
 
 private:
     PrizeItemType otherRewardCardType = PrizeItemType::NONE;
-    int flight = 0, turn = 0, bonusXP = 0;
+    int flight = 0, turn = 0, counting = 0, bonusXP = 0;
     bool revealed = false;
 };
 

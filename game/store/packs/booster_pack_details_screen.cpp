@@ -28,9 +28,6 @@ std::string NameOf(BoosterPackType type) {
     const std::string name(EnumName(type));
     return NorlUILocalization::Instance().GetText("BoosterPackNames", name + "FullName", name);
 }
-bool IsLesson() {
-    return TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_BOOSTER_PACK;
-}
 
 }   // namespace
 
@@ -71,7 +68,7 @@ BoosterPackDetailsScreen* BoosterPackDetailsScreen::Shown() {
 }
 
 void BoosterPackDetailsScreen::InitCommon() {
-    if (IsLesson()) SEAM("points at the button that the lesson is about");
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) SEAM("points at the button that the lesson is about");
     SetBasicPackInfo();
     ShowWays();
 }
@@ -168,7 +165,7 @@ void BoosterPackDetailsScreen::OnBuy() {
 }
 
 void BoosterPackDetailsScreen::Close() {
-    if (IsLesson()) TutorialManager::Instance()->OnUIAction();
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 

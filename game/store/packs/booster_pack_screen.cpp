@@ -30,10 +30,6 @@ constexpr float kGap = 20, kSide = 24;
 constexpr Vec2 kCard{216, 304};
 constexpr float kRowAt = -421, kRowHeight = 146, kSummaryTop = 571, kSummaryFoot = -505;   // from the middle of the screen
 
-bool IsLesson() {
-    return TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_BOOSTER_PACK;
-}
-
 }   // namespace
 
 void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
@@ -52,6 +48,7 @@ void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
 }
 
 void BoosterPackScreen::InitCommon() {
+    if (content) return;   // the next one comes when this one has been seen
     packAnimation->reached.Add(this, &BoosterPackScreen::OnPackEvent);
     stage->shown.Add(this, &BoosterPackScreen::OnCardShown);
     ShowPack();
@@ -63,7 +60,7 @@ void BoosterPackScreen::ShowPack() {
     auto& packs = *BoosterPackManager::Instance();
     content = packs.GetNextOpenedPack();
     if (!content && packs.LastOpenedType() == BoosterPackType::Initial) content = packs.LastOpenedPackContent();   // a lesson's
-    if (!content) return Delay(0, this, [] { NorlUIManager::Instance()->DeactivateGUI(GUIName); });
+    if (!content) return Delay(0, this, [this] { Close(); });
     isDealt = isSummary = false;
     cardsRevealed = 0;
     CreateCards();
@@ -124,6 +121,7 @@ void BoosterPackScreen::PutInOrder() {
 }
 
 void BoosterPackScreen::OnPackEvent(const std::string& event) {
+    if (event == "Landed") AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
     if (event == "OpenEvent" && !isDealt) DealCards();
     if (event == "ExitEvent") packAnimation->Owner().SetActive(false);
 }
@@ -146,12 +144,12 @@ void BoosterPackScreen::DealCards() {
 // --- card by card ---
 
 void BoosterPackScreen::OnContinueButton() {
-    if (isSummary) return;
+    if (isSummary || !content) return;
     if (!isDealt) {
         packAnimation->speed = 4;
         return;
     }
-    if (IsLesson()) return SkipReveal();
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) return SkipReveal();
     if (stage->IsRevealing()) return stage->Finish();
     PutAside();
     if (cardsRevealed == rewardCards.size()) return ShowSummary();
@@ -186,7 +184,7 @@ CardPlace BoosterPackScreen::PlaceInRow(std::size_t index) const {
 // --- all of them ---
 
 void BoosterPackScreen::SkipReveal() {
-    if (isSummary) return;
+    if (isSummary || !content) return;
     if (!isDealt) DealCards();
     ShowSummary();
 }
@@ -205,7 +203,7 @@ void BoosterPackScreen::ShowSummary() {
         card.ShowSmallPrint(true);
         card.RevealCard(true);
         card.FlyTo(places[i], 0.35f, after);
-        Delay(after + 0.6f, &card, [&card] { card.CountXP(); });
+        card.CountXP(after + 0.6f);
     }
     continueButton->Owner().SetActive(false);
     skipButton->Owner().SetActive(false);
@@ -216,7 +214,7 @@ void BoosterPackScreen::ShowSummary() {
 
 // Rows of up to three; nine and more cards are smaller.
 std::vector<CardPlace> BoosterPackScreen::PlacesInSummary() const {
-    static const std::vector<std::vector<int>> kRows = {{},     {1},       {2},       {3},       {2, 2},   {3, 2},
+    static const std::vector<std::vector<int>> kRows = {{0},    {1},       {2},       {3},       {2, 2},   {3, 2},
                                                         {3, 3}, {3, 2, 2}, {3, 3, 2}, {3, 3, 3}, {3, 4, 3}};
     std::vector<int> rows = kRows[std::min(rewardCards.size(), kRows.size() - 1)];
     for (std::size_t more = kRows.size() - 1; more < rewardCards.size(); ++more) ++rows[more % rows.size()];
@@ -253,7 +251,7 @@ void BoosterPackScreen::OnShowVideo() {
 }
 
 void BoosterPackScreen::OnVideoEnd(AdResult result) {
-    if (result != AdResult::Finished || !BoosterPackManager::Instance()->Reroll(*content)) return;
+    if (result != AdResult::Finished || !content || !BoosterPackManager::Instance()->Reroll(*content)) return;
     UserDataManager::Instance().Save(false);
     ShowPack();
 }
@@ -268,7 +266,13 @@ void BoosterPackScreen::Give() {
 void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     AudioManager::Instance()->PlaySound(SndId::UiClose);
-    if (IsLesson()) TutorialManager::Instance()->OnUIAction();
+    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
+    ClearConsecutiveAdRerollaction();
+    ShowPack();
+}
+
+void BoosterPackScreen::Close() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
     Post(EvnPrizeScreenClose::notifier);

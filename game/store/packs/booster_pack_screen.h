@@ -54,6 +54,7 @@ private:
     void RefreshVideoButton();
     void OnVideoEnd(AdResult result);
     void Give();
+    void Close();
     void ReturnCards();
 
     CardPlace PlaceInRow(std::size_t index) const;

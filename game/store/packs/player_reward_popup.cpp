@@ -25,7 +25,7 @@ void PlayerRewardPopup::InitCommon() {
     closeButton->SetInteractable(false);
     if (!playerDataProps || playerCard) return;
     playerCard = BoosterPackCard::Take(*stage->cardsParent);
-    playerCard->InitWithPlayer(playerDataProps);
+    playerCard->InitWithPlayer(playerDataProps, true);
     playerCard->FlyTo({{0, -900}, 1}, 0);
     stage->Reveal(*playerCard, false);
 }

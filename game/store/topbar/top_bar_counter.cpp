@@ -46,6 +46,10 @@ void TopBarCounter::Refresh() {
     amountIncreaseEffect->StopAt(realValue);
 }
 
+void TopBarCounter::ShowUntoldGain() {
+    if (needUpdate) Refresh();
+}
+
 bool TopBarCounter::IsSameType(PrizeItemType prizeItemType) const {
     switch (objectType) {
         case FlyingObjectTypes::SKULLIES: return prizeItemType == PrizeItemType::SKULLIES;

@@ -21,6 +21,7 @@ public:
     void OnDestroy() override;
 
     void Refresh();                           // at once
+    void ShowUntoldGain();                    // that nobody has asked to be shown
     void ForceFlyingObjects(int fromValue);   // what it has more than that
     int RealValue() const { return realValue; }
     bool IsSameType(PrizeItemType prizeItemType) const;

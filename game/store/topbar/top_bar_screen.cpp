@@ -91,10 +91,6 @@ void TopBarScreen::Hide() {
     transition->StopTransition();
 }
 
-void TopBarScreen::RefreshCounters() {
-    for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->Refresh();
-}
-
 void TopBarScreen::OnLateFrame() { FollowPlace(); }
 
 void TopBarScreen::FollowPlace() {
@@ -102,8 +98,7 @@ void TopBarScreen::FollowPlace() {
     panel->Owner().isVeiled = !current;
     if (!current) return;
     if (place != current) {
-        // Gains that nobody has shown are told no later than on the next screen.
-        if (place) RefreshCounters();
+        for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->ShowUntoldGain();
         place = current;
         ToggleBlocker(false);
     }

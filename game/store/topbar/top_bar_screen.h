@@ -44,7 +44,6 @@ public:
     void EnableSettingsArrow() { teamSettingsArrow->SetActive(true); }
     void DisableSettingsArrow() { teamSettingsArrow->SetActive(false); }
     void ResetLevelInfo();
-    void RefreshCounters();
 
     Ref<Rect> panel, counters, levelPlate;
     Ref<Rect> levelLanding;   // where the plate comes to on screens that have no place for it

@@ -50,7 +50,8 @@ void UserLevelUI::FinishIncreasing() {
     if (!justLevelUp) return;
     AudioManager::Instance()->PlaySound(SndId::FillEnd);
     levelUpTransition->Owner().SetActive(true);
-    levelUpTransition->StartIntroTransition();
+    levelUpTransition->Reset();
+    levelUpTransition->StartIntroTransition(true);
 }
 
 void UserLevelUI::OnTransitionEnd(const NorlUIOnTransitionEndEvent&) {

@@ -37,6 +37,14 @@ TEST_F(ClockTest, FixedStepsSeeTheStep) {
     EXPECT_FLOAT_EQ(Clock::Delta(), 0.1f);
 }
 
+// Else what happens after a second would sometimes happen a frame later.
+TEST_F(ClockTest, ASpanIsAsLongWheneverItBegan) {
+    Clock::UseSimulated(DateTime(2024, 1, 1));
+    std::vector<double> times;
+    for (int i = 0; i < 100000; ++i) Clock::BeginFrame(1.0 / 60), times.push_back(Clock::RealNow());
+    for (std::size_t i = 60; i < times.size(); ++i) ASSERT_EQ(times[i] - times[i - 60], times[60] - times[0]) << i;
+}
+
 // What a screen's frames bring, though their measured moments tremble by up to a millisecond.
 TEST_F(ClockTest, StepsKeepPaceWithThePicture) {
     const struct {

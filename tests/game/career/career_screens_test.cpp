@@ -93,8 +93,9 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
         const auto* sector = Map().GetSectorViewByNode(match);
         ASSERT_TRUE(sector) << "match " << match->Index() << ": run art/map";
         EXPECT_EQ(sector->GetModel().CupId(), match->CupId()) << match->Index();
-        if (const auto game = match->GetNextNodeByType(NodeMapType::Minigame))
+        if (const auto game = match->GetNextNodeByType(NodeMapType::Minigame)) {
             EXPECT_EQ(Map().GetSectorViewByNode(game), sector) << match->Index();
+        }
     }
     EXPECT_GE(matches, 39);
     for (const auto& cup : TournamentMasterList::Instance().Entries())
@@ -133,14 +134,20 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
                 EXPECT_EQ(Map().AmountStars(), stars);   // new ones are counted up as they come
                 Seconds(8);
                 EXPECT_EQ(Map().State(), MapView::STATES::NONE);
-                if (one.wins) EXPECT_EQ(Map().AmountStars(), stars + isNew + missionStars);
+                if (one.wins) {
+                    EXPECT_EQ(Map().AmountStars(), stars + isNew + missionStars);
+                }
             } else {
                 Seconds(0.5);
                 Map().Hide();
             }
             EXPECT_EQ(Statuses(one.played, one.played + 1), one.statuses);
-            if (one.wonBefore == 6) EXPECT_EQ(Statuses(7, 7), "e");   // 6 + 2 stars, and 7 are wanted
-            if (one.played == 6) EXPECT_EQ(At(6)->GetNextNodeByType(NodeMapType::Minigame)->GetNodeMapStatus(), NodeMapStatus::Enabled);
+            if (one.wonBefore == 6) {   // 6 + 2 stars, and 7 are wanted
+                EXPECT_EQ(Statuses(7, 7), "e");
+            }
+            if (one.played == 6) {
+                EXPECT_EQ(At(6)->GetNextNodeByType(NodeMapType::Minigame)->GetNodeMapStatus(), NodeMapStatus::Enabled);
+            }
         }
 }
 

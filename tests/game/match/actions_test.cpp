@@ -234,7 +234,8 @@ TEST_F(ActionsTest, ACelebrationIsTheOneAskedForAndEnds) {
 TEST_F(ActionsTest, TheBeatenWalkOffButForTheKeeper) {
     Make(R"(<Object name="Points"><DefeatPointManager celebrationPoints="2 0 0"/></Object>)");
     PlayerLogic &keeper = Keeper(), &first = Toy(TeamSide::Team2, {0, 0, 0}), &second = Toy(TeamSide::Team2, {0, 0, 2});
-    keeper.StartAction_Defeat(true, 0, true);
+    keeper.StartAction_RunToPoint({0, 0, -31}, {}, true);   // after the ball in his net
+    keeper.StartAction_Defeat(true, 0, false);
     first.StartAction_Defeat(true, 0.5f, true);
     second.StartAction_Defeat(false, 0.6f, true);
     Seconds(4);

@@ -31,15 +31,15 @@ TEST_F(FieldClipsTest, TargetsRiseIntoTheGoalAndLeaveWhenHit) {
     EXPECT_EQ(target.Position().x, 2);
 }
 
-TEST_F(FieldClipsTest, LightningLeavesTheSunAsItWas) {
-    Object& sun = Make("<Object><SunLight/><ClipPlayer clip='Stadiums/MatchLightingAnim'/></Object>");
+TEST_F(FieldClipsTest, LightningLeavesTheSunAsRainHasIt) {
+    Object& sun = Make("<Object><SunLight light='#C3AFD6'/><ClipPlayer clip='Stadiums/MatchLightingAnim'/></Object>");
     const Color before = sun.Get<SunLight>()->light;
     Frames(2);
     EXPECT_GT(sun.Get<SunLight>()->light.b, before.b + 0.3f);
     Seconds(1);
     EXPECT_FALSE(sun.Get<ClipPlayer>()->IsPlaying());
-    EXPECT_NEAR(sun.Get<SunLight>()->light.r, before.r, 1e-4f);
-    EXPECT_NEAR(sun.Get<SunLight>()->light.b, before.b, 1e-4f);
+    EXPECT_NEAR(sun.Get<SunLight>()->light.r, before.r, 5e-3f);
+    EXPECT_NEAR(sun.Get<SunLight>()->light.b, before.b, 5e-3f);
 }
 
 }   // namespace

@@ -1,3 +1,4 @@
+#include "engine/motion/animator.h"
 #include "game/core/random_table.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/match/players/match_action_solver.h"
@@ -74,6 +75,39 @@ TEST_F(MatchSkills, DuelsFollowTheDifferenceOfSkills) {
     EXPECT_NEAR(wins, 500, 60);
 }
 
+TEST_F(MatchSkills, RollsComeOutAsOftenAsTheyShould) {
+    const auto somebody = [this](float base, int level, PlayerPerks perk = PlayerPerks::None) -> PlayerLogic& {
+        PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 0});
+        player.SetPlayerData(Card(base, level, perk), *teams->GetTeam1(), false);
+        return player;
+    };
+    using Solver = MatchActionSolver;
+    PlayerLogic &half = somebody(1, 1), &best = somebody(1, 54), &dribbling = somebody(1, 1),
+                &catcher = somebody(0, 1, PlayerPerks::gkCatcher);
+    Do(dribbling, PlayerActionType::Dribble);
+    const PlayerProps &even = half.GetProps(), &master = best.GetProps(), shooter = Skills(0.8f, 1);
+    struct Case {
+        const char* what;
+        std::function<bool()> roll;
+        double share;
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {"poke at a dribbler", [&] { return Solver::CanStealBall(half, dribbling); }, 1.0 / 3},
+             {"foul", [&] { return Solver::GetTackleFoul(even); }, 0.5},
+             {"save of an equal, hard shot", [&] { return Solver::GoalKeeperCanCatchOrBounce(even, shooter, 1, 0); }, 0.5},
+             {"save of a super kick", [&] { return Solver::GoalKeeperCanCatchOrBounce(even, shooter, 1, 0.3f); }, 0},
+             {"held ball", [&] { return Solver::GoalKeeperCatchBall(even); }, 0.25},
+             {"held ball of a catcher", [&] { return Solver::GoalKeeperCatchBall(catcher.GetProps()); }, 1},
+             {"missed penalty", [&] { return Solver::PenaltyShooterMissShoot(even); }, 0.25},
+             {"missed penalty of a master", [&] { return Solver::PenaltyShooterMissShoot(master); }, 0},
+             {"saved penalty", [&] { return Solver::GoalKeeperCanCatchOrBouncePenalty(even, even, GoalCol::Right, GoalRow::Top, 0.7f); },
+              0.32}}) {
+        int times = 0;
+        for (int i = 0; i < 4000; ++i) times += c.roll();
+        EXPECT_NEAR(times / 4000.0, c.share, c.share > 0 && c.share < 1 ? 0.04 : 0.001) << c.what;
+    }
+}
+
 TEST_F(MatchSkills, MoversSpeedUpKeepToThePitchAndStopAtTheirPlace) {
     PlayerLogic& player = MakePlayer(TeamSide::Team1, {0, 0, 0});
     auto& mover = player.Owner().GetOrAdd<PlayerMover>();
@@ -104,6 +138,41 @@ TEST_F(MatchSkills, MoversWalkAroundOthers) {
     EXPECT_TRUE(mover.IsFinished());
     EXPECT_NEAR(player.Position().z, 8, 0.1f);
     EXPECT_GT(nearest, 0.55f);
+}
+
+TEST_F(MatchSkills, WhoRunsIntoSomebodySlidesPastHim) {
+    Make("<Object><ElbowRoom/></Object>");
+    PlayerLogic &one = MakePlayer(TeamSide::Team1, {0, 0, 0}), &two = MakePlayer(TeamSide::Team2, {0, 0, 6});
+    for (auto* player : {&one, &two}) player->Owner().GetOrAdd<PlayerMover>();
+    one.GetMover().StartMoveNoEvade({.target = {0, 0, 6}, .speed = 5});
+    two.GetMover().StartMoveNoEvade({.target = {0, 0, 0}, .speed = 5});
+    float nearest = 9;
+    for (int i = 0; i < 120; ++i) {
+        Frames();
+        nearest = std::min(nearest, glm::distance(one.Position(), two.Position()));
+    }
+    EXPECT_GT(nearest, 0.45f);
+    EXPECT_GT(one.Position().z, 5);
+    EXPECT_LT(two.Position().z, 1);
+    EXPECT_NEAR(one.Position().x, -two.Position().x, 0.01f) << "both have yielded alike";
+}
+
+TEST_F(MatchSkills, ABodyFollowsTheTurnAndLeansIntoTheCurve) {
+    MakeBall({9, 0.216f, -25});
+    PlayerLogic& player = Toy(TeamSide::Team1, {0, 0, 0});
+    const Object& body = player.GetAnimator().Owner();
+    player.StartAction_RunToDir({0, 0, 1}, {}, true);
+    Seconds(2);
+    EXPECT_GT(body.Up().y, 0.999f) << "upright as he runs on";
+    player.StartAction_RunToDir({1, 0, 0}, {}, false);
+    Frames(4);
+    EXPECT_GT(player.Owner().Forward().x, 0.99f);
+    EXPECT_GT(body.Forward().x, 0.1f);
+    EXPECT_LT(body.Forward().x, 0.95f);
+    EXPECT_GT(body.Up().x, 0.05f);
+    Seconds(1);
+    EXPECT_GT(body.Forward().x, 0.99f);
+    EXPECT_GT(body.Up().y, 0.999f);
 }
 
 TEST_F(MatchSkills, APlayerIsPutWhereNobodyStands) {

@@ -246,4 +246,34 @@ TEST_F(MindsTest, TheKeeperStaysBetweenBallAndGoal) {
     EXPECT_TRUE(keeper.Does(PlayerActionType::Tackle));
 }
 
+TEST_F(MindsTest, TheKeeperIsWhereALobComesDown) {
+    PlayerLogic &keeper = Toy(kOne, {0, 0, 28}, true), &passer = Somebody(kTwo, {0, 0, -25});
+    auto& tree = keeper.Owner().Add<BehaviourTreeOwner>();
+    tree.SetGraph(Resources::Load<GraphAsset>("Graphs/GoalKeeper"));
+    tree.Board().SetRef("team", keeper.GetTeam());
+    tree.Board().SetRef("currentPlayer", &keeper);
+    keeper.InitMatch();
+    const auto comesTo = [&](Vec3 from, Vec3 to) {
+        keeper.CancelAllActions(true);
+        keeper.ResetAnimator();
+        keeper.SetPosition({0, 0, 28});
+        ball->SetPlayerOwner(nullptr, true);
+        ball->TelePort(from + Vec3(0, 0.216f, 0));
+        const Vec3 way = to - from;
+        const float speed = Clamp(glm::length(way), 10.0f, 20.0f);
+        ball->PassWithVelocity(passer, Normalized(way) * speed + Vec3(0, speed, 0), false);
+        for (int i = 0; i < 180 && !keeper.HasBall() && std::abs(ball->Position().z) < 30.5f; ++i) {
+            if (i % 7 == 0) keeper.Think();
+            Frames();
+        }
+        return ball->Position();
+    };
+    for (const float from : {0.0f, 5.0f, 10.0f, 15.0f})
+        for (const float aside : {-2.5f, 0.0f, 2.5f})
+            for (const float to : {22.0f, 28.0f, 34.0f}) {
+                const Vec3 end = comesTo({-2 * aside, 0, from}, {aside, 0, to});
+                EXPECT_FALSE(end.z > 30 && std::abs(end.x) < 3.6f && end.y < 2.8f) << "from " << from << " to " << aside << " " << to;
+            }
+}
+
 }   // namespace korvanta

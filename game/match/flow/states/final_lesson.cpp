@@ -35,7 +35,7 @@ std::string FinalLesson::WhatFollows(const EvnDialogEnded& ended) {
 }
 
 void FinalLesson::Follow(std::string_view action) {
-    if (action == "victoryscreen") Tell(&NorlUIManager::ExecuteTransition, TransitionRequest{.name = "victoryscreen"});
+    if (action == "victoryscreen") Tell(&NorlUIManager::ExecuteTransition, TransitionRequest{.name = "victoryscreen", .enqueue = true});
     if (action == "manager") {
         ProgressManager::Instance().showIntroSign = true;
         SceneLoader::Instance().LoadMenu("");

@@ -18,6 +18,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/decoration_manager.h"
+#include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
 
 // The ground that a match is played on, its goals, and how they are celebrated.
@@ -106,6 +107,7 @@ public:
         if (accumTime > CELEBRATION_TIME_TIMEOUT) End();
     }
     void OnTapDown(Vec2) override { OnActionPassDown(); }
+    void OnCancel() override { OnActionPassDown(); }
     void OnActionPassDown() override {
         if (accumTime > MIN_TIME_TO_ALLOW_SKIP) End();
     }
@@ -127,8 +129,20 @@ private:
         closeUp = true;
         Tell(&GoalUIEffect::Hide);
         Tell(&ScoreUIEffect::Show);
-        if (scorer) Tell(&GameCamera::SwitchToCelebration, scorer->Owner(), true);
         MatchManager::Instance()->StopRecording();
+        if (!scorer) return;
+        Tell(&GameCamera::SwitchToCelebration, scorer->Owner(), true);
+        for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+            for (const auto& player : team->GetPlayers())
+                if (player && player != scorer) ClearView(*player);
+    }
+    // With the cut, whoever stood before the scorer stands behind him.
+    void ClearView(PlayerLogic& player) const {
+        const Vec3 ahead = scorer->Owner().Forward(), away = player.Position() - scorer->Position();
+        const float before = glm::dot(away, ahead);
+        if (before < -1) return;
+        player.SetPosition(
+            Field::Instance()->ClampPositionToBeInsideField(player.Position() - ahead * (2 * std::max(before, 0.0f) + 3), 0.5f));
     }
     void End() {
         if (!IsRunning()) return;

@@ -134,6 +134,7 @@ public:
         else StartMatch();
     }
     void OnActionShootDown() override { OnActionPassDown(); }
+    void OnCancel() override { OnActionPassDown(); }
 
 private:
     static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
@@ -190,6 +191,7 @@ public:
     void OnMove(Vec2) override { Start(); }
     void OnActionPassDown() override { Start(); }
     void OnActionShootDown() override { Start(); }
+    void OnCancel() override { Start(); }
 
 private:
     void Start() {

@@ -2,15 +2,14 @@
 #include <utility>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
-#include "engine/input/input.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/penalty_meters.h"
@@ -23,6 +22,7 @@
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/goal.h"
+#include "game/modes/penalty_challenges_ui.h"
 
 // A penalty. Team1's are shot by the human, against Team2's he keeps goal; the computer does either for him when it plays.
 namespace korvanta {
@@ -111,8 +111,6 @@ public:
     }
 
 private:
-    static constexpr Vec3 kRunUp{2.4f, 0, 2.1f};   // as far as the movement carries him
-
     void LineUp(PlayerLogic& shooter) const {
         Ball& ball = *Ball::Instance();
         ball.ResetFieldLocation();
@@ -128,7 +126,7 @@ private:
         const bool isOurs = Side() == TeamSide::Team1;
         shooter.GetTeam()->MoveToPositions(FormationStartingPositionType::PenaltyKick, true, true);
         shooter.GetOpposingTeam()->MoveToPositions(FormationStartingPositionType::PenaltyKick, false, true);
-        shooter.MoveToPos(spot + (isOurs ? kRunUp : -kRunUp), true, false);
+        shooter.MoveToPos(spot + (isOurs ? kPenaltyRunUp : -kPenaltyRunUp), true, false);
         shooter.Owner().SetEuler({0, isOurs ? 180.0f : 0, 0});
         if (isOurs) Tell(&ShootDirectionMeter::Show, shooter.GetProps().GetPenaltyShootSkillLevelNorm(), 0.0f);
         ball.SetLastPlayerOwner(&shooter);
@@ -137,9 +135,9 @@ private:
     }
 };
 
-// --- the human shoots: a press stops the aim and charges, its release kicks ---
+// --- the human shoots ---
 
-class SM_Pen_WaitForShooting final : public PenaltyState {
+class SM_Pen_WaitForShooting final : public AimingState<PenaltyState> {
 public:
     static void Describe(Fields<SM_Pen_WaitForShooting>&) {}
     void OnExecute() override {
@@ -148,6 +146,7 @@ public:
         DrawTaunt();
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
+        if (!IsPlayedByComputer()) Tell(&ShootForceMeter::Show, 0.0f);
     }
     void OnUpdate() override {
         waited += Clock::Delta();
@@ -161,18 +160,6 @@ public:
         DrawTaunt();
         if (PlayerLogic* keeper = Keeper(); keeper && !keeper->HasBall() && !keeper->GetCurrentAction()) keeper->StartAction_Taunt(true);
     }
-    void OnActionShootDown() override {
-        Tell(&ShootDirectionMeter::Stop);
-        Tell(&ShootForceMeter::Show, 0.0f);
-        Board().Set(Ids::usingTouchScreen, Input::PointerHeld());
-        EndAction();
-    }
-    // The press came before its time.
-    void OnActionShootUp() override {
-        Tell(&ShootForceMeter::Hide);
-        Kick(0.1f);
-        EndAction();
-    }
 
 private:
     void DrawTaunt() { targetTimeToTaunt = 6 + 12 * RandomTable::GetRandom(); }
@@ -180,27 +167,9 @@ private:
     float waited = 0, accumTimeTaunt = 0, targetTimeToTaunt = 6;
 };
 
-class SM_Pen_Shooting final : public PenaltyState {
+class SM_Pen_Shooting final : public ChargingState<PenaltyState> {
 public:
     static void Describe(Fields<SM_Pen_Shooting>&) {}
-    void OnExecute() override {
-        Register();
-        power = 0;
-        if (!Shooter() || Shooter()->Does(PlayerActionType::PenaltyKick)) EndAction();
-    }
-    void OnUpdate() override {
-        power += Clock::Delta();
-        Tell(&ShootForceMeter::UpdateKickPower, power);
-        if (power >= 1 || (Board().GetBool(Ids::usingTouchScreen) && !Input::PointerHeld())) OnActionShootUp();
-    }
-    void OnActionShootUp() override {
-        Tell(&ShootForceMeter::Hide);
-        Kick(power);
-        EndAction();
-    }
-
-private:
-    float power = 0;
 };
 
 // --- the human keeps: his press stops the glove on one of the balls that may come, and only then the run-up begins ---
@@ -315,7 +284,7 @@ protected:
     static void NoteForEvent(PenaltyShootResult result) {
         if (!IsEvent()) return;
         EventChallengeManager::Instance()->currentOpenedEvent->result.UpdateResult(result);
-        SEAM("shows the shots of a series");
+        Tell(&PenaltyChallengesUI::SetGoalOrMiss, result == PenaltyShootResult::Goal);
     }
 
 private:

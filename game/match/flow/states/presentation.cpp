@@ -24,6 +24,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
+#include "game/match/world/weather_manager.h"
 #include "game/ui/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -37,6 +38,7 @@ constexpr const char* kIntroScreen = "IntroSequenceScreen";
 void FillWithCheers() {
     AudioManager::Instance()->StopAllSounds();
     AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
+    Tell(&WeatherManager::LetItSound);
 }
 
 // --- the teams enter ---
@@ -135,10 +137,10 @@ public:
     void OnExecute() override {
         Register();
         FillWithCheers();
+        Tell(&AutoPlayUI::DeactivateAndHide);   // marks a player to steer
         CurtainCall::Stage(CurtainCall::Mood::Champions);
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);
-        Tell(&AutoPlayUI::DeactivateAndHide);
         Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
         EndAction();
     }
@@ -160,6 +162,7 @@ public:
     void OnTapDown(Vec2) override {
         if (currentTime >= MIN_ACTIVE_TIME) End();
     }
+    void OnCancel() override { OnTapDown({}); }
 
 private:
     void End() {
@@ -207,6 +210,7 @@ public:
         if (TransitionManager::IsAvailable()) TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeIn, halfTime);
     }
     void OnUpdate() override {
+        if (MatchManager::Instance()->IsPaused()) return;
         accumTime += Clock::UnscaledDelta();
         if (accumTime <= halfTime) return;
         Tell(&CameraFader::SetAlpha, 0.0f);
@@ -273,7 +277,8 @@ public:
         AudioManager::Instance()->StopAllSounds();
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
         const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;
-        if (follows == "victoryscreen" && !isCelebrated) CurtainCall::Stage(CurtainCall::MoodOfResult());
+        if (isCelebrated) CurtainCall::MakeRoomForResult();
+        else if (follows == "victoryscreen") CurtainCall::Stage(CurtainCall::MoodOfResult());
         FinalLesson::Follow(follows);
         EndAction();
     }

@@ -91,7 +91,8 @@ public:
             Tell(&ReplayUI::ShowPosition, MatchManager::Instance()->GetPlaybackNormalizedTime());
             return FlyCamera();
         }
-        if (Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) return End();
+        if (MatchManager::Instance()->IsPaused()) return;
+        if ((Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) || Input::KeyDown(Key::Space)) return End();
         if (Clock::RealNow() - lastViewChange > kSecondsPerView) ChangeView();
     }
 

@@ -126,7 +126,8 @@ void PA_Defeat::StartDefeatAnim() {
     accumTime = 0;
     const bool stays = staticAnim && player.IsGoalKeeper();
     state = stays ? State::DefeatPointReached : State::RunningToDefeatPoint;
-    if (!stays) Mover().StartMoveEvade({.target = DefeatPointManager::Instance()->GetDefeatPoint(), .speed = 1});
+    if (stays) player.StopMove();   // he may have been after the ball that lies in his net
+    else Mover().StartMoveEvade({.target = DefeatPointManager::Instance()->GetDefeatPoint(), .speed = 1});
     Anim().SetInt("variation", stays);
     Anim().SetBool("startStaticCelebration", false);
     Anim().SetTrigger("defeat");

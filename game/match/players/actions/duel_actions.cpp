@@ -5,7 +5,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/motion/animator.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
@@ -14,18 +13,21 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_statistics.h"
+#include "game/match/hud/notifications.h"
 #include "game/match/players/match_action_solver.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"
 #include "game/match/players/player_ui.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
+#include "game/ui/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -42,12 +44,17 @@ void Note(MatchActionTypes type, const PlayerLogic& player, const PlayerLogic* o
     MatchStatistics::RegisterMatchAction(type, player.GetTeamSide(), player.GetPlayerId(), other ? other->GetPlayerId() : std::string());
 }
 
+// A super kick is filmed to its end: it also breaks off the duels around it.
+bool IsViewFree() {
+    return GameCamera::IsAvailable() && !(SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode());
+}
+
 void CloseUp(const PlayerLogic& player) {
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToCloseUp(player.Owner(), false);
+    if (IsViewFree()) GameCamera::Instance()->SwitchToCloseUp(player.Owner(), false);
 }
 
 void NormalView() {
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
+    if (IsViewFree()) GameCamera::Instance()->SwitchToNormal(false);
 }
 
 PlayerLogic* Holder() { return Ball::Instance()->GetBallPlayerOwner(); }
@@ -175,7 +182,9 @@ void PA_Tackle::MayInjure(PlayerLogic& victim) {
     if (!injury) return;
     victim.GetPlayerData()->SetInjury(injury->index);
     Note(MatchActionTypes::INJURY, victim);
-    SEAM("says that a player is hurt");
+    if (!MatchUINotification::IsAvailable()) return;
+    const auto text = NorlUILocalization::Instance().GetText("MatchEvents", "Injury", "Player Injured!");
+    MatchUINotification::Instance()->Activate(text, Color{}, 2);
 }
 
 void PA_Tackle::OnFinish() {

@@ -279,6 +279,9 @@ void PA_GoalKeeperCatchBall::OnStart() {
         return SetActionFinished();
     }
     Mover().StopMove();
+    // He may leap, and must not do so into his goal.
+    const Vec3 out = player.GetTeam()->GetDirectionToGoal(), way = Ball::Instance()->Position() - player.Position();
+    player.FaceAt(player.Position() + (glm::dot(way, out) > 0 ? way : out));
     Anim().SetBool("isGoalKeeper", true);
     if (Random::Inclusive() < 0.5f) {
         Anim().SetTrigger("leapforward");

@@ -1,5 +1,10 @@
+#include <cmath>
+#include <limits>
+#include <optional>
+
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_props.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/field.h"
 
@@ -76,6 +81,58 @@ class GKPassBall final : public MindStep {
     }
 };
 
+// Goes where he can meet a ball that comes to his goal, and waits for it there: not under a lob that comes down behind him.
+class GKMeetBall final : public MindStep {
+    static constexpr float kStep = 1.0f / 60, kSecondsAhead = 2.5f, kReserve = 0.15f, kLeap = 0.6f;   // seconds
+    static constexpr float kHands = 1.9f, kFromLine = 8, kNear = 0.3f;                                // metres
+
+    struct Meeting {
+        Vec3 place{0};
+        float time = 0;        // seconds from now
+        bool isHigh = false;   // he must leap
+    };
+
+    bool Decide() override {
+        Ball& ball = *Ball::Instance();
+        const auto meeting = ball.IsFree() ? FindMeeting(ball) : std::nullopt;
+        if (!meeting) return false;
+        if (glm::distance(meeting->place, Keeper().Position()) > kNear) {
+            Keeper().StartAction_RunToPoint(meeting->place, {.sprint = true}, true);
+        } else if (meeting->isHigh && meeting->time < kLeap) {
+            ball.MarkGoalAsNotified();   // it does not count on its way to his hands
+            Keeper().StartAction_Reaction({.row = GoalRow::Top, .eta = meeting->time}, true);
+        } else {
+            Keeper().CancelAllActions(false);   // whoever walks catches nothing
+            Keeper().FaceAtBall();
+        }
+        return true;
+    }
+
+    // The first on its way that he reaches in time, else the one for which he is the least late. None when it misses the goal.
+    std::optional<Meeting> FindMeeting(const Ball& ball) const {
+        const Field& field = *Field::Instance();
+        const PlayerProps& props = Keeper().GetProps();
+        const float speed = props.GetSpeed() * props.GetSprintSpeedMultiplier();
+        const float back = -Side().GetDirectionToGoal().z, line = field.GetLength() / 2;
+        std::optional<Meeting> best;
+        float late = std::numeric_limits<float>::max();
+        BallInfo way = ball.GetBallInfo();
+        for (float time = 0; time < kSecondsAhead; time += kStep) {
+            way = ball.UpdateBallInfoFree(way, kStep);
+            const Vec3 at = way.Position(), ground(at.x, 0, at.z);
+            if (at.z * back > line) {
+                if (std::abs(at.x) > field.GetGoalWidth() / 2 || at.y > field.GetGoalHeight()) return std::nullopt;
+                return best ? best : Meeting{ground - Vec3(0, 0, back * kNear), time, true};
+            }
+            const float missing = glm::distance(ground, Keeper().Position()) / speed - time;
+            if (at.y > kHands || at.z * back < line - kFromLine || missing >= late || late <= -kReserve) continue;
+            late = missing;
+            best = {ground, time};
+        }
+        return std::nullopt;
+    }
+};
+
 class GKRunToBall final : public MindStep {
     static constexpr float kInHisHands = 1.2f;   // metres
 
@@ -132,9 +189,9 @@ class GKWalkToCenter final : public MindStep {
 }   // namespace
 
 void RegisterKeeperMinds() {
-    RegisterTasks<GKHasBall, GKBallInsideMyArea, GKBallIsCloseToGK, GKLooseBallIsCloseToGK, GKIsTooFarFromGoal, GKIsNotControlledByPlayer,
-                  GKIsNotReacting, GKUpdateBlackBoard, GKPassBall, GKRunToBall, GKSprintToGoal, GKTackleOpponent, GKWalkFollowBall,
-                  GKWalkToCenter>();
+    RegisterTasks<GKMeetBall, GKHasBall, GKBallInsideMyArea, GKBallIsCloseToGK, GKLooseBallIsCloseToGK, GKIsTooFarFromGoal,
+                  GKIsNotControlledByPlayer, GKIsNotReacting, GKUpdateBlackBoard, GKPassBall, GKRunToBall, GKSprintToGoal, GKTackleOpponent,
+                  GKWalkFollowBall, GKWalkToCenter>();
 }
 
 }   // namespace korvanta

@@ -20,6 +20,13 @@ Vec3 HisPlace(Team& team, const PlayerLogic& player, bool hasBall) {
     return KickOffLayout(team).GetPlayerPosition(player.GetPlayerIndex(), hasBall).GetWorldPosition(team.GetTeamSide());
 }
 
+// Who stands does not set out for a step or two: the next decision would send him back.
+void GoTo(PlayerLogic& player, Vec3 place) {
+    constexpr float kNear = 1.8f;   // metres
+    if (player.Does(PlayerActionType::Idle) && glm::distance(player.Position(), place) < kNear) return player.FaceAtBall();
+    player.StartAction_RunToPoint(place, {}, false);
+}
+
 // With his side's ball: keeps his place around it, a little ahead.
 class PSM_MoveAlong final : public MindStep {
     static constexpr float PosXNoise = 2, kLeastAhead = 5, kMostAhead = 10;   // metres
@@ -36,8 +43,7 @@ class PSM_MoveAlong final : public MindStep {
         const float halfWidth = 0.95f * field.GetWidth() / 2, forward = Side().GetDirectionToGoal().z;
         const float x = Clamp(ball.x + place.x + RandomTable::GetRandom(-PosXNoise, PosXNoise), -halfWidth, halfWidth);
         const float z = WithinPitch(ball.z + place.z + forward * RandomTable::GetRandom(kLeastAhead, kMostAhead));
-        if (std::abs(x - place.x) < 0.4f * field.GetWidth() && std::abs(z - place.z) < 0.7f * field.GetLength())
-            Me().StartAction_RunToPoint({x, 0, z}, {}, false);
+        if (std::abs(x - place.x) < 0.4f * field.GetWidth() && std::abs(z - place.z) < 0.7f * field.GetLength()) GoTo(Me(), {x, 0, z});
         return true;
     }
 
@@ -63,7 +69,7 @@ class PSM_KeepDistanceInFormation final : public MindStep {
         const bool follows = ahead > -0.4f * field.GetLength() && ahead < 0.2f * field.GetLength();
         target.x = Clamp(about(follows ? ball.x + place.x : place.x), -halfWidth, halfWidth);
         if (!follows) target.z = about(place.z);
-        Me().StartAction_RunToPoint(field.ClampPositionToBeInsideField(target, 0.05f), {}, false);
+        GoTo(Me(), field.ClampPositionToBeInsideField(target, 0.05f));
         return true;
     }
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -134,7 +135,7 @@ private:
     TeamStrategy teamStrategy = TeamStrategy::Normal;
     float thinkAccumTime = 0;   // of real time
     int currentThinkPlayerIdx = 0;
-    double lastPassTimeStamp = 0;
+    double lastPassTimeStamp = std::numeric_limits<double>::lowest();   // of the real clock
     Ref<PlayerLogic> playerChaser, targetPlayer;
     std::int64_t chaserFrameNum = -1;
 };

@@ -175,9 +175,17 @@ void Team::ChangeFormationAlignment(AlignmentType alignmentType) {
 
 void Team::ChangeFieldPlayersIndexes(const std::vector<std::string>& playersLineUp, AlignmentType alignmentType) {
     if (alignmentType != GetAlignmentType()) ChangeFormationAlignment(alignmentType);
-    std::vector<Ref<PlayerLogic>> order(players.size());
+    std::vector<Ref<PlayerLogic>> order(players.size()), others = players;
     for (std::size_t i = 0; i < order.size() && i < playersLineUp.size(); ++i) {
-        order[i] = GetPlayerById(playersLineUp[i]);
+        const auto isHim = [&id = playersLineUp[i]](const auto& player) { return player && EqualIgnoringCase(player->GetPlayerId(), id); };
+        const auto found = std::ranges::find_if(others, isHim);
+        if (found == others.end()) continue;   // he has yet to come on
+        order[i] = *found;
+        others.erase(found);
+    }
+    auto next = others.begin();
+    for (std::size_t i = 0; i < order.size(); ++i) {
+        if (!order[i] && next != others.end()) order[i] = *next++;
         if (order[i]) order[i]->SetPlayerIndex(static_cast<int>(i));
     }
     players = std::move(order);

@@ -6,6 +6,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
@@ -22,6 +23,7 @@ void TeamManager::Describe(Fields<TeamManager>& f) {
 }
 
 void TeamManager::OnFrame() {
+    if (MatchManager::IsReady() && MatchManager::Instance()->IsPaused()) return;   // nobody has ideas meanwhile
     if (team1) team1->Think();
     if (team2) team2->Think();
 }

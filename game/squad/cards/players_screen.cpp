@@ -1,4 +1,4 @@
-#include "game/squad/cards/cards_screen.h"
+#include "game/squad/cards/players_screen.h"
 
 #include <algorithm>
 
@@ -11,13 +11,13 @@
 
 namespace korvanta {
 
-void CardsScreen::Describe(Fields<CardsScreen>& f) {
-    f("grid", &CardsScreen::grid).Required();
-    f("count", &CardsScreen::count).Required();
-    f("filters", &CardsScreen::filters);
+void PlayersScreen::Describe(Fields<PlayersScreen>& f) {
+    f("grid", &PlayersScreen::grid).Required();
+    f("count", &PlayersScreen::count).Required();
+    f("filters", &PlayersScreen::filters);
 }
 
-void CardsScreen::InitCommon() {
+void PlayersScreen::InitCommon() {
     for (const auto& filter : filters)
         filter->onValueChanged.Add(this, [this](bool on) {
             if (on) Filter();
@@ -25,7 +25,7 @@ void CardsScreen::InitCommon() {
     LoadCards();
 }
 
-void CardsScreen::LoadCards() {
+void PlayersScreen::LoadCards() {
     ReturnCards();
     std::vector<std::shared_ptr<PlayerDataProps>> squad = UserDataManager::Instance().UserDataTeamPlayers()->players;
     std::ranges::stable_sort(
@@ -44,13 +44,13 @@ void CardsScreen::LoadCards() {
     Filter();
 }
 
-void CardsScreen::ReturnCards() {
+void PlayersScreen::ReturnCards() {
     for (const auto& card : cards)
         if (card) card->Owner().Get<PooledObject>()->Return();
     cards.clear();
 }
 
-void CardsScreen::Filter() {
+void PlayersScreen::Filter() {
     const auto chosen = std::ranges::find_if(filters, [](const auto& filter) { return filter->IsOn(); });
     const auto position = chosen - filters.begin() - 1;
     for (const auto& card : cards) card->Owner().SetActive(position < 0 || static_cast<int>(card->PlayerData()->playerType) == position);

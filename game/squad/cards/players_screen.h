@@ -8,10 +8,10 @@
 namespace korvanta {
 
 // Every card of the squad, the best first; whoever is touched shows himself.
-class CardsScreen final : public NorlUIScreen {
+class PlayersScreen final : public NorlUIScreen {
 public:
-    static constexpr const char* GUIName = "CardsScreen";
-    static void Describe(Fields<CardsScreen>& f);
+    static constexpr const char* GUIName = "PlayersScreen";
+    static void Describe(Fields<PlayersScreen>& f);
     void OnDisable() override { ReturnCards(); }
 
     Ref<Object> grid;

@@ -1,0 +1,59 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/base/files.h"
+#include "engine/canvas/button.h"
+#include "engine/canvas/toggle.h"
+#include "engine/loop/frame.h"
+#include "engine/render/graphics.h"
+#include "game/app/start.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+namespace {
+
+void Frames(int count) {
+    for (int i = 0; i < count; ++i) RunEngineFrame(1.0 / 60);
+}
+
+// A block of an editor that is pressed in every frame; none: the editor at rest.
+void PressInEditor(benchmark::State& state, const std::string& editor, const std::string& tab, const std::string& block) {
+    static const bool once = [] {
+        Log::SetThreshold(LogLevel::Error);
+        std::string problem;
+        if (!Graphics::OpenOffscreen(750, 1334, problem)) Log::Error("Nothing is drawn: {0}", problem);
+        Resources::SetRoot(KORVANTA_SOURCE "/content");
+        RegisterEngine();
+        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-editors");
+        StartGame({.skipTutorials = true});
+        while (!NorlUIManager::Instance() || !NorlUIManager::Instance()->IsActive("MainMenu")) Frames(1);
+        return true;
+    }();
+    benchmark::DoNotOptimize(once);
+    NorlUIManager& manager = *NorlUIManager::Instance();
+    NorlUI* screen = manager.ActivateGUI({.name = editor, .hideOthers = true});
+    Frames(30);
+    const auto find = [&](const std::string& name) -> Object* {
+        for (const auto& panel : screen->Panels())
+            if (Object* found = panel->Owner().FindDeep(name)) return found;
+        return nullptr;
+    };
+    if (Object* toggle = find(tab)) toggle->Get<Toggle>()->Turn();
+    Button* button = block.empty() ? nullptr : find(block)->Get<Button>();
+    Frames(30);
+    for (auto _ : state) {
+        if (button) button->Click();
+        Frames(1);
+    }
+    manager.DeactivateGUI(editor);
+    Frames(2);
+}
+
+BENCHMARK_CAPTURE(PressInEditor, Team, "TeamScreen", "", "")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PressInEditor, CrestAtRest, "EmblemEditor", "PatternTab", "")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PressInEditor, CrestMoved, "EmblemEditor", "PatternTab", "Turn")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PressInEditor, CrestPainted, "EmblemEditor", "PatternTab", "Swap")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PressInEditor, KitAtRest, "KitEditor", "PlayersTab", "")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(PressInEditor, KitPainted, "KitEditor", "PlayersTab", "Swap")->Unit(benchmark::kMillisecond);
+
+}   // namespace
+}   // namespace korvanta

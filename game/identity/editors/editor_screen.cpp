@@ -1,0 +1,87 @@
+#include "game/identity/editors/editor_screen.h"
+
+#include "engine/base/text.h"
+#include "engine/scene/value_types.h"
+#include "game/app/game_app_manager.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/identity/icon_factory.h"
+#include "game/identity/player_parts_factory.h"
+#include "game/identity/player_ui_camera.h"
+#include "game/identity/ui_training_cameras.h"
+#include "game/squad/cards/team_data.h"
+
+namespace korvanta {
+
+static void TellLesson() {
+    auto* lessons = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
+    if (lessons && lessons->GetTutorialType() == TutorialType::UI_EDIT_TEAM) lessons->OnUIAction();
+}
+
+void EditorScreen::Describe(Fields<EditorScreen>& f) {
+    using E = EditorScreen;
+    f("nameField", &E::nameField).Required();
+    f("closeButton", &E::closeButton).Required();
+    f("changeButtons", &E::changeButtons);
+    f("teamNameArea", &E::teamNameArea).Required(), f("editEmblemArea", &E::editEmblemArea).Required();
+    f("editBallArea", &E::editBallArea).Required(), f("editKitArea", &E::editKitArea).Required();
+    f("figure", &E::figure).Required();
+    f("kit", &E::kit).Required();
+}
+
+void EditorScreen::InitCommon() {
+    closeButton->SetListener({this, &EditorScreen::OnCloseButtonClick});
+    frameCounter = 0;
+    TellLesson();
+    nameField->SetQuietly(UserDataManager::Instance().UserDataInfo()->teamName);
+    nameField->onEndEdit.Add(this, &EditorScreen::OnInputEndEdit);
+    Listen<EvnPlayerEmblemChanged, &EditorScreen::Dress>(*this);   // a new crest is drawn while this screen comes back
+    auto& stage = *PlayerUICamera::Instance();
+    stage.ShowCachedPlayer(CreationMode::FOR_UI);
+    figure->SetTexture(stage.GetUIRenderTexture());
+    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    kit->SetSprite(IconFactory::Instance()->GetIcon(Format("ShirtPattern{0}", team->shirtPattern + 1)));
+}
+
+void EditorScreen::OnFrame() {
+    if (frameCounter < 2 && ++frameCounter == 2) Dress();
+}
+
+void EditorScreen::Dress() {
+    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    PlayerPartsFactory::Instance()->ApplyFullShirtTexture(*team, false, std::to_string(PlayerUICamera::Instance()->CachedPlayerNumber()));
+}
+
+void EditorScreen::OnInputEndEdit(const std::string& value) {
+    UserDataManager::Instance().UserDataInfo()->teamName = value;
+    TellLesson();
+}
+
+void EditorScreen::ToggleAllButtons(bool value) {
+    closeButton->SetInteractable(value);
+    for (const auto& button : changeButtons) button->SetInteractable(value);
+}
+
+// --- the end ---
+
+bool EditorScreen::OnBackKey() {
+    closeButton->Click();   // so that shirts and portraits are made anew
+    return true;
+}
+
+void EditorScreen::OnAboutToBeHidden() {
+    PlayerUICamera::Instance()->Hide();
+    UserDataManager::Instance().Save(false);
+}
+
+void EditorScreen::OnCloseButtonClick() {
+    PlayerUICamera::Instance()->UpdateShirtPlayersTexture();
+    UITrainingCameras::Instance()->UpdateShirtPlayersTexture();
+    GameAppManager::Instance()->RefreshPlayerShirtPortraits();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,214 @@
+#include "game/identity/editors/emblem_editor.h"
+
+#include <algorithm>
+
+#include "engine/scene/value_types.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_emblem.h"
+#include "game/identity/editors/color_selector_screen.h"
+#include "game/identity/emblem_cache.h"
+#include "game/identity/emblem_generator.h"
+#include "game/tools/cheats.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+static std::string Text(const char* id) { return NorlUILocalization::Instance().GetText("EmblemEditor", id, id); }
+
+// --- tools ---
+
+void EmblemToolbox::Describe(Fields<EmblemToolbox>& f) {
+    using T = EmblemToolbox;
+    f("toolboxLayout", &T::toolboxLayout).Required();
+    f("buttons", &T::buttons);
+    f("scaleUpButton", &T::scaleUpButton).Required(), f("scaleDownButton", &T::scaleDownButton).Required();
+    f("layerUpButton", &T::layerUpButton).Required(), f("layerDownButton", &T::layerDownButton).Required();
+    f("imgColor1", &T::imgColor1).Required(), f("imgColor2", &T::imgColor2).Required();
+}
+
+void EmblemToolbox::SetLayout(EmblemSections section) {
+    static constexpr const char* kNames[] = {"SHAPE", "PATTERN", "LABELS", "DECORATIONS"};
+    toolboxLayout->LoadFromLayout(kNames[static_cast<std::size_t>(section)]);
+}
+
+void EmblemToolbox::Refresh(EmblemPartEditor& editor) {
+    const bool hasPiece = editor.Chosen() != nullptr;
+    for (const auto& button : buttons) button->SetInteractable(hasPiece);
+    scaleUpButton->SetInteractable(editor.CanScale(1));
+    scaleDownButton->SetInteractable(editor.CanScale(-1));
+    layerUpButton->SetInteractable(editor.CanChangeOrder(1));
+    layerDownButton->SetInteractable(editor.CanChangeOrder(-1));
+    if (const Color* color = editor.ColorAt(0)) imgColor1->SetColor(*color);
+    if (const Color* color = editor.ColorAt(1)) imgColor2->SetColor(*color);
+}
+
+// --- the screen ---
+
+void EmblemEditor::Describe(Fields<EmblemEditor>& f) {
+    using E = EmblemEditor;
+    f("editors", &E::editors), f("tabs", &E::tabs);
+    f("toolbox", &E::toolbox).Required();
+    f("emblemEditorLayout", &E::emblemEditorLayout).Required();
+    f("imgEmblemTexture", &E::imgEmblemTexture).Required();
+    f("selectors", &E::selectors);
+    f("lockedHint", &E::lockedHint).Required();
+    f.Operation("OnClose", &E::OnClose);
+    f.Operation("AskForNew", &E::AskForNew);
+    f.Operation("Random", &E::Random);
+    f.Operation("OpenColorPicker1", &E::OpenColorPicker1);
+    f.Operation("OpenColorPicker2", &E::OpenColorPicker2);
+    f.Operation("SwitchColors", &E::SwitchColors);
+    f.Operation("MoveUp", &E::MoveUp);
+    f.Operation("MoveDown", &E::MoveDown);
+    f.Operation("MoveLeft", &E::MoveLeft);
+    f.Operation("MoveRight", &E::MoveRight);
+    f.Operation("ScaleUp", &E::ScaleUp);
+    f.Operation("ScaleDown", &E::ScaleDown);
+    f.Operation("Rotate", &E::Rotate);
+    f.Operation("FlipX", &E::FlipX);
+    f.Operation("CenterElement", &E::CenterElement);
+    f.Operation("ChangeOrderUp", &E::ChangeOrderUp);
+    f.Operation("ChangeOrderDown", &E::ChangeOrderDown);
+}
+
+void EmblemEditor::OnStart() {
+    EmblemCameraRender& stage = *EmblemCameraRender::Instance();
+    constexpr float kSharpness = 2;   // drawn so much larger than it is shown: the edge of the field is smooth then
+    const float side = imgEmblemTexture->GetRect().Size().x * imgEmblemTexture->GetCanvas()->Scale() * kSharpness;
+    stage.renderCamera->target = std::make_shared<RenderTexture>(static_cast<int>(side), static_cast<int>(side));
+    imgEmblemTexture->SetTexture(stage.renderCamera->target);
+    stage.Activate();
+
+    for (std::size_t i = 0; i < tabs.size() && i < editors.size(); ++i)
+        tabs[i]->onValueChanged.Add(this,
+                                    [this, i](bool isOn) { isOn ? ShowSection(static_cast<EmblemSections>(i)) : editors[i]->Hide(); });
+    SetEditorMode(EmblemEditorMode::USER);
+    New();
+    const auto own = UserDataManager::Instance().UserDataEmblem();
+    if (own && !own->emblemDataJson.empty()) LoadFromJSON(own->emblemDataJson);
+    ShowSection(EmblemSections::SHAPE);
+}
+
+void EmblemEditor::OnFrame() {
+    toolbox->Refresh(Current());
+    UpdateSelectorPos();
+}
+
+void EmblemEditor::ShowSection(EmblemSections section) {
+    curSection = section;
+    toolbox->SetLayout(section);
+    Current().Show();
+    lockedHint->SetActive(Current().HasLockedParts());
+}
+
+// The crest's stage is 256 units wide, its picture on the screen is larger.
+void EmblemEditor::UpdateSelectorPos() {
+    const bool isMovable = curSection == EmblemSections::LABELS || curSection == EmblemSections::DECORATIONS;
+    const EmblemPiece* piece = isMovable ? Current().Chosen() : nullptr;
+    const float unit = imgEmblemTexture->GetRect().Size().x / 256;
+    for (std::size_t i = 0; i < selectors.size(); ++i) {
+        selectors[i]->Owner().SetActive(piece != nullptr);
+        if (!piece) continue;
+        const Vec2 half = piece->object->Get<Rect>()->Size() * 0.5f * piece->place.scale;
+        selectors[i]->SetAnchoredPosition((piece->place.at + half * Vec2(i % 2 ? 1 : -1, i < 2 ? 1 : -1)) * unit);
+    }
+}
+
+void EmblemEditor::OpenColorPicker(int index) {
+    static constexpr const char* kIcons[] = {"outline", "pattern", "letters", "crest"};
+    const Color* color = Current().ColorAt(index);
+    if (!color || !Current().Chosen()) return;
+    ColorSelectorScreen::Open({.current = *color,
+                               .icon = kIcons[static_cast<std::size_t>(curSection)],
+                               .lit = imgEmblemTexture,
+                               .onClose = {this, [this, index](std::optional<Color> picked) {
+                                               if (picked) Current().SetColor(index, *picked);
+                                           }}});
+}
+
+// --- whole crests ---
+
+void EmblemEditor::AskForNew() {
+    const auto answer = [this](NorlUIMsgBox*, MsgBoxResult result) {
+        if (result == MsgBoxResult::Yes) New();
+    };
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "ConfirmPopup", .title = Text("NewTitle"), .text = Text("NewMessage"), .onClose = {this, answer}});
+}
+
+void EmblemEditor::New() { LoadFromData({.patternColor1 = 0x0000FF, .patternColor2 = 0x00FF00}); }
+
+void EmblemEditor::Random() { LoadFromData(EmblemDataDefinition::Random()); }
+
+void EmblemEditor::LoadFromJSON(const std::string& json) {
+    if (const auto definition = EmblemDataDefinition::FromJson(json)) LoadFromData(*definition);
+}
+
+void EmblemEditor::LoadFromData(const EmblemDataDefinition& ed) {
+    EmblemStage::Order order;
+    for (const auto& editor : editors) editor->LoadFromDef(ed, order);
+    EmblemStage::Arrange(std::move(order));
+}
+
+EmblemDataDefinition EmblemEditor::GetEmblemDataDefinition() const {
+    EmblemDataDefinition ed;
+    for (const auto& editor : editors) editor->WriteTo(ed);
+    return ed;
+}
+
+// --- the end ---
+
+bool EmblemEditor::OnBackKey() {
+    OnClose();
+    return true;
+}
+
+void EmblemEditor::OnClose() {
+    NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "ConfirmPopup",
+         .title = Text("ConfirmTitle"),
+         .text = NorlUILocalization::Instance().GetText("Common", "ConfirmMessage", "ConfirmMessage"),
+         .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
+    if (!popup) return;
+    const auto call = [](const Ref<Button>& button, const char* id) {
+        if (auto* label = button ? button->Owner().GetBelow<NorlUIMeshText>() : nullptr) label->SetMeshText("EmblemEditor", id);
+    };
+    call(popup->OkButton, "Keep");
+    call(popup->CancelButton, "Discard");
+    if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
+}
+
+void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
+    if (result == MsgBoxResult::Yes) Keep();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
+}
+
+void EmblemEditor::Keep() {
+    auto& user = UserDataManager::Instance();
+    user.UserDataEmblem()->emblemDataJson = GetEmblemDataDefinition().ToJson();
+    user.Save(false);
+    // Drawn while this screen goes: the answer is for those who stay.
+    auto* cache = EmblemCache::Instance();
+    cache->GenerateUserEmblem(true, {cache, [cache](bool, std::shared_ptr<Texture> texture) {
+                                         if (texture) Post(EvtEmblemChange(std::move(texture)), cache);
+                                     }});
+}
+
+// --- makers ---
+
+void EmblemEditor::SetEditorMode(EmblemEditorMode newMode) {
+    editorMode = newMode;
+    emblemEditorLayout->LoadFromLayout(OnDevsMode() ? "DEVS" : "USER");
+}
+
+void EmblemEditor::RefreshPartsBttons() {
+    if (!Cheats::IsCheatsOn()) return;
+    for (const auto& editor : editors) editor->RefreshButtons();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,130 @@
+#include <cmath>
+
+#include "engine/base/clock.h"
+#include "engine/graph/blackboard.h"
+#include "engine/input/input.h"
+#include "engine/scene/template.h"
+#include "game/core/events/match_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/world/ball.h"
+#include "game/match/world/game_camera.h"
+#include "game/modes/kick_balls_manager.h"
+#include "game/modes/mini_game_scoreboard.h"
+#include "game/modes/mini_game_states.h"
+#include "game/modes/mini_games_master_list.h"
+#include "game/ui/norl_ui_localization.h"
+
+// The passing drill from its set-up to the last ball.
+namespace korvanta {
+
+namespace {
+
+using Ids = SMBlackBoardIds;
+
+class KickBallsState : public KrvActionTask {
+public:
+    MatchStateType GetStateType() const override { return MatchStateType::KickBalls; }
+};
+
+class SM_KiB_SetupTeams final : public KickBallsState {
+public:
+    static void Describe(Fields<SM_KiB_SetupTeams>&) {}
+    void OnExecute() override {
+        Register();
+        if (!KickBallsManager::IsAvailable()) Clone(*Resources::Load<Template>("MiniGames/KickBalls")).SetName("KickBalls");
+        KickBallsManager& game = *KickBallsManager::Instance();
+        Board().Set(Ids::targetTime, 0.5f);
+        PlayerLogic& shooter = *Board().GetRef<PlayerLogic>(Ids::sourcePlayer);
+        shooter.LookAtBall(false);
+        Tell(&MiniGameScoreboard::Reset);
+        Tell(&MiniGameScoreboard::Show);
+        game.SetMiniGame(StartMatchInfo::miniGameSelected, shooter);
+        if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToKickBalls(*game.refPoint, true);
+        shooter.CancelAllActions(true);
+        shooter.MoveToPos(Vec3(0), true, false);
+        shooter.Owner().SetEuler({0, 180, 0});
+        shooter.ResetAnimator();
+        Board().SetRef(Ids::targetPlayer, &shooter);
+        if (Ball::IsReady()) {   // this game has its own
+            Ball::Instance()->TelePort({1000, 0, 1000});
+            Ball::Instance()->Owner().SetActive(false);
+        }
+        EndAction();
+    }
+};
+
+class SM_KiB_MiniGameCountdown final : public KickBallsState {
+public:
+    static void Describe(Fields<SM_KiB_MiniGameCountdown>&) {}
+    void OnExecute() override {
+        Register();
+        counter = 3;
+        accumTime = 0;
+        Say(std::to_string(counter));
+    }
+    void OnUpdate() override {
+        accumTime += Clock::Delta();
+        if (accumTime <= 1) return;
+        accumTime -= 1;
+        if (--counter > 0) return Say(std::to_string(counter));
+        Say(NorlUILocalization::Instance().GetText("MiniGames", "Go", "Go!"));
+        EndAction();
+    }
+
+private:
+    static void Say(const std::string& text) { Tell(&MiniGameScoreboard::Shout, text); }
+
+    int counter = 3;
+    float accumTime = 0;
+};
+
+class SM_KiB_MiniGameLoop final : public KickBallsState {
+public:
+    static void Describe(Fields<SM_KiB_MiniGameLoop>&) {}
+    std::string OnInit() override {
+        Listen<EvnMiniGameFinished, &SM_KiB_MiniGameLoop::OnFinished>(*this);
+        return {};
+    }
+    void OnExecute() override {
+        Register();
+        Game().StartRound();
+    }
+    void OnUpdate() override {
+        if (!MatchManager::Instance()->IsPaused()) ReadKeys();
+        if (!MiniGameScoreboard::IsAvailable() || !MiniGameScoreboard::Instance()->IsTimeOver()) return;
+        Game().SetGameOver();
+        EndAction();
+    }
+    void OnSwipe(Vec2 swipeDir, Vec3, Vec3) override {
+        constexpr float kShortest = 100;   // pixels
+        const bool isAside = std::abs(swipeDir.x) > std::abs(swipeDir.y);
+        if (std::abs(isAside ? swipeDir.x : swipeDir.y) <= kShortest) return;
+        if (isAside) Game().Pass(swipeDir.x < 0 ? Direction::Right : Direction::Left);
+        else Game().Pass(swipeDir.y > 0 ? Direction::Up : Direction::Down);
+    }
+
+private:
+    static KickBallsManager& Game() { return *KickBallsManager::Instance(); }
+    void ReadKeys() {
+        constexpr std::pair<Key, Direction> keys[] = {
+            {Key::Left, Direction::Right}, {Key::Right, Direction::Left}, {Key::Up, Direction::Up}, {Key::Down, Direction::Down}};
+        for (const auto& [key, comes] : keys)
+            if (Input::KeyDown(key)) return Game().Pass(comes);
+    }
+    void OnFinished() {
+        if (IsRunning()) EndAction();
+    }
+};
+
+}   // namespace
+
+void RegisterKickBallsStates() {
+    GraphTasks::Register<SM_KiB_SetupTeams>();
+    GraphTasks::Register<SM_KiB_MiniGameCountdown>();
+    GraphTasks::Register<SM_KiB_MiniGameLoop>();
+}
+
+}   // namespace korvanta
