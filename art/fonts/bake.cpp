@@ -52,10 +52,12 @@ bool WriteGrey(const Picture& picture, const std::string& file) {
 }
 
 // What somebody has set in the file by hand stays.
-std::string BoldOf(const std::filesystem::path& list) {
+std::string SetByHand(const std::filesystem::path& list) {
     const auto old = ParseXml(ReadFile(list).value_or(""));
-    const auto* bold = old ? old->Attribute("bold") : nullptr;
-    return bold ? Format(" bold=\"{0}\"", EscapeXml(*bold)) : "";
+    std::string kept;
+    for (const char* name : {"bold", "others"})
+        if (const auto* value = old ? old->Attribute(name) : nullptr) kept += Format(" {0}=\"{1}\"", name, EscapeXml(*value));
+    return kept;
 }
 
 bool Bake(const std::filesystem::path& file) {
@@ -71,7 +73,7 @@ bool Bake(const std::filesystem::path& file) {
 
     std::sort(letters.begin(), letters.end());
     const auto path = file.parent_path() / file.stem();
-    std::string list = Format("<Font file=\"{0}\"{1}>\n", file.filename().string(), BoldOf(path.string() + ".font.xml"));
+    std::string list = Format("<Font file=\"{0}\"{1}>\n", file.filename().string(), SetByHand(path.string() + ".font.xml"));
     for (const char32_t code : letters) list += Line(*font, code, font->GetGlyph(code));
     list += "  <Glyph letter=\"⬜\" advance=\"1\"/>\n";   // room for a picture that is laid over the text
     return WriteGrey(font->Page(0)->Pixels(), path.string() + ".png") && WriteFile(path.string() + ".font.xml", list + "</Font>\n");

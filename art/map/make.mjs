@@ -70,19 +70,22 @@ function dusk() {
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
     const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}">
-${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}" ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
+${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}"${n.index === 1 ? ' id="first"' : ''} ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
 `).join('');
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->
 <Scene>
   <Object name="CareerMap">
     <MapViewManager mapView="@map" lineMaterial="Map/Way" completeLineMaterial="Map/WayGone" shdGreyscale="Map/Ground" lockedColor="plumUp 0.6"/>
     <ScrollMap id="scroll" bottomLimitY="${half}" topLimit="${high - half}"/>
-    <MapView id="map" scrollMap="@scroll" pin="@pin"/>
-    <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/></Object>
+    <MapView id="map" scrollMap="@scroll" pin="@pin" arrow="@arrow" canvasBlocker="@blocker" buttonTutorial="@first"/>
+    <Object name="Main Camera" tag="MainCamera"><Camera isOrthographic="true" orthographicSize="${half}" background="plum" drawsShadows="false"/>
+      <Use template="Map/Blocker" id="blocker" position="0 0 5" active="false"/>
+    </Object>
     <Object name="Sun" rotation="40 30 0"><SunLight rimStrength="0.1"/></Object>
     <Object name="Grounds">
 ${sectors}    </Object>
     <Use template="Map/Pin" id="pin"/>
+    <Use template="Map/Arrow" id="arrow" active="false"/>
   </Object>
 </Scene>
 `);

@@ -5,7 +5,7 @@ import { range } from '../models/maths.mjs';
 const table = name => JSON.parse(readFileSync(new URL(`../../content/Catalog/${name}.json`, import.meta.url), 'utf8'));
 export const UNIT = 50;                                   // canvas units to one of the scene's
 const PLACES = ['Backyard', 'Suburbs', 'Riverside', 'Prison', 'MetroStadium', 'Olympic', 'CityClub', 'GalacticOval', 'Volcano', 'Inferno'];
-const STEP = 140, FIRST = 150, REST = 190, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
+const STEP = 140, FIRST = 150, REST = 220, BELOW = 260, ABOVE = 250, SWING = 172;   // BELOW and ABOVE: what bars and sheets of the screen hide at the map's ends
 const SIDE = { 4: 'target', 6: 'kickballs', 10: 'target', 12: 'kickballs', 17: 'target', 19: 'kickballs', 25: 'kickballs', 32: 'kickballs', 38: 'kickballs' };   // mini-games beside matches
 
 export const away = (a, b) => Math.hypot(a.x - b.x, a.y - b.y);
@@ -35,7 +35,7 @@ export const SECTORS = cups.map((cup, i) => {
     const sign = { x: nodes[0].x > 0 ? -150 : 150, y: below + 120 };
     taken.push(sign);
     // what the place is known by, where the way leaves most room
-    const landmark = best([-1, 1].flatMap(k => range(Math.floor((length - below - 320) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
+    const landmark = best([-1, 1].flatMap(k => range(Math.floor((nodes.at(-1).y - below - 110) / 30)).map(j => ({ x: k * 225, y: below + 150 + j * 30 })).filter(p => !(Math.abs(p.y + 40 - crossing) < 125))));
     taken.push(landmark, { x: landmark.x, y: landmark.y + 70 });
     const trophy = { x: Math.round(nodes.at(-1).x * .55), y: nodes.at(-1).y + 92 };
     const sector = { cup: cup.Id, place, crossing, begin, length, nodes, games, landmark, sign, trophy, isFirst: !i, isLast: i === cups.length - 1 };

@@ -60,6 +60,8 @@ private:
         auto maker = GlyphMaker::Open(resource.file.parent_path() / std::filesystem::path(file).filename());
         if (!maker) context.Problem(Format("the font file \"{0}\" is missing or damaged", file));
         auto font = Make(std::move(maker));
+        if (const auto* others = root->Attribute("others"))
+            font->othersFile = resource.file.parent_path() / std::filesystem::path(*others).filename();
         if (const auto* bold = root->Attribute("bold")) font->bold = Resources::Load<Font>(*bold);
         if (auto page = Resources::Load<Texture>(resource.path)) {
             font->AddPage(page);
@@ -107,12 +109,18 @@ const Glyph& Font::GetGlyph(char32_t code) {
         const GlyphField box = maker ? maker->Make(0) : GlyphField();
         return Add(0, box.distances.empty() ? GlyphMaker::Box() : box);   // in some fonts it is blank
     }
-    if (Has(code)) return Add(code, maker->Make(code));
+    if (const GlyphMaker* owner = MakerOf(code)) return Add(code, owner->Make(code));
     const Glyph other = GetGlyph(Substitute(code));
     return glyphs[code] = other;
 }
 
-bool Font::Has(char32_t code) const { return maker ? maker->Has(code) : false; }
+bool Font::Has(char32_t code) const { return MakerOf(code) != nullptr; }
+
+GlyphMaker* Font::MakerOf(char32_t code) const {
+    if (maker && maker->Has(code)) return maker.get();
+    if (!othersFile.empty()) others = GlyphMaker::Open(std::exchange(othersFile, {}));
+    return others && others->Has(code) ? others.get() : nullptr;
+}
 
 const Glyph& Font::Add(char32_t code, const GlyphField& field) {
     Glyph& glyph = glyphs[code];

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class GlyphMaker;
+
 // Measures are shares of the font's size.
 struct Glyph {
     float advance = 0;
@@ -19,10 +21,11 @@ struct Glyph {
 
 // A typeface as distance fields, so that one set of glyphs serves every size, with outlines. The common letters
 // are baked into "<path>.font.xml" and its picture; others are made from the font file when first shown.
-//   <Font file="Spartan.otf" bold="Fonts/SpartanBlack">
+//   <Font file="Spartan.otf" bold="Fonts/SpartanBlack" others="Others.ttf">
 //     <Glyph letter="A" advance="0.7" rect="4 4 78 74" corner="-16 -16"/>
 // The rect is the letter's place in the picture, from the top left; the corner its lower left one, in pixels from the
-// pen. No letter at all is the font's box. art/fonts writes these files.
+// pen. No letter at all is the font's box. Letters that the file does not have come from the others. art/fonts writes
+// these files.
 class Font final : public Asset {
 public:
     // Null when it is no font file. Pages take the letters in the order they are asked for.
@@ -54,7 +57,10 @@ private:
     std::unordered_map<char32_t, Glyph> glyphs;
     mutable std::unordered_map<std::uint64_t, float> kerning;
     std::vector<std::shared_ptr<Texture>> pages;
-    std::unique_ptr<class GlyphMaker> maker;
+    GlyphMaker* MakerOf(char32_t code) const;   // null when no file has it
+    std::unique_ptr<GlyphMaker> maker;
+    mutable std::unique_ptr<GlyphMaker> others;
+    mutable std::filesystem::path othersFile;   // until one of them is wanted
     int pageWidth = 512, pageHeight = 512;
     int shelfLeft = 0, shelfTop = pageHeight, shelfHeight = 0;   // where the next letter goes
 };

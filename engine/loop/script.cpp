@@ -122,7 +122,7 @@ std::unique_ptr<Script> Script::Read(const std::filesystem::path& file, std::fil
         ++number;
         Words words = SplitWords(line);
         if (words.empty()) continue;
-        static const Words own{"advance", "picture", "quit"};
+        static const Words own{"advance", "picture", "quit", "kill"};
         if (!Commands().contains(words[0]) && std::find(own.begin(), own.end(), words[0]) == own.end()) {
             problem = Format("{0}:{1}: there is no command \"{2}\"", file.string(), number, words[0]);
             return nullptr;
@@ -177,6 +177,7 @@ bool Script::Step() {
     if (next == lines.size()) return true;   // the player leaves the game running; "quit" ends it
     const Line& line = lines[next];
     if (line.words[0] == "quit") return false;
+    if (line.words[0] == "kill") std::_Exit(EXIT_SUCCESS);
     if (lineSince == 0) lineSince = std::max(Clock::RealNow(), 1e-9);
     const std::string answer = Run(line);
     if (answer == kLater) return true;

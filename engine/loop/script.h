@@ -21,7 +21,7 @@ namespace engine {
 //   advance 30s              lets the game run; also "advance 5 frames"
 //   picture menu.png         of the frame shown last
 //   expect text "Play"       somewhere on the screen; "expect no text", "expect Name", "expect no Name"
-//   quit
+//   quit                     or "kill": the game ends at once, as when the system stops it
 class Script {
 public:
     static std::unique_ptr<Script> Read(const std::filesystem::path& file, std::filesystem::path pictures, std::string& problem);

@@ -76,7 +76,9 @@ void MainMenuScreen::RefreshSlots() {
     for (std::size_t i = 0; i < slotsList.size(); ++i) {
         if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
         else slotsList[i]->SetSlotEmpty();
+        if (i < packs.size() && i >= packsSeen) slotsList[i]->DropIn();
     }
+    packsSeen = packs.size();
 }
 
 void MainMenuScreen::OnSlotChanged() {

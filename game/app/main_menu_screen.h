@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "game/core/game_event.h"
@@ -36,6 +37,8 @@ private:
     void OnSlotChanged();
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
+
+    static inline std::size_t packsSeen = SIZE_MAX;   // what comes later in this run drops into its slot
 };
 
 }   // namespace korvanta

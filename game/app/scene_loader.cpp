@@ -58,6 +58,7 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 }
 
 void SceneLoader::StartMatch() {
+    if (isStartingMatch) return;
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
     if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {
@@ -65,10 +66,12 @@ void SceneLoader::StartMatch() {
         return LoadMatchScene();
     }
     // Only when the screen before has gone: the match is there quickly, and would lose what it shows at first.
-    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [](bool) { Instance().LoadMatchScene(); }});
+    isStartingMatch = true;
+    ui->ExecuteTransition({.name = "hud", .enqueue = true, .onEnd = [this](bool) { LoadMatchScene(); }});
 }
 
 void SceneLoader::LoadMatchScene() {
+    isStartingMatch = false;
     Enter(GameAppStates::ON_MATCH);
     for (const char* menu : {"MainMenu", "ChallengesAndMissionsButtons"})
         if (NorlUI* gui = NorlUIManager::Instance()->GetActiveGUI(menu)) {

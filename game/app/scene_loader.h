@@ -38,6 +38,7 @@ private:
 
     std::string currentStadiumScene;
     bool isLoadingStadium = false, isLoadingNodesmap = false;
+    bool isStartingMatch = false;   // the screen before it is on its way out
 };
 
 }   // namespace korvanta

@@ -22,7 +22,6 @@
 #include "game/ui/camera_fader.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -174,13 +173,10 @@ void EventChallengeManager::PlayChallenge() {
     switch (currentOpenedEvent->entry->eventType) {
         case KrvEventType::EvnShooterPenaltyChallenge:
         case KrvEventType::EvnShooterPenaltyMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
             return SceneLoader::Instance().LoadMatchScene(MatchModeType::ShooterPenaltyChallenge);
         case KrvEventType::EvnClassicMatch7vs7:
         case KrvEventType::EvnMatchMilestonesChallenge: return SceneLoader::Instance().LoadMatchScene(MatchModeType::Classic7vs7);
-        case KrvEventType::EvnShootOnTargetMilestonesChallenge:
-            NorlUIManager::Instance()->ExecuteTransition({.name = "hud"});
-            return PlayTargets();
+        case KrvEventType::EvnShootOnTargetMilestonesChallenge: return PlayTargets();
         default: return;
     }
 }

@@ -10,6 +10,7 @@
 #include "game/career/map_view.h"
 #include "game/career/match_info_screen.h"
 #include "game/career/nodes_map_manager.h"
+#include "game/career/roadmap.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/pool.h"
 #include "game/data/login/user_data_manager.h"
@@ -41,6 +42,7 @@ void FixtureScreen::Describe(Fields<FixtureScreen>& f) {
     f("teamACrest", &F::teamACrest).Required(), f("teamBCrest", &F::teamBCrest).Required();
     f("captainA", &F::captainA).Required(), f("captainB", &F::captainB).Required();
     f("entryCost", &F::entryCost).Required(), f("ground", &F::ground).Required();
+    f("roadmap", &F::roadmap).Required();
     f("rewardsPanel", &F::rewardsPanel).Required(), f("missionsParent", &F::missionsParent).Required();
     f("playButton", &F::playButton).Required(), f("transition", &F::transition).Required();
     f.Operation("OnPlay", &F::OnPlay);
@@ -124,8 +126,22 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     rewardsPanel->Init(row.get(), texts.GetText("FixtureScreen", "Prizes", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
     showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(*UserDataManager::Instance().UserDataInfo());
+    ShowRoadmap(node);
     ShowMissions(*node);
     StartMatchInfo::SetTournamentInfo(tournamentEntry);
+}
+
+// How far the club has come in this cup, and where this match stands.
+void FixtureScreen::ShowRoadmap(const NodeMapBase::Node& node) {
+    TournamentsProgressData way(node->CupId());
+    int amount = 0, current = 0;
+    for (auto match = NodesMapManager::Instance()->GetMapModel().GetFirstNodeFromCup(node->CupId());
+         match && match->CupId() == node->CupId(); match = match->GetNextNodeByType(NodeMapType::Match), ++amount) {
+        if (match->IsCompleted()) way.lastMatchUnlocked = amount + 1;
+        if (match == node) current = amount;
+    }
+    roadmap->LoadRoadmap(amount, way);
+    roadmap->UpdateEmblemPosition(current);
 }
 
 void FixtureScreen::ShowMissions(const NodeMapBase& node) {
@@ -157,7 +173,7 @@ void FixtureScreen::OnPlay() {
 void FixtureScreen::ShowMatchInfo() {
     StartMatchInfo::tournamentMatchIndex = currentMatchIndex;
     StartMatchInfo::SetMatchTeams(teamAData, teamBData);
-    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen", .enqueue = true});
+    NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen"});
 }
 
 // The map is there again only when this screen has gone.

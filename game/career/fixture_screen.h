@@ -15,6 +15,7 @@ class NorlUITransitionPro;
 class PlayerPortraitElement;
 class PooledObject;
 class RewardsMatchPanel;
+class Roadmap;
 class TeamData;
 class TournamentEntry;
 class TournamentsTeamsEntry;
@@ -36,6 +37,7 @@ public:
     Ref<RawImage> teamACrest, teamBCrest;
     Ref<Image> ground;
     Ref<PlayerPortraitElement> captainA, captainB;
+    Ref<Roadmap> roadmap;
     Ref<RewardsMatchPanel> rewardsPanel;
     Ref<NorlUIButton> playButton;
     Ref<NorlUITransitionPro> transition;
@@ -48,6 +50,7 @@ protected:
 
 private:
     void ShowMatch(const NodeMapBase::Node& node);
+    void ShowRoadmap(const NodeMapBase::Node& node);
     void ShowMissions(const NodeMapBase& node);
     void ShowMatchInfo();
 

@@ -51,16 +51,12 @@ void MapSectorView::Initialize(MapSectorModel& model) {
     mapSectorModel = &model;
     for (auto* view : Owner().GetAllBelow<NodeMapView>()) nodeMapViews.push_back(view);
 
-    NodeMapView* before = nullptr;
     for (Node node = model.GetMainNode(); node; node = node->GetNextNodeByType(NodeMapType::Match)) {
         NodeMapView* view = GetNodeView(TAG_MAP_NODE);
         if (!view) break;   // the rest belongs to other cups
         view->Initialize(node);
-        if (before && node->GetNodeMapStatus() != NodeMapStatus::Disabled)
-            before->AddLineRenderer(std::to_string(node->Index()), view->Place(), true);
         const auto game = node->GetNextNodeByType(NodeMapType::Minigame);
         if (auto* gameView = game ? GetNodeView(TAG_MINIGAME_NODE) : nullptr) gameView->Initialize(game);
-        before = view;
     }
     const bool isOpen = model.GetMainNode() && model.GetMainNode()->GetNodeMapStatus() != NodeMapStatus::Disabled;
     if (isOpen) model.Unlock();
@@ -73,7 +69,18 @@ void MapSectorView::UpdateView() {
     if (txtCup) txtCup->SetText(NorlUILocalization::Instance().GetText("Cups", cup.Id, "BAD TEXT"));
     if (canvStars) canvStars->SetActive(!mapSectorModel->IsUnlock());
     for (const auto& view : nodeMapViews) view->UpdateView();
+    ShowWays();
     UpdateLockStatus();
+}
+
+// From match to match, as far as they are open
+void MapSectorView::ShowWays() {
+    for (const auto& view : nodeMapViews) {
+        const auto next = view->GetNode() ? view->GetNode()->GetNextNodeByType(NodeMapType::Match) : nullptr;
+        const auto* nextView = GetNodeView(next);
+        if (nextView && next->GetNodeMapStatus() != NodeMapStatus::Disabled)
+            view->AddLineRenderer(std::to_string(next->Index()), nextView->Place(), true);
+    }
 }
 
 void MapSectorView::UpdateLockStatus() {

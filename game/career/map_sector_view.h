@@ -56,6 +56,7 @@ public:
     Ref<NodeMapCup> nodeMapCup;
 
 private:
+    void ShowWays();
     MapSectorModel* mapSectorModel = nullptr;   // lives as long as the map
     std::vector<Ref<NodeMapView>> nodeMapViews;
     std::shared_ptr<Material> matGreyscale;

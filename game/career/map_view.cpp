@@ -17,7 +17,7 @@ namespace korvanta {
 
 using Node = NodeMapBase::Node;
 
-const Vec3 kBesideNode{-1.75f, -1.75f, 0};          // where the club waits while its stars come
+const Vec3 kBesideNode{-1.75f, -1.75f, 0};          // where the club hides no stars
 constexpr float kFirstLook = 0.35f, kCupLook = 1;   // seconds before anything moves, and for a cup alone
 
 static void PlaySound(SndId sound) {
@@ -45,6 +45,7 @@ void MapViewManager::Initialize() {
 
 void MapViewManager::ShowMap() {
     mapView->SetEnabled(true);
+    mapView->scrollMap->SetEnabled(true);
     mapView->UpdateView();
     HideMissionScreen();
 }
@@ -94,20 +95,12 @@ void MapView::UpdateView() {
 }
 
 void MapView::ShowLastNode() {
-    Node target = lastPlayed;
-    if (!target) {
-        const Node last = mapModel->GetLastNodeCompleted();
-        target = last ? last->GetNextNodeByType(NodeMapType::Match) : mapModel->GetMainNode();
-        if (!target) target = last;
-    }
+    auto& manager = *NodesMapManager::Instance();
     lastPlayedView = GetNodeViewByModel(lastPlayed);
-    const auto* view = GetNodeViewByModel(target);
-    if (!view) return;
-    scrollMap->ScrollTo(view->Place().y);
-    // It stays with the match that was played until the way on is shown.
-    const auto* next = GetNodeViewByModel(NodesMapManager::Instance()->GetNextNode());
-    const bool hasNews = lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate();
-    PutPin((hasNews || !next ? view : next)->Place() + (hasNews ? kBesideNode : Vec3(0)));
+    if (const auto* view = GetNodeViewByModel(lastPlayed ? lastPlayed : manager.GetNextNode())) scrollMap->ScrollTo(view->Place().y);
+    // The club stays with the match that it has played until the way on is shown.
+    const Node stands = lastPlayed && manager.GetNodeDataBeforePlay().HasToUpdate() ? lastPlayed : manager.GetNextNode();
+    if (const auto* view = GetNodeViewByModel(stands)) PutPin(view->Place() + (stands->IsCompleted() ? kBesideNode : Vec3(0)));
 }
 
 void MapView::PutPin(Vec3 place) {
@@ -128,6 +121,7 @@ void MapView::BeginSequence() {
 void MapView::Hide() {
     if (state != STATES::NONE) FinishSequence();
     state = STATES::NONE;
+    scrollMap->SetEnabled(false);
     SetEnabled(false);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/enums.h"
+#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
@@ -33,6 +34,7 @@
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -191,7 +193,15 @@ void MatchInfoScreen::UpdateBall() {
     if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
 }
 
-void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = "BallSelectorPopUp"}); }
+void MatchInfoScreen::OnBall() {
+    constexpr const char* kSelector = "BallSelectorPopUp";
+    if (NorlUIManager::Instance()->HasPrefab(kSelector)) {
+        NorlUIManager::Instance()->ActivateGUI({.name = kSelector});
+        return;
+    }
+    SEAM("lets the player choose a ball");
+    Toast::ShowNotBuiltYet();
+}
 
 void MatchInfoScreen::OnEditTeam() {
     NorlUIManager::Instance()->ExecuteTransition(

@@ -69,10 +69,14 @@ void NodeMapView::ShowStars(int amount) {
     }
 }
 
-bool NodeMapView::IsMapMoving() { return MapViewManager::IsAvailable() && MapViewManager::Instance()->mapView->scrollMap->IsMoving(); }
+// Other screens let touches through where nothing of theirs lies.
+bool NodeMapView::IsMapBusy() {
+    const MapView* map = MapViewManager::IsAvailable() ? MapViewManager::Instance()->mapView.Get() : nullptr;
+    return !map || !map->IsEnabled() || map->scrollMap->IsMoving();
+}
 
 void NodeMapView::OpenGameMode() {
-    if (!nodeModel || IsMapMoving()) return;
+    if (!nodeModel || IsMapBusy()) return;
     MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayMatch(nodeModel);
 }
@@ -146,7 +150,7 @@ void NodeMGMapView::UpdateView() {
 }
 
 void NodeMGMapView::OpenGameMode() {
-    if (!nodeModel || IsMapMoving() || nodeModel->GetNodeMapStatus() == NodeMapStatus::Disabled) return;
+    if (!nodeModel || IsMapBusy() || nodeModel->GetNodeMapStatus() == NodeMapStatus::Disabled) return;
     MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayMinigame(nodeModel);
 }

@@ -50,7 +50,7 @@ public:
     Ref<Animator> lighting;
 
 protected:
-    static bool IsMapMoving();
+    static bool IsMapBusy();   // scrolled, or below another screen
     NodeMapBase::Node nodeModel;
 
 private:

@@ -124,7 +124,7 @@ void NodesMapManager::PlayMatch(const Node& node) {
     FixtureScreen::showTransition = true;
     if (NorlUIManager::IsReady())
         NorlUIManager::Instance()->ExecuteTransition(
-            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node), .enqueue = true});
+            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {
@@ -166,7 +166,8 @@ void NodesMapManager::RestartLastPlayedNode() {
 }
 
 bool NodesMapManager::IsLastMatchInTournament() const {
-    const auto next = lastPlayed ? NextMatch(lastPlayed) : nullptr;
+    if (!lastPlayed) return false;
+    const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 

@@ -74,12 +74,12 @@ void NodesMapScreen::UpdateHUDStarsHandler(int stars) {
 
 // --- the next match ---
 
-// How many stars the next cup still asks for; 0 when the way on is open.
-static int StarsMissing(const NodeMapBase::Node& node, const MapSectorModel*& closed) {
+// The cup that keeps the way on closed until there are more stars; null when none does.
+static const MapSectorModel* ClosedCupAfter(const NodeMapBase& node) {
     auto& map = NodesMapManager::Instance()->GetMapModel();
-    const auto next = node->IsCompleted() ? node->GetNextNodeByType(NodeMapType::Match) : nullptr;
-    closed = next ? map.GetSectorByCupId(next->CupId()) : nullptr;
-    return closed && !closed->IsUnlock() ? std::max(closed->GetStarsRequired() - map.Stars(), 0) : 0;
+    const auto next = node.IsCompleted() ? node.GetNextNodeByType(NodeMapType::Match) : nullptr;
+    const auto* cup = next ? map.GetSectorByCupId(next->CupId()) : nullptr;
+    return cup && !cup->IsUnlock() && map.Stars() < cup->GetStarsRequired() ? cup : nullptr;
 }
 
 static std::string RewardOf(const TournamentsTeamsEntry& match) {
@@ -98,21 +98,24 @@ void NodesMapScreen::ShowNextMatch() {
     numberText->SetText(std::to_string(nextNode->Index()));
     rivalText->SetText(rival ? ShownName(*rival) : match->TeamId);
     if (rival) ShowCrest(rivalCrest, *rival);
-    const MapSectorModel* closed = nullptr;
-    if (const int missing = StarsMissing(nextNode, closed))
-        rewardText->SetText(
-            Format(texts.GetText("NodesMap", "StarsMissing", "{0} {1}"), missing, texts.GetText("Cups", closed->CupId(), "")));
+    if (const auto* closed = ClosedCupAfter(*nextNode))
+        rewardText->SetText(Format(texts.GetText("NodesMap", "StarsMissing", "{0}: {1}/{2}"), texts.GetText("Cups", closed->CupId(), ""),
+                                   NodesMapManager::Instance()->GetMapModel().Stars(), closed->GetStarsRequired()));
     else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
 }
 
+// On its way out the screen may still be touched while the map has gone.
 void NodesMapScreen::OnPlay() {
+    if (!MapViewManager::IsAvailable()) return;
     MapView& map = *MapViewManager::Instance()->mapView;
     if (map.scrollMap->IsMoving()) return;
     map.Hide();
     NodesMapManager::Instance()->PlayNext();
 }
 
-void NodesMapScreen::OnBack() { MapViewManager::Instance()->mapView->CloseMap(); }
+void NodesMapScreen::OnBack() {
+    if (MapViewManager::IsAvailable()) MapViewManager::Instance()->mapView->CloseMap();
+}
 
 bool NodesMapScreen::OnBackKey() {
     OnBack();

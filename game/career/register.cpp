@@ -12,6 +12,7 @@
 #include "game/career/nodes_map_manager.h"
 #include "game/career/nodes_map_screen.h"
 #include "game/career/recharge_or_video_ad_screen.h"
+#include "game/career/roadmap.h"
 #include "game/career/scroll_map.h"
 
 namespace korvanta {
@@ -32,6 +33,7 @@ void RegisterCareer() {
     ComponentType::Register<NodesMapScreen>();
     ComponentType::Register<RechargeOrVideoAdScreen>();
     ComponentType::Register<RegionLockCustomTween>();
+    ComponentType::Register<Roadmap>();
     ComponentType::Register<ScrollMap>();
     ComponentType::Register<SegmentMapBehavior>();
 }

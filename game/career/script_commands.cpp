@@ -6,6 +6,8 @@
 #include "engine/base/text.h"
 #include "engine/loop/script.h"
 #include "game/app/scene_loader.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_master_list.h"
 #include "game/career/fixture_screen.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -52,7 +54,18 @@ static std::string EndMatch(const Words& words, bool isWon) {
     return "";
 }
 
+static std::string PlayEvent(const Words& words) {
+    const auto entry = words.size() == 1 ? EventsMasterList::Instance().GetEntryById(words[0]) : nullptr;
+    if (!entry) return "event takes the id of one";
+    auto& events = *EventChallengeManager::Instance();
+    events.OpenEvent(entry);
+    if (!events.currentOpenedEvent) return "that event cannot be opened";
+    events.PlayEvent();
+    return "";
+}
+
 void AddCareerScriptCommands() {
+    AddScriptCommand("event", ScriptCommandKind::Once, PlayEvent);
     AddScriptCommand("career", ScriptCommandKind::Once, SetCareer);
     AddScriptCommand("won", ScriptCommandKind::Once, [](const Words& words) { return EndMatch(words, true); });
     AddScriptCommand("lost", ScriptCommandKind::Once, [](const Words& words) { return EndMatch(words, false); });

@@ -7,6 +7,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_props.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"

@@ -11,6 +11,7 @@
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/squad/development/filters_screen.h"
 #include "game/squad/development/player_selector_popup.h"
+#include "game/squad/development/room_button.h"
 #include "game/squad/development/scouting_screen.h"
 #include "game/squad/development/training_screen.h"
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
@@ -39,11 +40,13 @@ void RegisterSquad() {
     ComponentType::Register<PlayerSelectorPopup>();
     ComponentType::Register<PlayerStatusPanel>();
     ComponentType::Register<RecoverNowPopup>();
+    ComponentType::Register<RoomButton>();
     ComponentType::Register<ScoutingScreen>();
     ComponentType::Register<StatText>();
     ComponentType::Register<TrainingScreen>();
     ComponentType::Register<TrainingSlot>();
     ComponentType::Register<UpgradeCharacterPanel>();
+    ComponentType::Register<UpgradeDragAndDrop>();
     ComponentType::Register<UpgradeSlot>();
     ComponentType::Register<LineUpManager>();
     ComponentType::Register<LineUpAndReserveManager>();

@@ -11,6 +11,7 @@
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
+#include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -46,6 +47,13 @@ static std::string Open(const Words& words) {
     return "";
 }
 
+static std::string Offer(const Words& words) {
+    const auto price = words.size() == 2 ? ParseInteger(words[1]) : std::nullopt;
+    if (!price || TypeOf(words) == BoosterPackType::None) return "it is: offer Gold 300";
+    BoosterPackDetailsScreen::ShowWithBuyLayout(TypeOf(words), {}, CurrencyType::HARD_CASH, static_cast<int>(*price));
+    return "";
+}
+
 static std::string SetClock(const Words& words) {
     const auto hours = words.size() == 1 ? ParseNumber(Split(words[0], "h")[0]) : std::nullopt;
     if (!hours || !engine::Clock::IsSimulated()) return "it is: clock 3h, or clock -3h, on a simulated clock";
@@ -56,6 +64,7 @@ static std::string SetClock(const Words& words) {
 void AddStoreScriptCommands() {
     engine::AddScriptCommand("pack", engine::ScriptCommandKind::Once, PutIntoSlot);
     engine::AddScriptCommand("open", engine::ScriptCommandKind::Once, Open);
+    engine::AddScriptCommand("offer", engine::ScriptCommandKind::Once, Offer);
     engine::AddScriptCommand("clock", engine::ScriptCommandKind::Once, SetClock);
 }
 

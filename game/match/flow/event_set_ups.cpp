@@ -54,6 +54,12 @@ std::shared_ptr<TeamData> Only(const TeamData& kit, std::vector<std::string> pla
     return team;
 }
 
+// Whoever belongs to the club plays as well as he has learned to.
+void GiveOwnCards(TeamData& team) {
+    for (const auto& id : team.players)
+        if (const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(id)) team.playerDatas.push_back(card);
+}
+
 std::shared_ptr<TeamData> UserUniform() { return TeamCatalog::Instance()->GetUserTeamDataUniform(); }
 
 }   // namespace
@@ -81,6 +87,7 @@ void StartMatchInfo::SetShooterPenaltyChallengeInfo(Callback<> initDone) {
     const auto shooterReady = [step, keeperReady](bool, const std::shared_ptr<TeamData>& kit) {
         team1Def = Only(kit ? *kit : *UserUniform(), {step.playerId}, "");
         team1Def->teamName = UserDataManager::Instance().UserDataInfo()->teamName;
+        GiveOwnCards(*team1Def);
         TeamCatalog::Instance()->GetRivalTeamUniform(step.goalkeeperId, keeperReady);
     };
     const auto card = PlayerPropertiesMasterList::Instance().GetEntryById(step.playerId);
@@ -104,6 +111,7 @@ void StartMatchInfo::SetMiniGameTeams(const std::string& playerId) {
     team1Def->teamName = profile.teamName;
     team1Def->defAlignment = AlignmentType::Balanced;
     team1Def->emblemDataJson.clear();
+    GiveOwnCards(*team1Def);
     team2Def = std::make_shared<TeamData>();
     team2Def->teamName = EnumName(miniGameSelected->miniGameType);
 }

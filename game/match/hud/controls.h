@@ -33,6 +33,7 @@ public:
     void EnableButtons();
     void DisableButtons();
     bool IsShown() const { return buttons && buttons->Owner().IsActive(); }
+    static bool AreShown() { return IsReady() && Instance()->IsShown(); }
     bool IsOverButtonArea(Vec2 pixels) const;   // a thumb that misses a button there does not steer
 
     void OnButtonPassDown();

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/core/random_table.h"
+#include "game/match/hud/controls.h"
 #include "game/match/players/player_props.h"
 
 namespace korvanta {
@@ -11,7 +12,7 @@ void PenaltyGoalKeeperMeter::Describe(Fields<PenaltyGoalKeeperMeter>& f) {
     using P = PenaltyGoalKeeperMeter;
     f("meterContainer", &P::meterContainer).Required(), f("goalArea", &P::goalArea).Required();
     f("shootMarker", &P::shootMarker).Required(), f("predictionImage", &P::predictionImage).Required();
-    f("mayCome", &P::mayCome), f("wrong", &P::wrong);
+    f("mayCome", &P::mayCome), f("wrong", &P::wrong), f("block", &P::block);
 }
 
 void PenaltyGoalKeeperMeter::OnStart() {
@@ -19,6 +20,7 @@ void PenaltyGoalKeeperMeter::OnStart() {
 }
 
 void PenaltyGoalKeeperMeter::HideNow() {
+    if (block) block->SetActive(false);
     isRunning = false;
     meterContainer->Owner().SetActive(false);
 }
@@ -45,6 +47,7 @@ void PenaltyGoalKeeperMeter::Show(const PlayerProps& shooter, const PlayerProps&
         default: Place({0.7f * static_cast<float>(side)}, 0); break;
     }
     meterContainer->Owner().SetActive(true);
+    if (block) block->SetActive(!VirtualButtons::AreShown());
     isRunning = true;
 }
 
@@ -63,6 +66,7 @@ void PenaltyGoalKeeperMeter::Place(std::vector<float> places, std::size_t right)
 float PenaltyGoalKeeperMeter::GetMarkerPos() const { return shootMarker->AnchoredPosition().x / (goalArea->Size().x / 2); }
 
 bool PenaltyGoalKeeperMeter::Stop() {
+    if (block) block->SetActive(false);
     isRunning = false;
     for (std::size_t i = 0; i < predictionImage.size(); ++i)
         if (i != correctPredictionImageIdx) predictionImage[i]->SetColor(wrong);

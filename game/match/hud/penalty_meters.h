@@ -28,6 +28,7 @@ public:
     Ref<Rect> meterContainer, goalArea, shootMarker;
     std::vector<Ref<Image>> predictionImage;        // five
     Color mayCome{1, 1, 1, 1}, wrong{1, 0, 0, 1};   // of the balls, before and after
+    Ref<Object> block;                              // says what to press, when there is no button
 
 private:
     void Place(std::vector<float> places, std::size_t right);

@@ -18,6 +18,7 @@ void ShootDirectionMeter::Describe(Fields<ShootDirectionMeter>& f) {
     using S = ShootDirectionMeter;
     f("meterContainer", &S::meterContainer).Required(), f("goalArea", &S::goalArea).Required(),
         f("shootMarker", &S::shootMarker).Required();
+    f("block", &S::block);
 }
 
 void ShootDirectionMeter::OnStart() {
@@ -32,7 +33,13 @@ void ShootDirectionMeter::Show(float penaltySkillNormalized, float ypos) {
     meterContainer->SetAnchoredPosition({goalArea->AnchoredPosition().x, ypos});
     markerSpeed = Lerp(MarkerMinSpeed, MarkerMaxSpeed, penaltySkillNormalized);
     meterContainer->Owner().SetActive(true);
+    if (block) block->SetActive(!VirtualButtons::AreShown());
     state = State::ActiveRunning;
+}
+
+void ShootDirectionMeter::Stop() {
+    if (block) block->SetActive(false);
+    state = State::ActiveNotRunning;
 }
 
 float ShootDirectionMeter::GetMarkerPos() const { return shootMarker->AnchoredPosition().x / goalAreaWidthDiv2; }
@@ -43,6 +50,7 @@ void ShootDirectionMeter::Hide() {
 }
 
 void ShootDirectionMeter::HideNow() {
+    if (block) block->SetActive(false);
     meterContainer->Owner().SetActive(false);
     state = State::Inactive;
 }
@@ -77,7 +85,7 @@ void ShootForceMeter::Show(float ypos) {
     barMeter->SetFillAmount(0);
     meterContainer->SetAnchoredPosition({meterContainer->AnchoredPosition().x, ypos});
     meterContainer->Owner().SetActive(true);
-    if (block) block->SetActive(!VirtualButtons::IsReady() || !VirtualButtons::Instance()->IsShown());
+    if (block) block->SetActive(!VirtualButtons::AreShown());
     if (blockFace) blockFace->SetSprite(raised);
 }
 

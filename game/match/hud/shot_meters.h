@@ -18,12 +18,13 @@ public:
     void OnFrame() override;
 
     void Show(float penaltySkillNormalized, float ypos);
-    void Stop() { state = State::ActiveNotRunning; }
+    void Stop();
     float GetMarkerPos() const;   // -1 and 1 are the posts
     void Hide();                  // after a while
     void HideNow();
 
     Ref<Rect> meterContainer, goalArea, shootMarker;
+    Ref<Object> block;   // says what to press, when there is no button
 
 private:
     enum class State { Inactive = 0, ActiveRunning = 1, ActiveNotRunning = 2, Hiding = 3 };

@@ -13,6 +13,10 @@ namespace korvanta {
 
 namespace {
 
+void Play(SndId sound) {
+    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(sound);
+}
+
 constexpr float kRainShare = 0.1f;                         // of the matches
 constexpr float kClearEvening = 1.1f, kOvercast = 0.35f;   // so much light is left without a sun
 
@@ -67,7 +71,7 @@ void WeatherManager::SetWeather(WeatherType type) {
 }
 
 void WeatherManager::LetItSound() {
-    if (weatherType == WeatherType::Rain) AudioManager::Instance()->PlaySound(SndId::Rainloop);
+    if (weatherType == WeatherType::Rain) Play(SndId::Rainloop);
 }
 
 void WeatherManager::Light(float intensity) {
@@ -85,7 +89,7 @@ void WeatherManager::OnFrame() {
     accumTime = 0;
     lightingTime = Random::Range(MinLightingTime, MaxLightingTime);
     if (lightingAnim) lightingAnim->Play();
-    AudioManager::Instance()->PlaySound(SndId::Thunder);
+    Play(SndId::Thunder);
 }
 
 }   // namespace korvanta

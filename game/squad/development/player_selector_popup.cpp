@@ -6,6 +6,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -40,9 +42,10 @@ void PlayerSelectorPopup::ReturnCards() {
     playerPortraits.clear();
 }
 
-// Whoever lies in bed or runs already stays where he is; his card says why.
+// Whoever lies in bed or runs already stays where he is.
 void PlayerSelectorPopup::OnPlayerClick(PlayerPortraitElement& portrait) {
-    if (portrait.PlayerData()->IsWorkingOut() || portrait.PlayerData()->IsInjured()) return;
+    if (portrait.PlayerData()->IsWorkingOut() || portrait.PlayerData()->IsInjured())
+        return Toast::Show(NorlUILocalization::Instance().GetText("TrainingScreen", "Fit", "Fit"));
     AudioManager::Instance()->PlaySound(SndId::UiClick);
     playerSelectedId = portrait.PlayerId();
     Close(MsgBoxResult::Yes);

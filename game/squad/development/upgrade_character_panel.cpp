@@ -159,7 +159,8 @@ bool UpgradeCharacterPanel::Accepts(const Object& element) const {
 }
 
 void UpgradeCharacterPanel::Place(Object& element, UpgradeSlot* slot) {
-    if (dragged || returning || element.Parent() != portraitsParent.Get() || !slot || !Accepts(element)) return;
+    if (dragged || returning || element.Parent() != portraitsParent.Get() || !Accepts(element)) return;
+    if (!slot) return Toast::Show(Text("SlotsFull"));
     slot->Put(Lift(element));
     AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
     UpdateSacrificeResults();
@@ -241,10 +242,12 @@ void UpgradeCharacterPanel::RefreshStatTexts(int newAbsLevel) {
 
 // --- dragging ---
 
-// Sideways the finger moves the list.
+void UpgradeDragAndDrop::Describe(Fields<UpgradeDragAndDrop>& f) { f("panel", &UpgradeDragAndDrop::panel).Required(); }
+
+// Towards the slots a card is lifted, also on a slant; sideways the finger moves the list.
 bool UpgradeCharacterPanel::TakesDrag(const PointerEvent& event) const {
     const Vec2 way = event.position - event.pressedAt;
-    return !dragged && !returning && event.pressed && event.pressed->IsBelow(*portraitsParent) && std::abs(way.y) > std::abs(way.x);
+    return !dragged && !returning && event.pressed && event.pressed->IsBelow(*portraitsParent) && 2 * way.y > std::abs(way.x);
 }
 
 void UpgradeCharacterPanel::OnDragBegin(PointerEvent& event) {

@@ -12,7 +12,7 @@
 namespace korvanta {
 
 // Where a player is upgraded and evolves: cards of the reserve and cans go into the slots, by a drag upwards or a touch.
-class UpgradeCharacterPanel final : public Component, public DragHandler {
+class UpgradeCharacterPanel final : public Component {
 public:
     static void Describe(Fields<UpgradeCharacterPanel>& f);
     void OnDisable() override { ReturnPoolObjects(); }
@@ -21,10 +21,10 @@ public:
     void Init(std::shared_ptr<PlayerDataProps> newTarget);
     void OnUpgradeClick();
 
-    bool TakesDrag(const PointerEvent& event) const override;
-    void OnDragBegin(PointerEvent& event) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnDragEnd(PointerEvent& event) override;
+    bool TakesDrag(const PointerEvent& event) const;
+    void OnDragBegin(PointerEvent& event);
+    void OnDrag(PointerEvent& event);
+    void OnDragEnd(PointerEvent& event);
 
     Ref<PlayerPortraitElement> playerToUpgradePortrait;
     Ref<PlayerLevelUI> levelBar;
@@ -73,6 +73,18 @@ private:
     Ref<Object> returning;   // flies back from where it was let go
     Vec3 returnFrom{0};
     float returnTime = 0;
+};
+
+// On the list's content, so that it hears of a drag before the list does.
+class UpgradeDragAndDrop final : public Component, public DragHandler {
+public:
+    static void Describe(Fields<UpgradeDragAndDrop>& f);
+    bool TakesDrag(const PointerEvent& event) const override { return panel->TakesDrag(event); }
+    void OnDragBegin(PointerEvent& event) override { panel->OnDragBegin(event); }
+    void OnDrag(PointerEvent& event) override { panel->OnDrag(event); }
+    void OnDragEnd(PointerEvent& event) override { panel->OnDragEnd(event); }
+
+    Ref<UpgradeCharacterPanel> panel;
 };
 
 }   // namespace korvanta

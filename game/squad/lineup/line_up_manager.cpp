@@ -16,6 +16,8 @@
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_layout.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -318,8 +320,10 @@ bool LineUpManager::CanSubstituteInjured(const Portrait& one, const Portrait& ot
 // Who works out may leave the field, but not come on.
 bool LineUpManager::IsValidSubstitution(const Portrait& one, const Portrait& other) const {
     if (!CanSubstituteInjured(one, other)) return false;
-    if (one.PlayerData()->IsWorkingOut()) return MayGoOut(one.teamIndex, other.teamIndex);
-    return !other.PlayerData()->IsWorkingOut() || MayGoOut(other.teamIndex, one.teamIndex);
+    const Portrait& busy = one.PlayerData()->IsWorkingOut() ? one : other;
+    if (!busy.PlayerData()->IsWorkingOut() || MayGoOut(busy.teamIndex, (&busy == &one ? other : one).teamIndex)) return true;
+    Toast::Show(NorlUILocalization::Instance().GetText("TeamScreen", "InTheGym", "InTheGym"));
+    return false;
 }
 
 PlayerPortraitElement* LineUpManager::KeeperPortrait() const {

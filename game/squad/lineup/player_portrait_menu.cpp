@@ -18,6 +18,7 @@ void PlayerPortraitMenu::Describe(Fields<PlayerPortraitMenu>& f) {
     f("upgradeButton", &M::upgradeButton).Required();
     f("replaceButton", &M::replaceButton).Required();
     f("sellButton", &M::sellButton).Required();
+    f("reasonText", &M::reasonText).Required();
     f.Operation("Deactivate", &M::Deactivate);
     f.Operation("OnInfoClick", &M::OnInfoClick);
     f.Operation("OnUpgradeClick", &M::OnUpgradeClick);
@@ -31,8 +32,13 @@ void PlayerPortraitMenu::Activate(PlayerPortraitElement& newPortrait) {
     portrait->SetSelected(true);
     rootGO->SetActive(true);
     const bool mayChange = GameConstants::SubstitutionsOnCup || !IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());
-    replaceButton->SetInteractable(mayChange && !portrait->PlayerData()->IsInjured());
-    sellButton->SetInteractable(portrait->PlayerData()->IsReadyToUse());
+    const bool isInjured = portrait->PlayerData()->IsInjured(), isReady = portrait->PlayerData()->IsReadyToUse();
+    replaceButton->SetInteractable(mayChange && !isInjured);
+    sellButton->SetInteractable(isReady);
+    // What lies flat says why.
+    const char* reason = !mayChange ? "NoSubstitutions" : isInjured ? "WhyInjured" : "WhyNotSold";
+    reasonText->Owner().SetActive(!mayChange || !isReady);
+    reasonText->SetMeshText("TeamScreen", reason);
 }
 
 void PlayerPortraitMenu::Deactivate() {

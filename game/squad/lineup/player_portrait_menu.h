@@ -3,6 +3,7 @@
 
 #include "engine/base/event.h"
 #include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -18,6 +19,7 @@ public:
 
     Ref<Object> rootGO;
     Ref<NorlUIButton> infoButton, upgradeButton, replaceButton, sellButton;
+    Ref<NorlUIMeshText> reasonText;   // why one of them does nothing
     Callback<PlayerPortraitElement&> replaceCallback;
     Callback<> soldCallback;
 

@@ -1,7 +1,10 @@
 #include "game/store/packs/booster_pack_slot.h"
 
 #include "engine/base/clock.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/routine.h"
 #include "engine/scene/value_types.h"
+#include "game/core/audio_manager.h"
 #include "game/core/date_util.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -31,6 +34,8 @@ void BoosterPackSlot::Describe(Fields<BoosterPackSlot>& f) {
     f.Operation("OnOpenWithAdsClick", &S::OnOpenWithAdsClick);
 }
 
+void BoosterPackSlot::OnCreate() { packPlace = packImage->GetRect().AnchoredPosition(); }
+
 void BoosterPackSlot::SetPack(BoosterPackType type, int index) {
     boosterPackType = type;
     slotListIndex = index;
@@ -46,10 +51,22 @@ void BoosterPackSlot::ChangeState(BoosterPackSlotState newState) {
     currentState = newState;
     slotLayout->LoadFromLayout(EnumName(newState));
     readyEffect->SetEnabled(newState == READY_TO_OPEN);
+    if (newState != READY_TO_OPEN) packImage->GetRect().SetAnchoredPosition(packPlace);
     if (newState == OCCUPIED) lockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(boosterPackType))});
     if (newState == READY_TO_OPEN) AddSlotReadyToOpen(Profile(), slotListIndex);
     if (newState == ACTIVE || newState == ACTIVE_WITH_ADS) Refresh();
     onChange();
+}
+
+void BoosterPackSlot::DropIn() {
+    constexpr float kHeight = 900, kWaiting = 0.4f, kFalling = 0.7f, kTouching = 0.25f;
+    const auto show = [this](float time) {
+        const float share = Apply(engine::Ease::OutBounce, Clamp01((time * (kWaiting + kFalling) - kWaiting) / kFalling));
+        packImage->GetRect().SetAnchoredPosition(packPlace + Vec2(0, kHeight * (1 - share)));
+    };
+    show(0);
+    StartTween(*this, kWaiting + kFalling, engine::Ease::Linear, show);
+    Delay(kWaiting + kTouching, this, [] { AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop); });
 }
 
 // Also tells the screen of its details, if that is open.

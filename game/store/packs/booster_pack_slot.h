@@ -19,9 +19,11 @@ class BoosterPackSlot final : public Component {
 public:
     static constexpr int UPDATE_FRAMES = 30;   // between two looks at the clock
     static void Describe(Fields<BoosterPackSlot>& f);
+    void OnCreate() override;
     void OnFrame() override;
 
     void SetPack(BoosterPackType type, int index);
+    void DropIn();   // the pack has just been won
     void SetSlotEmpty() { ChangeState(BoosterPackSlotState::EMPTY); }
     BoosterPackSlotState CurrentState() const { return currentState; }
 
@@ -45,6 +47,7 @@ private:
     BoosterPackSlotState currentState = BoosterPackSlotState::EMPTY;
     int slotListIndex = 0;
     std::int64_t prevFrameCount = 0;
+    Vec2 packPlace{0};
 };
 
 }   // namespace korvanta

@@ -71,6 +71,16 @@ TEST_F(CamerasTest, ABlendThatIsInterruptedGoesOnFromWhereItIs) {
     EXPECT_EQ(brain->Shown(), &second);
 }
 
+TEST_F(CamerasTest, ItNeverTiltsOnItsWay) {
+    At(0).Owner().SetEuler({35, 180, 0});
+    Frames();
+    At(1, 11).Owner().SetEuler({10, 20, 0});
+    for (int i = 0; i < 60; ++i) {
+        Frames();
+        EXPECT_NEAR(real->Right().y, 0, 1e-3f);
+    }
+}
+
 TEST_F(CamerasTest, DampingDoesNotDependOnTheFrameRate) {
     Object& ball = Object::Create("Ball");
     const auto chase = [&](int framesPerSecond) {

@@ -52,6 +52,19 @@ TEST_F(GameCameraTest, ACloseUpIsNotCutOffAtOnce) {
     EXPECT_EQ(camera->GetCameraMode(), GameCameraMode::Normal);
 }
 
+TEST_F(GameCameraTest, AScorerIsSeenFromWithinTheBoards) {
+    Object& scorer = MakePlayer(TeamSide::Team1, {8, 0, -27}).Owner();
+    for (const float heading : {0, 90, 150, 270}) {
+        scorer.SetEuler({0, heading, 0});
+        camera->SwitchToCelebration(scorer, true);
+        Frames(2);
+        const Vec3 at = camera->GetPosition();
+        EXPECT_LT(std::abs(at.x), 12.4f) << heading;
+        EXPECT_LT(std::abs(at.z), 32.4f) << heading;
+        EXPECT_LT(Angle(camera->Owner().Forward(), scorer.Position() + Vec3(0, 1, 0) - at), 25) << heading;
+    }
+}
+
 TEST_F(GameCameraTest, WithNobodyToSteerTheBallIsInTheMiddle) {
     PlayerLogic& keeper = MakePlayer(TeamSide::Team2, {0, 0, -29}, true);
     camera->SwitchToReplayTeam1(keeper.Owner(), keeper.Owner(), true);

@@ -5,12 +5,16 @@
 #include "game/app/quality_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/identity/player_appearance.h"
 #include "game/identity/register.h"
+#include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/special_actions_master_list.h"
+#include "game/match/players/teams/special_kick_manager.h"
+#include "game/match/players/teams/team_action_manager.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
@@ -93,6 +97,53 @@ TEST_F(SlowMatchFlowTest, EveryInterruptionEndsInPlay) {
         Seconds(0.5);
     }
     EXPECT_FALSE(Somebody(TeamSide::Team2).IsPlayingInField());
+}
+
+TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    PlayerLogic& kicker = Somebody(TeamSide::Team1);
+    Ball::Instance()->SetPlayerOwner(&kicker, true);
+    Frames();
+    ours.GetTeamActionManager()->AddPoints(1);
+    match->OnActionShootDown();
+    Frames(5);
+    match->OnActionShootUp();
+    EXPECT_TRUE(kicker.IsInSpecialKick());
+    EXPECT_TRUE(SpecialKickManager::Instance()->IsInActionMode()) << "it is filmed";
+    EXPECT_FALSE(ours.GetTeamActionManager()->IsComplete());
+}
+
+TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    EXPECT_EQ(ours.AutoSubstitutePlayers().first, "") << "all are fit";
+    PlayerLogic& hurt = *ours.GetPlayerByIdx(1);
+    hurt.GetPlayerData()->SetInjury(1);
+    const auto [comes, goes] = ours.AutoSubstitutePlayers();
+    EXPECT_EQ(goes, hurt.GetPlayerId());
+    EXPECT_EQ(ours.GetPlayerByIdx(1)->GetPlayerId(), comes);
+    EXPECT_TRUE(ours.GetPlayerByIdx(1)->Owner().IsActive());
+    EXPECT_FALSE(hurt.Owner().IsActive());
+
+    // Keeper and first field player change places: both get other bodies, and the ball stays on the pitch.
+    const auto ids = [](const auto& players) {
+        std::vector<std::string> found;
+        for (const auto& player : players) found.push_back(player->GetPlayerId());
+        return found;
+    };
+    auto field = ids(ours.GetPlayers());
+    std::string keeper = ours.GetGoalKeeper()->GetPlayerId();
+    std::swap(field[0], keeper);
+    Ball::Instance()->SetPlayerOwner(ours.GetPlayerByIdx(0), true);
+    ours.SubstitutePlayers(field, ids(ours.GetAlternatePlayers()), keeper);
+    EXPECT_TRUE(Ball::Instance()->IsLoose());
+    Frames(2);
+    EXPECT_EQ(ours.GetGoalKeeper()->GetPlayerId(), keeper);
+    EXPECT_TRUE(ours.GetGoalKeeper()->IsGoalKeeper());
+    EXPECT_EQ(ids(ours.GetPlayers()), field);
+    EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
 }
 
 TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {

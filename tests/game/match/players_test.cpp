@@ -2,6 +2,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/special_actions_master_list.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "tests/game/match/match_test.h"
 
@@ -92,4 +93,24 @@ TEST_F(PlayersTest, AFullMeterWaitsToBeSpent) {
     EXPECT_FALSE(meter.IsComplete());
     ASSERT_EQ(ear.values.size(), 5u);
     EXPECT_FLOAT_EQ(ear.values[3], 0.991f);
+}
+
+TEST_F(PlayersTest, ASuperKickIsFilmedToItsEnd) {
+    SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
+    auto& film = *Make("<Object><SpecialKickManager/></Object>").Get<SpecialKickManager>();
+    MakeBall({0, 0.216f, 0.5f});
+    PlayerLogic &kicker = MakePlayer(TeamSide::Team1, {0, 0, 0}), &opponent = MakePlayer(TeamSide::Team2, {0, 0, -2});
+    Do(opponent, PlayerActionType::Tackle);
+    Frames();
+    const auto secondsOf = [&](SpecialActionType type, bool freezes) {
+        SpecialActionsEntry kick = *SpecialActionsMasterList::Find(type);
+        kick.freezeAction = freezes;
+        film.Enter(kicker, kick);
+        int frames = 0;
+        while (film.IsInActionMode() && frames < 600) Frames(), ++frames;
+        return static_cast<float>(frames) / 60;
+    };
+    EXPECT_NEAR(secondsOf(SpecialActionType::Tornado, true), 3.3f, 0.05f);
+    EXPECT_TRUE(opponent.IsActionFinished()) << "nobody disturbs it";
+    EXPECT_NEAR(secondsOf(SpecialActionType::Tornado, false), 2, 0.05f);
 }

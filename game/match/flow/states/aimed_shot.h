@@ -3,7 +3,6 @@
 #include "engine/graph/blackboard.h"
 #include "engine/input/input.h"
 #include "game/match/flow/match_manager.h"
-#include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic.h"
 
 namespace korvanta {
@@ -11,19 +10,23 @@ namespace korvanta {
 // From where a penalty's movement carries the shooter to his ball, when he shoots towards -z.
 inline constexpr Vec3 kPenaltyRunUp{2.4f, 0, 2.1f};
 
+// What the meters show of it
+void ShowShotStopped();
+void ShowShotCharged(float power);
+void ShowShotReleased();
+
 // The human shoots in two steps: a press stops the aim and charges, its release kicks. `State` knows the Shooter(), and
 // how to Kick(power).
 template <class State> class AimingState : public State {
 public:
     void OnActionShootDown() override {
-        Tell(&ShootDirectionMeter::Stop);
-        Tell(&ShootForceMeter::Show, 0.0f);
+        ShowShotStopped();
         this->Board().Set(SMBlackBoardIds::usingTouchScreen, Input::PointerHeld());
         this->EndAction();
     }
     // The press came before its time.
     void OnActionShootUp() override {
-        Tell(&ShootForceMeter::Hide);
+        ShowShotReleased();
         this->Kick(0.1f);
         this->EndAction();
     }
@@ -38,11 +41,11 @@ public:
     }
     void OnUpdate() override {
         power += Clock::Delta();
-        Tell(&ShootForceMeter::UpdateKickPower, power);
+        ShowShotCharged(power);
         if (power >= 1 || (this->Board().GetBool(SMBlackBoardIds::usingTouchScreen) && !Input::PointerHeld())) OnActionShootUp();
     }
     void OnActionShootUp() override {
-        Tell(&ShootForceMeter::Hide);
+        ShowShotReleased();
         this->Kick(power);
         this->EndAction();
     }

@@ -195,10 +195,12 @@ struct IsTutorialOrNoReplay final : Question<IsTutorialOrNoReplay> {
     }
 };
 
+// Of a cup of the career: events have cups of their own, and no final.
 struct IsVictoryOnFinal final : Question<IsVictoryOnFinal> {
     bool OnCheck() override {
-        return StartMatchInfo::tournamentSelected && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 &&
-               NodesMapManager::IsAvailable() && NodesMapManager::Instance()->IsLastMatchInTournament();
+        return StartMatchInfo::tournamentSelected && StartMatchInfo::tournamentTeamsEntry &&
+               StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 && NodesMapManager::IsAvailable() &&
+               NodesMapManager::Instance()->IsLastMatchInTournament();
     }
 };
 

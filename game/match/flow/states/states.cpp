@@ -2,6 +2,8 @@
 
 #include "engine/graph/blackboard.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/aimed_shot.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/world/field.h"
 #include "game/ui/norl_ui_localization.h"
 
@@ -13,6 +15,13 @@ void SetNotice(Blackboard& board, const char* id, const char* text) {
     board.Set(Ids::notificationTitleColor, Color{1, 1, 1, 1});
     board.Set(Ids::notificationSubTitle, std::string());
 }
+
+void ShowShotStopped() {
+    Tell(&ShootDirectionMeter::Stop);
+    Tell(&ShootForceMeter::Show, 0.0f);
+}
+void ShowShotCharged(float power) { Tell(&ShootForceMeter::UpdateKickPower, power); }
+void ShowShotReleased() { Tell(&ShootForceMeter::Hide); }
 
 Vec3 InGoalOfRivals(TeamSide shooters, float aside, float height) {
     const Field& field = *Field::Instance();

@@ -20,6 +20,7 @@
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"
 #include "game/match/players/player_ui.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/world/ball.h"
@@ -43,12 +44,17 @@ void Note(MatchActionTypes type, const PlayerLogic& player, const PlayerLogic* o
     MatchStatistics::RegisterMatchAction(type, player.GetTeamSide(), player.GetPlayerId(), other ? other->GetPlayerId() : std::string());
 }
 
+// A super kick is filmed to its end: it also breaks off the duels around it.
+bool IsViewFree() {
+    return GameCamera::IsAvailable() && !(SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode());
+}
+
 void CloseUp(const PlayerLogic& player) {
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToCloseUp(player.Owner(), false);
+    if (IsViewFree()) GameCamera::Instance()->SwitchToCloseUp(player.Owner(), false);
 }
 
 void NormalView() {
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
+    if (IsViewFree()) GameCamera::Instance()->SwitchToNormal(false);
 }
 
 PlayerLogic* Holder() { return Ball::Instance()->GetBallPlayerOwner(); }

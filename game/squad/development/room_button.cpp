@@ -1,0 +1,50 @@
+#include "game/squad/development/room_button.h"
+
+#include "engine/scene/value_types.h"
+#include "engine/store/settings.h"
+#include "game/core/audio_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/progress/user_unlocks_data.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+void RoomButton::Describe(Fields<RoomButton>& f) {
+    f("room", &RoomButton::room);
+    f("locked", &RoomButton::locked).Required();
+    f("marksNew", &RoomButton::marksNew).Required();
+    f.Operation("OnClick", &RoomButton::OnClick);
+}
+
+void RoomButton::OnEnable() {
+    Listen<&RoomButton::OnUserLevelUp>(*this);
+    Refresh();
+}
+
+void RoomButton::OnDisable() { StopListening<&RoomButton::OnUserLevelUp>(*this); }
+
+bool RoomButton::IsUnlocked() const {
+    const auto& unlocks = UserUnlocksData::Instance();
+    return room == Room::Training ? unlocks.IsTrainingRoomUnlocked() : unlocks.IsScoutingRoomUnlocked();
+}
+
+void RoomButton::Refresh() {
+    if (!UserDataManager::Instance().UserDataInfo()) return;
+    const bool wasVisited = Settings::GetInt(room == Room::Training ? "TrainingFirstVisit" : "ScoutingFirstVisit") != 0;
+    locked->SetActive(!IsUnlocked());
+    marksNew->SetActive(IsUnlocked() && !wasVisited);
+}
+
+void RoomButton::OnClick() {
+    if (IsUnlocked())
+        return NorlUIManager::Instance()->ExecuteTransition({.name = room == Room::Training ? "trainingscreen" : "scoutingscreen"});
+    const char* table = room == Room::Training ? "TrainingScreen" : "ScoutingScreen";
+    const auto text = [table](const char* id) { return NorlUILocalization::Instance().GetText(table, id, id); };
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup", .title = text("Title"), .text = text("LockMessage")});
+}
+
+}   // namespace korvanta
