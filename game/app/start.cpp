@@ -19,9 +19,7 @@
 
 namespace korvanta {
 
-void StartGame(const StartSettings& settings) {
-    GameServer::chosenAddress = settings.server;
-    GameLoader::skipsTutorials = settings.skipTutorials;
+void RegisterRooms() {
     RegisterCore();
     RegisterNet();
     RegisterLogin();
@@ -34,6 +32,12 @@ void StartGame(const StartSettings& settings) {
     RegisterCareer();
     RegisterProgress();
     RegisterApp();
+}
+
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
+    GameLoader::skipsTutorials = settings.skipTutorials;
+    RegisterRooms();
     Scenes::Load("Start");
 }
 
