@@ -18,9 +18,7 @@
 
 namespace korvanta {
 
-void StartGame(const StartSettings& settings) {
-    GameServer::chosenAddress = settings.server;
-    GameLoader::skipsTutorials = settings.skipTutorials;
+void RegisterRooms() {
     RegisterCore();
     RegisterNet();
     RegisterLogin();
@@ -32,6 +30,12 @@ void StartGame(const StartSettings& settings) {
     RegisterCareer();
     RegisterProgress();
     RegisterApp();
+}
+
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
+    GameLoader::skipsTutorials = settings.skipTutorials;
+    RegisterRooms();
     Scenes::Load("Start");
 }
 

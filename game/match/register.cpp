@@ -32,7 +32,6 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
-#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -48,6 +47,7 @@
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
 #include "game/modes/register.h"
+#include "game/tools/random_hands.h"
 
 namespace korvanta {
 
@@ -134,7 +134,7 @@ void RegisterMatch() {
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
-    RegisterModes();   // which are played in its scene, on its screen
+    RegisterModes();   // they are played in the same scene
 }
 
 }   // namespace korvanta
