@@ -115,22 +115,31 @@ TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
     EXPECT_FALSE(MissionNotificationScreen::isShowing);
 }
 
-TEST_F(InTheMenu, ASeriesOfPenaltiesEndsAsItsEventWants) {
+TEST_F(InSummer, ASeriesOfPenaltiesEndsAsItsEventWants) {
     const struct {
         const char *event, *shots;   // o: a goal
         bool isOver, isWon;
-    } cases[] = {{"duel1", "ooo", false, false}, {"duel1", "oooo", true, true}, {"duel1", "oox", true, false}};
-    for (const auto& [event, shots, isOver, isWon] : cases) {
+        int points;
+    } cases[] = {{"duel1", "ooo", false, false, 0},
+                 {"duel1", "oooo", true, true, 0},
+                 {"duel1", "oox", true, false, 0},
+                 {"season2026_4", "oxox", false, false, 0},
+                 {"season2026_4", "oxoxo", true, false, 3}};
+    for (const auto& [event, shots, isOver, isWon, points] : cases) {
         Profile().wonEvents.clear();
         Open(event);
         auto& row = Object::Create("Shots").Add<PenaltyChallengesUI>();
         for (int i = 0; i < 5; ++i) row.shoots.emplace_back(Object::Create("Shot").Add<Image>());
         row.Reset();
-        for (const char* shot = shots; *shot; ++shot) row.SetGoalOrMiss(*shot == 'o');
+        for (const char* shot = shots; *shot; ++shot) {
+            Events().currentOpenedEvent->result.UpdateResult(*shot == 'o' ? PenaltyShootResult::Goal : PenaltyShootResult::Miss);
+            row.SetGoalOrMiss(*shot == 'o');
+        }
         Events().isPlaying = true;
         dynamic_cast<KrvActionTask&>(*GraphTasks::Find("SM_PenShootOutCheckTermination")->create()).OnExecute();
-        EXPECT_EQ(!Events().isPlaying, isOver) << shots;
-        EXPECT_EQ(Events().EventWasAlreadyWon(event), isWon) << shots;
+        EXPECT_EQ(!Events().isPlaying, isOver) << event << shots;
+        EXPECT_EQ(Events().EventWasAlreadyWon(event), isWon) << event << shots;
+        EXPECT_EQ(Profile().currentOpenedEventPoints, points) << event << shots;
         DestroyNow(row.Owner());
         Seconds(0.5);
     }
