@@ -22,7 +22,7 @@ const part = (name, marks = []) => {
 };
 
 // ---- shirts: up = 0 hem .. 1 shoulder, left = pixels towards the wearer's left, back = true on the back ----------------------------
-export const PATTERNS = {
+const PATTERNS = {
     plain: () => false,
     stripes: (up, left) => Math.abs(left) % 28 > 7 && Math.abs(left) % 28 < 21,
     sash: (up, left) => Math.abs(left - (up - .5) * 116) < 19,
