@@ -1,11 +1,9 @@
-// Pictures of what packs hold beside players: balls, shirts, cans. Each also as "…Big" or "…_Big", for large use.
+// Balls, also as "…Big" for large use, and the flags of the album.
 import { ballColours } from '../models/balls.mjs';
-import { PATTERNS } from '../models/textures.mjs';
-import { dark } from './cards.mjs';
 import { look } from './kit.mjs';
 import { blank, bleed } from './raster.mjs';
 
-const { paper, ink, plumHigh, sun } = look.colour, hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
+const { ink } = look.colour, hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
 const SIZE = 240, FINE = 3, SHADE = [.62, .52, .78], LIGHT = [1.03, 1, .95], SUN = [-.5, .62, .6], LEAN = .38, TURN = .5;
 const smooth = (from, to, v) => { const t = Math.min(1, Math.max(0, (v - from) / (to - from))); return t * t * (3 - 2 * t); };
 
@@ -30,22 +28,6 @@ function ball(colourAt) {
     return bleed(out);
 }
 
-// A shirt on a field of 48 x 48, its pattern in squares of half a unit
-const SHIRT = 'M16 5c2 5 14 5 16 0l14 8-5 13-6-2v20H13V24l-6 2-5-13z', TOP = 8, HEM = 44;
-function shirt(pattern, first, second) {
-    let spots = '';
-    for (let y = TOP - 4; y < HEM; y += .5) for (let x = 12.5, from = null; x <= 36; x += .5) {
-        const on = x < 35.5 && pattern(1 - (y + .25 - TOP) / (HEM - TOP), (x + .25 - 24) * 4.6, false);
-        if (on && from === null) from = x;
-        if (!on && from !== null) { spots += `M${from} ${y}H${x}v.52H${from}z`; from = null; }
-    }
-    return `<clipPath id="shirt"><path d="${SHIRT}"/></clipPath><g transform="translate(24 24) scale(.92) translate(-24 -24)"><path d="${SHIRT}" fill="${first}"/><path d="${spots}" fill="${second}" clip-path="url(#shirt)"/>
-        <path d="M13 24V13M35 24V13" stroke="${ink}" stroke-width="1.5" opacity=".35"/><path d="${SHIRT}" fill="none" stroke="${ink}" stroke-width="4" stroke-linejoin="round"/></g>`;
-}
-
-const can = colour => `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="9" y="7" width="30" height="38" rx="7" fill="${colour}"/><path d="M9 36h30v2a7 7 0 0 1-7 7H16a7 7 0 0 1-7-7z" fill="${dark(colour)}"/>
-    <path d="M15 22l9-8 9 8M15 31l9-8 9 8" fill="none" stroke="${paper}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`;
-
 // A flag for each page of the album: the colour of the ground's boards, and a sign
 const line = (d, w = 4.5) => `<path d="${d}" fill="none" stroke="${ink}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`, solid = d => `<path d="${d}" fill="${ink}"/>`;
 const SIGNS = {
@@ -63,11 +45,7 @@ const SIGNS = {
 export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
 const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
 
-const patterns = Object.values(PATTERNS), { RARE, EPIC, LEGENDARY } = look.quality;
 export const prizes = [
     ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
-    ...patterns.map((pattern, i) => ({ name: `ShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, sun, '#FF7057'), gap: i ? '' : 'Shirts' })),
-    ...patterns.map((pattern, i) => ({ name: `GKShirtPattern${i + 1}`, size: [48, 48], scale: 5, svg: shirt(pattern, '#4FDB9A', plumHigh) })),
-    ...[RARE, EPIC, LEGENDARY].flatMap(({ face }, i) => [{ name: `XpCan${i + 1}_Big`, size: [48, 48], scale: 5, svg: can(face), gap: i ? '' : 'Experience in cans' }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
     ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
 ];

@@ -11,7 +11,6 @@
 #include "game/data/net/register.h"
 #include "game/identity/register.h"
 #include "game/match/register.h"
-#include "game/modes/register.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
@@ -19,9 +18,7 @@
 
 namespace korvanta {
 
-void StartGame(const StartSettings& settings) {
-    GameServer::chosenAddress = settings.server;
-    GameLoader::skipsTutorials = settings.skipTutorials;
+void RegisterRooms() {
     RegisterCore();
     RegisterNet();
     RegisterLogin();
@@ -29,11 +26,16 @@ void StartGame(const StartSettings& settings) {
     RegisterIdentity();
     RegisterSquad();
     RegisterMatch();
-    RegisterModes();
     RegisterStore();
     RegisterCareer();
     RegisterProgress();
     RegisterApp();
+}
+
+void StartGame(const StartSettings& settings) {
+    GameServer::chosenAddress = settings.server;
+    GameLoader::skipsTutorials = settings.skipTutorials;
+    RegisterRooms();
     Scenes::Load("Start");
 }
 

@@ -8,7 +8,9 @@ struct StartSettings {
     std::string server;   // the address of shared servers; without one the game brings its own
 };
 
-// Makes the game's classes known and opens its first scene.
+void RegisterRooms();   // makes the classes of all rooms known to data
+
+// Does so, and opens the first scene.
 void StartGame(const StartSettings& settings);
 
 }   // namespace korvanta

@@ -161,10 +161,10 @@ void ResultRewardsPanel::Init() {
 }
 
 void ResultRewardsPanel::Show() {
-    constexpr float kBegin = 0.2f, kReading = 0.6f, kMoneyFlies = 2.2f;   // seconds
+    constexpr float kReading = 0.6f, kMoneyFlies = 2.2f;   // seconds
     Owner().SetActive(true);
     FitColumns(*rewardsParent, 2);
-    Delay(kBegin, this, [this] { FlyMoney(); });
+    Delay(0, this, [this] { FlyMoney(); });   // where the rewards stand is known then
     Listen<&ResultRewardsPanel::OnPrizeScreenClosed>(*this);
     const bool hasMoney = std::ranges::any_of(RewardsDataManager::Instance().recentMatchRewards, [](const auto& reward) {
         return reward.prizeType == PrizeItemType::SKULLIES || reward.prizeType == PrizeItemType::GEMS;

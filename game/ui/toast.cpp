@@ -15,8 +15,8 @@ void Toast::Describe(Fields<Toast>& f) {
 }
 
 void Toast::Show(const std::string& text) {
-    NorlUIManager* manager = NorlUIManager::Instance();
-    if (!manager->HasPrefab(GUIName)) return;
+    NorlUIManager* manager = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    if (!manager || !manager->HasPrefab(GUIName)) return;
     auto* toast = manager->ActivateGUI({.name = GUIName})->Owner().Get<Toast>();
     toast->label->SetText(text);
     toast->shown = 0;

@@ -1,16 +1,8 @@
 #pragma once
-#include "game/app/register.h"
-#include "game/career/register.h"
+#include "game/app/start.h"
 #include "game/core/audio_manager.h"
-#include "game/core/register.h"
-#include "game/identity/register.h"
-#include "game/match/register.h"
-#include "game/progress/register.h"
-#include "game/squad/register.h"
-#include "game/store/register.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/register.h"
 #include "tests/game/data/save/profile_test.h"
 
 namespace korvanta {
@@ -20,8 +12,7 @@ class ClubScreensTest : public CurrentProfileTest {
 protected:
     ClubScreensTest() {
         UseShippedContent();
-        RegisterCore(), RegisterUI(), RegisterIdentity(), RegisterSquad(), RegisterMatch(), RegisterApp(), RegisterCareer(),
-            RegisterStore(), RegisterProgress();
+        RegisterRooms();
         Make(
             R"(<Object name="UI"><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/><PoolManager/><AudioManager/><SoundListGame/>
             <UIFlyingObjectsManager icons="Sprites/Icons/coin, Sprites/Icons/gem, Sprites/Icons/drink, Sprites/Icons/star"/></Object>)");

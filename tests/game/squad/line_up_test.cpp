@@ -1,14 +1,9 @@
-#include "game/career/register.h"
+#include "game/app/start.h"
 #include "game/core/pool.h"
-#include "game/core/register.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/progress/register.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/lineup/line_up_manager.h"
-#include "game/squad/register.h"
-#include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
-#include "game/ui/register.h"
 #include "game/ui/register_texts.h"
 #include "tests/game/data/save/profile_test.h"
 
@@ -35,8 +30,7 @@ class LineUpTest : public CurrentProfileTest {
 protected:
     LineUpTest() {
         UseShippedContent();
-        RegisterCore(), RegisterUI(), RegisterSquad(), RegisterStore(), RegisterCareer(),
-            RegisterProgress();   // whose cards lie in pools, too
+        RegisterRooms();   // whose cards lie in pools, too
         ComponentType::Register<HandledLineUp>();
         Object::Create("Pools").Add<PoolManager>();
         Object::Create("Dialogs").Add<DialogManager>();

@@ -1,6 +1,8 @@
 #include "game/store/topbar/top_bar_screen.h"
 
 #include "game/core/events/club_events.h"
+#include "game/data/save/user_session_data.h"
+#include "game/progress/daily_rewards_master_list.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_level.h"
 #include "game/store/energy_drinks.h"
@@ -43,6 +45,22 @@ TEST_F(TopBar, OnlyGainsThatCanBeSeenFlyIn) {
     MakeRoomForTheBar();
     Frames(2);
     EXPECT_EQ(Shown(bar.gemsCounter), "25");
+}
+
+TEST_F(TopBar, TheRewardOfADayFliesInWhenItsScreenCloses) {
+    Fill<DailyRewardsMasterList>(R"([{"Id":"a","CalendarId":0,"RewardIndex":0,"RewardType":1,"Amount":50}])");
+    profile->softCurrency = 100;
+    profile->userSessionData->GiveDailyReward();   // before there is a menu
+    MakeRoomForTheBar();
+    Frames(2);
+    EXPECT_EQ(Shown(bar.skulliesCounter), "150");
+    for (int i = 0; i < 2; ++i) {
+        Post(EvnPrizeScreenClose::notifier);
+        EXPECT_EQ(Flying(), i == 0 ? 12 : 0);
+        EXPECT_EQ(Shown(bar.skulliesCounter), i == 0 ? "100" : "150");
+        Seconds(6);
+        EXPECT_EQ(Shown(bar.skulliesCounter), "150");
+    }
 }
 
 TEST_F(TopBar, ANewLevelIsCelebratedOnceWhateverComesMeanwhile) {

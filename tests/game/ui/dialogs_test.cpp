@@ -3,27 +3,19 @@
 #include "engine/device/platform.h"
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
-#include "game/app/register.h"
-#include "game/career/register.h"
+#include "game/app/start.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/core/register.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/register.h"
-#include "game/match/register.h"
 #include "game/progress/prize_screen.h"
-#include "game/progress/register.h"
-#include "game/squad/register.h"
-#include "game/store/register.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/dialog_msg_box.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_panel.h"
-#include "game/ui/register.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -33,16 +25,7 @@ protected:
     DialogsTest() {
         SetDataFolder(folder / "data");
         UseShippedContent();
-        RegisterCore();
-        RegisterUI();
-        RegisterIdentity();
-        RegisterSquad();
-        RegisterMatch();
-        RegisterApp();
-        RegisterCareer();
-        RegisterStore();
-        RegisterProgress();
-        RegisterSquad();
+        RegisterRooms();
         UserDataManager::Instance().SetUserDataInfo(profile);
         Make(
             R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/><NorlUIMsgBoxManager/><DialogManager/><AudioManager/><SoundListGame/></Object>)");
