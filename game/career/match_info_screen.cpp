@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/enums.h"
-#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
@@ -34,7 +33,6 @@
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -193,15 +191,7 @@ void MatchInfoScreen::UpdateBall() {
     if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
 }
 
-void MatchInfoScreen::OnBall() {
-    constexpr const char* kSelector = "BallSelectorPopUp";
-    if (NorlUIManager::Instance()->HasPrefab(kSelector)) {
-        NorlUIManager::Instance()->ActivateGUI({.name = kSelector});
-        return;
-    }
-    SEAM("lets the player choose a ball");
-    Toast::ShowNotBuiltYet();
-}
+void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = "BallSelectorPopUp"}); }
 
 void MatchInfoScreen::OnEditTeam() {
     NorlUIManager::Instance()->ExecuteTransition(
