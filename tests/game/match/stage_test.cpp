@@ -79,7 +79,7 @@ TEST_F(StageTest, StadiumCamerasKeepTheStadiumInSight) {
     Object& flying = Make(
         "<Object><Object id='from' position='-9 4 10'/><Object id='to' position='9 4 10'/>"
         "<Object name='Eye'><StadiumSequenceCamera startPointGO='@from' endPointGO='@to' active='true'/></Object></Object>");
-    Object& eye = *flying.FindDeep("Eye");
+    const Object& eye = *flying.FindDeep("Eye");
     bool hasReturned = false, hasArrived = false;
     for (int i = 0; i < 100; ++i) {
         Seconds(0.1);
