@@ -36,6 +36,7 @@ void DrawCareerMap(benchmark::State& state) {
     if (!isOpen || !MapViewManager::IsAvailable()) return state.SkipWithError("the map cannot be drawn here");
     ScrollMap& scroll = *MapViewManager::Instance()->mapView->scrollMap;
     float height = scroll.bottomLimitY;
+    Graphics::Screen().Read(0, 0, 1, 1);
     for ([[maybe_unused]] auto _ : state) {
         if (state.range(0) > 0) scroll.ScrollTo(height = height < scroll.topLimit ? height + 0.5f : scroll.bottomLimitY);
         RunEngineFrame(1.0 / 30);

@@ -10,7 +10,7 @@
 #include "game/app/start.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/squad/cards/cards_screen.h"
+#include "game/squad/cards/players_screen.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -39,11 +39,11 @@ void ScrollAllCards(benchmark::State& state) {
         const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
         for (const auto& row : PlayerPropertiesMasterList::Instance().Entries())
             if (row->collectableType == CollectableTypes::COLLECTABLE && !squad->HasPlayer(row->Id)) squad->AddPlayer(row->Id);
-        NorlUIManager::Instance()->ActivateGUI({.name = CardsScreen::GUIName});
+        NorlUIManager::Instance()->ActivateGUI({.name = PlayersScreen::GUIName});
         for (int i = 0; i < 60; ++i) RunEngineFrame(1.0 / 30);
         return true;
     }();
-    auto* screen = isOpen ? NorlUIManager::Instance()->GetActiveGUIComponent<CardsScreen>(CardsScreen::GUIName) : nullptr;
+    auto* screen = isOpen ? NorlUIManager::Instance()->GetActiveGUIComponent<PlayersScreen>(PlayersScreen::GUIName) : nullptr;
     auto* list = screen ? screen->grid->GetAbove<ScrollView>() : nullptr;
     if (!list) return state.SkipWithError("the cards cannot be drawn here");
     Graphics::SetScreenDrawn(state.range(0) > 0);

@@ -67,9 +67,24 @@ function dusk() {
     writeFileSync(content + 'Map/Edge.sheet.xml', `<Sheet pixelsPerUnit="${UNIT}">\n  <Sprite name="Edge" rect="0 0 ${WIDE} ${tall}" pivot="0.5 ${EDGE / tall}"/>\n  <Sprite name="Plain" rect="350 0 ${UNIT / 5} ${UNIT / 5}" pivot="0.5 0"/>\n</Sheet>\n`);
 }
 
+// What moves on an open ground: sparks over fire, glints on water, stars.
+const across = s => ({ x: 0, y: s.crossing + 20 }), peak = up => s => ({ x: s.landmark.x, y: s.landmark.y + up });
+const LIFE = {
+    Riverside: [across, 'rate="3" lifetime="0.8 1.4" speed="0 0" size="0.1 0.18" boxSize="15 1 0" colors="paper"'],
+    Olympic: [peak(95), 'rate="4" lifetime="0.8 1.3" speed="0.5 1.2" size="0.1 0.2" boxSize="0.4 0.2 0" gravity="-2" colors="sun, coral"'],
+    GalacticOval: [s => ({ x: 0, y: s.length / 2 }), 'rate="6" lifetime="1.2 2" speed="0 0" size="0.1 0.22" boxSize="15 14 0" colors="paper, #F5C6F0"'],
+    Volcano: [peak(130), 'rate="7" lifetime="1 1.8" speed="0.6 1.6" size="0.14 0.28" boxSize="0.8 0.2 0" gravity="-2" colors="sun, coral, #FF9A3D"'],
+    Inferno: [across, 'rate="8" lifetime="1.2 2.2" speed="0.3 0.9" size="0.12 0.24" boxSize="15 0.6 0" gravity="-1.5" colors="sun, coral, #FF9A3D"'],
+};
+function life(s, order) {
+    if (!LIFE[s.place]) return '';
+    const [place, fields] = LIFE[s.place], { x, y } = place(s);
+    return ` life.position="${x / UNIT} ${y / UNIT} -0.3" sparks.sortingOrder="${order}" ${fields.replace(/(\w+)=/g, 'sparks.$1=')}`;
+}
+
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
-    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}">
+    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}"${life(s, 40)}>
 ${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}"${n.index === 1 ? ' id="first"' : ''} ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
 `).join('');
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->

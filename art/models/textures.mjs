@@ -22,7 +22,7 @@ const part = (name, marks = []) => {
 };
 
 // ---- shirts: up = 0 hem .. 1 shoulder, left = pixels towards the wearer's left, back = true on the back ----------------------------
-export const PATTERNS = {
+const PATTERNS = {
     plain: () => false,
     stripes: (up, left) => Math.abs(left) % 28 > 7 && Math.abs(left) % 28 < 21,
     sash: (up, left) => Math.abs(left - (up - .5) * 116) < 19,
@@ -36,13 +36,13 @@ export const PATTERNS = {
     hem: up => up < .24,
     pins: (up, left) => Math.abs(left) % 16 > 6 && Math.abs(left) % 16 < 10,
 };
-const trims = { hoops: () => true, sash: () => false, arcs: () => true, checks: () => true, stripe: () => true, hem: () => true };
+export const TRIMS = { hoops: () => true, sash: () => false, arcs: () => true, checks: () => true, stripe: () => true, hem: () => true };
 const shirt = (name, keeper) => {
     const { x: x0, y: y0, w, h } = PLAN.shirt, inner = SHIRT.shoulder - SHIRT.hem;
     return draw(w, h, (x, y) => {
         const tx = x + x0 + .5, left = y + y0 + .5 - SHIRT.middle, back = tx > SHIRT.shoulder, up = 1 - Math.abs(tx - SHIRT.shoulder) / inner;
         const sleeve = Math.abs(left) > SHIRT.sleeveNear - 3 && Math.abs(tx - SHIRT.shoulder) < SHIRT.sleeveHalf + 4;
-        const second = sleeve ? (keeper ? true : trims[name]?.(left) ?? false) : PATTERNS[name](up, left, back);
+        const second = sleeve ? (keeper ? true : TRIMS[name]?.(left) ?? false) : PATTERNS[name](up, left, back);
         return second ? [255, 255, 255, 77] : white;
     });
 };

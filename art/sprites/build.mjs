@@ -24,7 +24,7 @@ for (const { name, top, bottom } of tornPacks) {
 }
 await writeSheet(`${content}Sprites/Prizes`, prizes, { width: 2048 });
 await writeSheet(`${content}Sprites/Squad`, squad);
-await writeSheet(`${content}Sprites/Editors`, editors);
+await writeSheet(`${content}Sprites/Editors`, editors, { width: 2048 });
 await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.

@@ -22,7 +22,7 @@ const PATTERNS = [
 ];
 const shirt = (second, more = '') => `<clipPath id="s"><path d="${SHIRT}"/></clipPath><path d="${SHIRT}" fill="${paper}"/><g clip-path="url(#s)" fill="${plumHigh}">${second}</g><path d="${SHIRT}" fill="none" stroke="${ink}" stroke-width="4.5" stroke-linejoin="round"/>${more}`;
 const pattern = ([d, sleeves], keeper) => shirt(`<clipPath id="b"><path d="${BODY}"/></clipPath><path d="${d}" clip-path="url(#b)"/>${sleeves || keeper ? `<path d="${SLEEVES}"/>` : ''}`);
-const drawing = (name, body, gap) => ({ name, size: [52, 50], svg: `<g transform="translate(2 0)">${body}</g>`, gap, scale: 3 });
+const drawing = (name, body, gap) => ({ name, size: [52, 50], svg: `<g transform="translate(2 0)">${body}</g>`, gap, scale: 5 });   // large enough for the cards of packs
 const place = x => x ? `<circle cx="${x}" cy="22" r="6" fill="${coral}" stroke="${ink}" stroke-width="2.5"/>` : '';
 
 export const editors = [

@@ -1,10 +1,9 @@
-// Pictures of what packs hold beside players: balls and cans. Each also as "…Big" or "…_Big", for large use.
+// Balls, also as "…Big" for large use, and the flags of the album.
 import { ballColours } from '../models/balls.mjs';
-import { dark } from './cards.mjs';
 import { look } from './kit.mjs';
 import { blank, bleed } from './raster.mjs';
 
-const { paper, ink } = look.colour, hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
+const { ink } = look.colour, hex = colour => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16));
 const SIZE = 240, FINE = 3, SHADE = [.62, .52, .78], LIGHT = [1.03, 1, .95], SUN = [-.5, .62, .6], LEAN = .38, TURN = .5;
 const smooth = (from, to, v) => { const t = Math.min(1, Math.max(0, (v - from) / (to - from))); return t * t * (3 - 2 * t); };
 
@@ -29,9 +28,6 @@ function ball(colourAt) {
     return bleed(out);
 }
 
-const can = colour => `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="9" y="7" width="30" height="38" rx="7" fill="${colour}"/><path d="M9 36h30v2a7 7 0 0 1-7 7H16a7 7 0 0 1-7-7z" fill="${dark(colour)}"/>
-    <path d="M15 22l9-8 9 8M15 31l9-8 9 8" fill="none" stroke="${paper}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`;
-
 // A flag for each page of the album: the colour of the ground's boards, and a sign
 const line = (d, w = 4.5) => `<path d="${d}" fill="none" stroke="${ink}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`, solid = d => `<path d="${d}" fill="${ink}"/>`;
 const SIGNS = {
@@ -49,9 +45,7 @@ const SIGNS = {
 export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
 const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
 
-const { RARE, EPIC, LEGENDARY } = look.quality;
 export const prizes = [
     ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
-    ...[RARE, EPIC, LEGENDARY].flatMap(({ face }, i) => [{ name: `XpCan${i + 1}_Big`, size: [48, 48], scale: 5, svg: can(face), gap: i ? '' : 'Experience in cans' }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
     ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
 ];

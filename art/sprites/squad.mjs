@@ -4,7 +4,7 @@ import { dark } from './cards.mjs';
 import { box, circle, cut, face, icons, line, pale } from './icons.mjs';
 import { look } from './kit.mjs';
 
-const { paper, paperLine, ink } = look.colour, old = name => icons.find(icon => icon.name === name).svg;
+const { paper, paperLine, ink, mint } = look.colour, old = name => icons.find(icon => icon.name === name).svg;
 const small = (shape, size, x, y) => `<g transform="translate(${x} ${y}) scale(${size / 48})">${shape}</g>`;
 const GOAL = line('M5 44V8h38v36', 6);
 
@@ -42,4 +42,6 @@ export const squad = [
     { name: 'armband', size: [48, 48], svg: BAND, gap: 'Others' },
     { name: 'filter', size: [48, 48], svg: line('M5 15h38M5 34h38', 5.5) + circle(32, 15, 7) + circle(17, 34, 7) },
     ...[Bronze, Silver, Gold].map((colour, i) => ({ name: `XpCan${i + 1}`, size: [120, 156], svg: can(colour) })),
+    // won, with a sign in place of what is written on it
+    ...[Bronze, Silver, Gold].flatMap((colour, i) => [{ name: `XpCan${i + 1}_Big`, size: [120, 156], svg: `${can(colour)}<path d="M36 88l24-20 24 20M36 110l24-20 24 20" fill="none" stroke="${mint}" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/>` }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
 ];

@@ -37,7 +37,6 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/register.h"
 #include "game/match/world/ball.h"
-#include "game/modes/register.h"
 #include "game/progress/register.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
@@ -256,7 +255,6 @@ MatchRunner::MatchRunner() {
     RegisterProgress();
     RegisterNet();
     RegisterMatch();
-    RegisterModes();
     RegisterIdentity();
     Clock::UseSimulated(DateTime(2026, 1, 1));
     GameConstantsMasterList::Instance().ReadMasterList(nullptr, true, {});

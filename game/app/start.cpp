@@ -11,7 +11,6 @@
 #include "game/data/net/register.h"
 #include "game/identity/register.h"
 #include "game/match/register.h"
-#include "game/modes/register.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
@@ -27,7 +26,6 @@ void RegisterRooms() {
     RegisterIdentity();
     RegisterSquad();
     RegisterMatch();
-    RegisterModes();
     RegisterStore();
     RegisterCareer();
     RegisterProgress();

@@ -108,7 +108,7 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     if (!tournamentEntry) tournamentEntry = cups.Entries().front();
     cupName->SetText(texts.GetText("Cups", tournamentEntry->Id, tournamentEntry->Id));
     cupProgress->SetTags({node->Index()});
-    ground->SetSprite(Resources::Load<Sprite>(Format("Map/Fixture/{0}", EnumName(tournamentEntry->LocationId))));
+    ground->SetSprite(Resources::Load<Sprite>("Map/Fixture/" + LocationTypeHelper::GetLocationTypeName(tournamentEntry->LocationId)));
 
     const auto progress = ProgressManager::Instance().GetTournamentProgress(tournamentEntry->Id);
     StartMatchInfo::selectedDifficulty = progress->currentDifficultyLevel;

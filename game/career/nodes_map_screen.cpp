@@ -31,6 +31,7 @@ void NodesMapScreen::Show() { NorlUIManager::Instance()->ActivateGUI({.name = GU
 void NodesMapScreen::Hide() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
 
 void NodesMapScreen::InitCommon() {
+    ScreenAfterLoading::InitCommon();
     if (!NodesMapManager::Instance()->IsLoaded()) return;
     btnPlay->SetListener({this, &NodesMapScreen::OnPlay});
     btnBack->SetListener({this, &NodesMapScreen::OnBack});
@@ -47,6 +48,7 @@ void NodesMapScreen::InitCommon() {
 }
 
 void NodesMapScreen::OnFrame() {
+    ScreenAfterLoading::OnFrame();
     if (!NodesMapManager::Instance()->IsLoaded()) return;
     if (NodesMapManager::Instance()->GetNextNode() != nextNode) ShowNextMatch();
     if (!showNotifications || (currentTime += Clock::UnscaledDelta()) < TIME_TO_SHOW_NOTIFICATIONS) return;

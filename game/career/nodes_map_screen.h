@@ -3,15 +3,15 @@
 #include "engine/canvas/image.h"
 #include "game/career/map_model.h"
 #include "game/ui/back_key.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
 
 class NorlUITransitionPro;
 
 // Over the career map: the stars, and the match that comes next.
-class NodesMapScreen final : public NorlUIScreen, public BackKeyTarget {
+class NodesMapScreen final : public ScreenAfterLoading, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "NodesMapScreen";
     static constexpr float TIME_TO_SHOW_NOTIFICATIONS = 1.5f;   // seconds

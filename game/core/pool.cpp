@@ -1,5 +1,6 @@
 #include "game/core/pool.h"
 
+#include "engine/canvas/rect.h"
 #include "engine/scene/value_types.h"
 
 namespace korvanta {
@@ -77,8 +78,10 @@ PooledObject* TakeFromPool(std::string_view poolName, Object& parent) {
     Pool* pool = PoolManager::IsAvailable() ? PoolManager::Instance()->GetPool(poolName) : nullptr;
     PooledObject* taken = pool ? pool->Retrieve() : nullptr;
     if (!taken) return nullptr;
+    // Where it stood the last time does not count.
     taken->Owner().SetParent(&parent);
-    taken->Owner().SetLocalScale(Vec3(1));
+    taken->Owner().SetLocalPlace(Vec3(0), Quat(1, 0, 0, 0), Vec3(1));
+    if (auto* rect = taken->Owner().Get<engine::Rect>()) rect->SetAnchoredPosition3D(Vec3(0));
     return taken;
 }
 

@@ -70,10 +70,22 @@ void UITrainingCameras::RemovePlayer(int index) {
     Run(index, false);
 }
 
+void UITrainingCameras::Play(int index, const char* movement) {
+    const Ref<Object>& player = slots.at(static_cast<std::size_t>(index)).player;
+    if (!player) return;
+    auto& animator = *player->GetBelow<Animator>();
+    animator.Rebind();   // or the pose in which he was made comes first
+    animator.Play(movement);
+}
+
 void UITrainingCameras::StartRuning(int index) {
-    if (const Ref<Object>& player = slots.at(static_cast<std::size_t>(index)).player)
-        player->GetBelow<Animator>()->Play(TRAINING_ANIMATION);
+    Play(index, TRAINING_ANIMATION);
     Run(index, true);
+}
+
+void UITrainingCameras::Cheer(int index) {
+    Play(index, "attitude4");
+    Run(index, false);
 }
 
 void UITrainingCameras::HideAll() {
@@ -103,8 +115,8 @@ void UITrainingCameras::ShowAll() {
         if (working[i].empty() || !slots[i].player) continue;
         slots[i].player->SetActive(true);
         const auto card = Squad()->GetPlayerData(working[i]);
-        if (!card || card->IsTrainingTimeFinished()) Run(static_cast<int>(i), false);
-        else slots[i].player->GetBelow<Animator>()->Play(TRAINING_ANIMATION);
+        if (!card || card->IsTrainingTimeFinished()) Cheer(static_cast<int>(i));
+        else StartRuning(static_cast<int>(i));
     }
 }
 

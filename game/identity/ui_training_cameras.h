@@ -30,6 +30,7 @@ public:
     void AddPlayer(int index, std::string_view playerId);   // stands until his training starts
     void RemovePlayer(int index);
     void StartRuning(int index);
+    void Cheer(int index);              // he has done it
     void UpdateShirtPlayersTexture();   // after a change of kit or crest
 
     Ref<Object> gymRoomGO, lightGO;
@@ -43,6 +44,7 @@ private:
     };
     void CreatePlayer(int index, std::string_view playerId);
     void Run(int index, bool on);   // his treadmill
+    void Play(int index, const char* movement);
     void FitView();
 
     std::array<Slot, 3> slots;

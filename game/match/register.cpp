@@ -32,7 +32,6 @@
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
-#include "game/match/random_hands.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/crowd.h"
@@ -47,6 +46,8 @@
 #include "game/match/world/stadium.h"
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
+#include "game/modes/register.h"
+#include "game/tools/random_hands.h"
 
 namespace korvanta {
 
@@ -133,6 +134,7 @@ void RegisterMatch() {
     RegisterSubstitutionStates();
     RegisterMatchConditions();
     RegisterMinds();
+    RegisterModes();   // they are played in the same scene
 }
 
 }   // namespace korvanta

@@ -9,11 +9,11 @@
 #include "game/app/scene_loader.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/match/random_hands.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/tools/cheats.h"
+#include "game/tools/random_hands.h"
 
 namespace korvanta {
 

@@ -44,6 +44,7 @@ void MiniGameResultScreen::Describe(Fields<MiniGameResultScreen>& f) {
 }
 
 void MiniGameResultScreen::InitCommon() {
+    if (!StartMatchInfo::miniGameSelected || !StartMatchInfo::team1Def) return;   // nothing was played
     const auto& game = *StartMatchInfo::miniGameSelected;
     const MiniGameResultData& result = StartMatchInfo::miniGameResult;
     score = result.currentScore, skullies = result.skulliesAmount, gems = result.gemsAmount;
@@ -51,18 +52,17 @@ void MiniGameResultScreen::InitCommon() {
     const bool isWon = score > game.starScore, wasWon = NodesMapManager::Instance()->GetNodeDataBeforePlay().wasWon;
     card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(StartMatchInfo::team1Def->players.front());
     ShowCard();
-    isPaid = false;
-
     emblemScore->SetTags({score});
     emblemScore->SetColor(*ParseColor(isWon || wasWon ? "ink" : "lilac"));
     skulliesAmount->SetTags({skullies}), gemsAmount->SetTags({gems}), xpAmount->SetTags({xp});
     newHiScoreGO->SetActive(score > result.lastHighScore);
     emblemTransition->Owner().SetActive(isWon || wasWon);
-    if (isWon && !wasWon) emblemTransition->StartIntroTransition(true);
-    if (isWon) confetti->Burst();
-    AudioManager::Instance()->PlaySound(isWon ? SndId::MatchWin : SndId::ResultScreen);
+    if (isWon && !wasWon && !result.isPaid) emblemTransition->StartIntroTransition(true);
     layout->LoadFromLayout(isWon ? "WON" : "LOST");
     for (const auto& button : playAgainButtons) button->Init(game.energyDrinkRequired, {this, &MiniGameResultScreen::PlayAgain}, false);
+    if (result.isPaid) return;   // back from the shop
+    if (isWon) confetti->Burst();
+    AudioManager::Instance()->PlaySound(isWon ? SndId::MatchWin : SndId::ResultScreen);
     Enter(State::WaitingToDeliver);
 }
 
@@ -97,8 +97,8 @@ void MiniGameResultScreen::Pay() {
 
 void MiniGameResultScreen::OnFrame() {
     constexpr float kSeconds[] = {0.7f, 1.5f, 1.5f, 1};   // of the star, of coins, of gems, of experience
-    if (!std::exchange(isPaid, true)) Pay();              // now the top bar is there to see it
     if (state == State::End) return;
+    if (!std::exchange(StartMatchInfo::miniGameResult.isPaid, true)) Pay();   // now the top bar is there to see it
     accumTime += Clock::UnscaledDelta();
     if (accumTime > kSeconds[static_cast<std::size_t>(state)]) Next();
 }

@@ -51,9 +51,8 @@ private:
     void Enter(State next);
     void PlayAgain(bool chargeEnergyDrinks);
 
-    State state = State::WaitingToDeliver;
+    State state = State::End;
     float accumTime = 0;
-    bool isPaid = false;
     int score = 0, skullies = 0, gems = 0, xp = 0;
     std::shared_ptr<PlayerDataProps> card;   // who has played
 };

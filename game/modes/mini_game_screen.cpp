@@ -58,6 +58,9 @@ static std::shared_ptr<PlayerDataProps> WhoPlays() {
 }
 
 void MiniGameScreen::InitCommon() {
+    const auto& games = MiniGamesMasterList::Instance().Entries();
+    if (!StartMatchInfo::miniGameSelected && !games.empty()) StartMatchInfo::miniGameSelected = games.front();
+    if (!StartMatchInfo::miniGameSelected) return;
     ShowGame(*StartMatchInfo::miniGameSelected);
     ShowPlayer(WhoPlays());
     playButton->Init(StartMatchInfo::miniGameSelected->energyDrinkRequired, {this, &MiniGameScreen::OnPlayButtonClick}, false);

@@ -9,6 +9,7 @@ export const run = ({ reach = .8, knee = .7, fold = .9, lean = .22, hop = .03, a
 };
 export const walk = run({ reach: .38, knee: .22, fold: .28, lean: .04, hop: .012, arms: .4, elbow: .5, ball: .05 }), jog = run();
 const sprint = run({ reach: 1, knee: .8, fold: 1, lean: .36, hop: .045, arms: 1.1, elbow: 1.45, ball: .18 });
+const dash = run({ reach: 1.06, knee: .85, fold: 1.05, lean: .46, hop: .05, arms: 1.25, elbow: 1.5, ball: .22 });
 
 const kicked = [-.08, .216, .56];                                    // where the ball lies when a foot meets it
 const start = pose(idle, { ball: kicked });
@@ -71,7 +72,8 @@ export const PLAY = [
     loop('Walk', .9, walk, { speed: 1 }),
     loop('Run', .66, jog, { speed: 2.4 }),
     loop('Sprint', .56, sprint, { speed: 3.6 }),
-    loop('RunAsking', .56, t => ({ ...sprint(t), lean: .2, nod: -.05, armL: [.2, .25, 2.55 + .22 * wave(t, 2), 1.5, 0] })),
+    loop('Dash', .38, dash, { speed: 5.5 }),
+    loop('RunAsking', .44, t => ({ ...sprint(t), lean: .2, nod: -.05, armL: [.2, .25, 2.55 + .22 * wave(t, 2), 1.5, 0] })),
     loop('Limp', .8, t => { const f = 2 * Math.PI * t, down = Math.max(0, Math.cos(f)); return { ...walk(t), lean: .2, roll: .1 * down, up: -.05 * down, legR: [.1 + .25 * Math.cos(f), .1, .1], footR: 0, armR: [.45, .35, .05], armL: [-.2 - .3 * Math.cos(f), .5, .5], nod: .1 }; }, { speed: .9 }),
     once('KickSwing', .27, through([0, start], [.6, kick.back, settle], [1, kick.contact, rush])),
     once('KickFollow', .5, through([0, kick.contact], [.3, kick.high, settle], [1, start])),

@@ -4,7 +4,6 @@
 #include "engine/canvas/canvas.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/color_palette_manager.h"
-#include "game/identity/icon_factory.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -36,7 +35,7 @@ void ColorSelectorScreen::InitCommon() {
     if (swatches.empty()) LoadColorsButtons();
     const ColorRequest request = parameters ? parameters->request : ColorRequest();
     onCloseCb = request.onClose;
-    icon->SetSprite(IconFactory::Instance()->GetIcon(request.icon));
+    if (!request.icon.empty()) icon->SetSprite(Resources::Load<Sprite>(request.icon));
     picture->Owner().SetActive(request.lit != nullptr);
     if (request.lit) Light(*request.lit);
     const auto current = static_cast<std::size_t>(ColorPaletteManager::Instance()->GetIndexFromColor(request.current));

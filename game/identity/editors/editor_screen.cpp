@@ -9,10 +9,10 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/icon_factory.h"
 #include "game/identity/player_parts_factory.h"
 #include "game/identity/player_ui_camera.h"
 #include "game/identity/ui_training_cameras.h"
+#include "game/squad/balls/ball_ui_camera.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {
@@ -29,7 +29,7 @@ void EditorScreen::Describe(Fields<EditorScreen>& f) {
     f("changeButtons", &E::changeButtons);
     f("teamNameArea", &E::teamNameArea).Required(), f("editEmblemArea", &E::editEmblemArea).Required();
     f("editBallArea", &E::editBallArea).Required(), f("editKitArea", &E::editKitArea).Required();
-    f("figure", &E::figure).Required();
+    f("figure", &E::figure).Required(), f("ball", &E::ball).Required();
     f("kit", &E::kit).Required();
 }
 
@@ -43,8 +43,10 @@ void EditorScreen::InitCommon() {
     auto& stage = *PlayerUICamera::Instance();
     stage.ShowCachedPlayer(CreationMode::FOR_UI);
     figure->SetTexture(stage.GetUIRenderTexture());
+    BallUICamera::Instance()->ShowSelectedBall();
+    ball->SetTexture(BallUICamera::Instance()->GetUIRenderTexture());
     const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
-    kit->SetSprite(IconFactory::Instance()->GetIcon(Format("ShirtPattern{0}", team->shirtPattern + 1)));
+    kit->SetSprite(Resources::Load<Sprite>(Format("Sprites/Editors/ShirtPattern{0}", team->shirtPattern + 1)));
 }
 
 void EditorScreen::OnFrame() {
@@ -75,6 +77,7 @@ bool EditorScreen::OnBackKey() {
 
 void EditorScreen::OnAboutToBeHidden() {
     PlayerUICamera::Instance()->Hide();
+    BallUICamera::Instance()->Hide();
     UserDataManager::Instance().Save(false);
 }
 

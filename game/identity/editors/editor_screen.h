@@ -33,7 +33,7 @@ private:
     Ref<InputField> nameField;
     Ref<NorlUIButton> closeButton;
     std::vector<Ref<NorlUIButton>> changeButtons;
-    Ref<RawImage> figure;
+    Ref<RawImage> figure, ball;
     Ref<Image> kit;
     int frameCounter = 0;
 };

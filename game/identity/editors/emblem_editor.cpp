@@ -120,11 +120,11 @@ void EmblemEditor::UpdateSelectorPos() {
 }
 
 void EmblemEditor::OpenColorPicker(int index) {
-    static constexpr const char* kIcons[] = {"outline", "pattern", "letters", "crest"};
+    static constexpr const char* kIcons[] = {"outline", "pattern", "letters", "decoration"};
     const Color* color = Current().ColorAt(index);
     if (!color || !Current().Chosen()) return;
     ColorSelectorScreen::Open({.current = *color,
-                               .icon = kIcons[static_cast<std::size_t>(curSection)],
+                               .icon = std::string("Sprites/Icons/") + kIcons[static_cast<std::size_t>(curSection)],
                                .lit = imgEmblemTexture,
                                .onClose = {this, [this, index](std::optional<Color> picked) {
                                                if (picked) Current().SetColor(index, *picked);
@@ -183,7 +183,8 @@ void EmblemEditor::OnClose() {
     if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
 }
 
-void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
+void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {
+    if (!popup) return;   // nobody could be asked
     if (result == MsgBoxResult::Yes) Keep();
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }

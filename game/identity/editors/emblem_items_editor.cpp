@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
@@ -93,7 +94,17 @@ void EmblemItemsEditor::OnPartClicked(const std::string& entryId) {
         Select(chosen);
     } else if (Add(std::move(made))) {
         Select(static_cast<int>(items.size()) - 1);
+    } else {
+        return;
     }
+    const auto drop = [this, piece = Chosen()->object](float share) {
+        const auto found = std::ranges::find(items, piece, &EmblemPiece::object);
+        if (found == items.end()) return;
+        EmblemPlace place = found->place;
+        place.scale *= LerpUnclamped(1.2f, 1.0f, share);
+        EmblemStage::Place(*piece, place);
+    };
+    StartTween(*this, 0.233f, Ease::OutBack, drop);
 }
 
 void EmblemItemsEditor::RemoveItem() {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -12,7 +12,6 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/icon_factory.h"
 #include "game/identity/player_assets_loader.h"
 #include "game/identity/player_parts_factory.h"
 #include "game/identity/player_turning.h"
@@ -99,12 +98,12 @@ void KitEditorScreen::OnDisable() {
     if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->Hide();
 }
 
-void KitEditorScreen::OnLateFrame() {
-    constexpr float kTurn = 0.4f;
-    if (turnSince >= kTurn) return;
-    turnSince = std::min(kTurn, turnSince + Clock::UnscaledDelta());
-    const float left = 1 - turnSince / kTurn;
-    PlayerUICamera::Instance()->playerInfoRotator->Owner().SetLocalEuler({0, 180 + 360 * left * left * left, 0});
+// Once about himself, so that the new kit is seen from all sides.
+void KitEditorScreen::Turn() {
+    StopTween(turn);
+    turn = StartTween(*this, 0.4f, Ease::OutCubic, [](float share) {
+        PlayerUICamera::Instance()->playerInfoRotator->Owner().SetLocalEuler({0, 180 - 360 * (1 - share), 0});
+    });
 }
 
 void KitEditorScreen::LoadShirtPatternButtons() {
@@ -114,7 +113,7 @@ void KitEditorScreen::LoadShirtPatternButtons() {
         for (int i = 0; i < count; ++i) {
             auto& button = *Clone(*shirtButtonPrefab, &parent).Get<KitShirtPatternButton>();
             button.Owner().SetName(Format(iconName, i + 1));
-            button.icon->SetSprite(IconFactory::Instance()->GetIcon(Format(iconName, i + 1)));
+            button.icon->SetSprite(Resources::Load<Sprite>("Sprites/Editors/" + button.Owner().Name()));
             button.SetButtonEnabled(owned.Has(i + 1));
             button.SetSelected(false);
             button.patternIndex = i;
@@ -174,7 +173,8 @@ void KitEditorScreen::SwitchColors() {
 }
 
 void KitEditorScreen::OpenColorPicker(Piece piece) {
-    static constexpr const char* kIcons[] = {"shirt", "pattern", "shorts", "socks"};
+    static constexpr const char* kIcons[] = {"Sprites/Icons/shirt", "Sprites/Icons/pattern", "Sprites/Editors/shorts",
+                                             "Sprites/Editors/socks"};
     ColorSelectorScreen::Open({.current = ColorEx::ConvertFromInt(ColorOf(piece)),
                                .icon = kIcons[piece],
                                .lit = figure,

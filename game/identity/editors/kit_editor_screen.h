@@ -39,7 +39,6 @@ class KitEditorScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "KitEditor";
     static void Describe(Fields<KitEditorScreen>& f);
-    void OnLateFrame() override;
     void OnDisable() override;
 
     void OnClose() { SaveChanges(); }
@@ -63,7 +62,7 @@ private:
     void Paint(Piece piece);   // on the player
     void ShowColors();         // on the blocks
     void UpdatePlayerShirt();
-    void Turn() { turnSince = 0; }
+    void Turn();
     void SaveChanges();
 
     Ref<Toggle> playerTab, goalkeeperTab;
@@ -79,7 +78,7 @@ private:
     std::shared_ptr<TeamData> teamData;   // edited here, and nowhere else until the end
     Buttons playerPatternButtons, gkPatternButtons;
     bool editingGoalKeeper = false;
-    float turnSince = 1;   // seconds since he began to turn, to show the new kit from all sides
+    int turn = 0;
 };
 
 }   // namespace korvanta

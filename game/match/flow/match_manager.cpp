@@ -2,7 +2,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/base/seam.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -12,6 +11,7 @@
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/identity/players_resources_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
@@ -45,7 +45,8 @@ void MatchManager::OnStart() {
 
 void MatchManager::InitMatch(MatchModeType mode) {
     MatchStatistics::Instance().Reset();
-    SEAM("forgets the pictures of cards of the match before");
+    PlayersResourcesManager::Instance().UnloadAllCards();
+    PlayersResourcesManager::Instance().UnloadAllPortraits();
     if (Ball* ball = CreateBall()) ball->InitMatch();
     const auto& rival = StartMatchInfo::tournamentTeamsEntry;
     const auto* event =

@@ -18,6 +18,7 @@ class TournamentsTeamsEntry;
 
 struct MiniGameResultData {
     int skulliesAmount = 0, gemsAmount = 0, xpAmount = 0, currentScore = 0, lastHighScore = 0;
+    bool isPaid = false;
 };
 
 // What the menus say of the next match, and what it says of itself when it is over. It stays from match to match.

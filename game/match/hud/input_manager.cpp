@@ -117,7 +117,7 @@ void InputManager::TouchDown() {
     const auto isOnPitch = [](const Touch& touch) { return !IsOverUI(touch.position); };
     const bool endsShow = MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive();
     if (endsShow || std::ranges::count_if(Input::Touches(), isOnPitch) > 1) {
-        steers = pointer.held = false;   // this touch has done its work: neither it nor its end does more
+        SpendTouch();
         return endsShow ? match.OnCancel() : match.OnDualTap();
     }
     firstMouseDownPos = pointer.position;

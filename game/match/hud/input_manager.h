@@ -46,6 +46,7 @@ public:
     void OnDestroy() override;
 
     void SetInputEnabled(bool enabled) { inputEnabled = enabled; }
+    void SpendTouch() { steers = pointer.held = false; }   // it has done its work: neither it nor its end does more
     const Pointer& GetPointer() const { return pointer; }
     Vec2 GetTapDownPos() const { return firstMouseDownPos; }
     float GetMoveDeltaPos() const { return glm::distance(firstMouseDownPos, lastMouseDownPos); }   // how far the thumb pulls

@@ -44,6 +44,11 @@ void SubstitutionArea::SetSubstitutions(TeamSide side, std::vector<SubstitutionD
     substitutions = std::move(changes);
 }
 
+void SubstitutionArea::AddSubstitution(TeamSide side, SubstitutionData change) {
+    if (side != teamSide) SetSubstitutions(side, {});
+    substitutions.push_back(std::move(change));
+}
+
 void SubstitutionArea::ShowSubstitutions() {
     Hide();
     secondsLeft = SHOW_DURATION;

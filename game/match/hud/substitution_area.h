@@ -31,6 +31,7 @@ public:
     void OnFrame() override;
 
     void SetSubstitutions(TeamSide side, std::vector<SubstitutionData> changes);
+    void AddSubstitution(TeamSide side, SubstitutionData change);
     void ShowSubstitutions();   // once they are made; each is noted
 
     std::vector<Ref<SubstitutionNotification>> notifications;

@@ -117,7 +117,8 @@ void PlayerMover::UpdateMove(float dt) {
         if (evade || state == State::MovingToSubTarget) CheckCollisionAndMove(way);
         else StepTo(Field::Instance()->ClampPositionToBeInsideField(curPos + way, 0));
     }
-    if (auto* animator = Player().FindAnimator()) {
+    // A run knows better how fast he could be.
+    if (auto* animator = Player().FindAnimator(); animator && !Player().Does(PlayerActionType::RunToDir)) {
         animator->SetFloat("runBTParam", Lerp(0.0f, 2.0f, maxSpeed > 0 ? movSpeed / maxSpeed : 0));
         animator->SetFloat("speedMultiplier", Lerp(1.0f, 2.0f, movSpeed * 0.125f));
     }

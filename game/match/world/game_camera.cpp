@@ -21,7 +21,7 @@ void GameCamera::OnStart() {
     cam = Owner().Get<Camera>();
     brain = Owner().Get<CameraBrain>();
     if (brain) defBlend = brain->blend;
-    celebrationOffset = View(GameCameraMode::Celebration).followOffset;
+    if (!vcams.empty()) celebrationOffset = View(GameCameraMode::Celebration).followOffset;
     SetTargetGroup();
     camState = GameCameraState::None;
 }
@@ -35,13 +35,24 @@ void GameCamera::OnFrame() {
     SwitchTo(GameCameraMode::Normal, defImmediate, ActivePriority);
 }
 
+// Where a view looks on the map
+static Vec3 Sight(const VirtualCamera& view) {
+    const bool isLedByOffset = view.follow && view.lookAt && !view.staysInPlace;
+    const Vec3 sight = isLedByOffset ? -view.followOffset : view.Owner().Forward();
+    return {sight.x, 0, sight.z};
+}
+
 void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePriority) {
     if (!brain) Log::Info("GameCamera.SwitchTo called without Start being called first");
     cameraMode = camMode;
     camState = GameCameraState::None;   // who waited for the normal view waits no more
     const int inTheWay = camMode == GameCameraMode::PenaltyTeam1 ? Layer::StadiumDecorations : 0;   // near goal and what is behind it
     if (cam) cam->layers = ~static_cast<std::uint32_t>(inTheWay);
-    defBlend.style = immediate ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
+    // Nobody wants to be swung round.
+    const auto next = static_cast<std::size_t>(camMode);
+    const VirtualCamera* shown = brain ? brain->Shown() : nullptr;
+    const bool turnsRound = shown && next < vcams.size() && vcams[next] && Angle(Sight(*shown), Sight(*vcams[next])) > 70;
+    defBlend.style = immediate || turnsRound ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     for (std::size_t i = 0; i < vcams.size(); ++i)
         if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;

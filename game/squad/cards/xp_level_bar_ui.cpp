@@ -70,7 +70,7 @@ void XpLevelBarUI::StartLevelUpTransition() {
     if (XPBarComplete) XPBarComplete->SetActive(true);
     if (!transitionPro) return OnTransitionEnd(NorlUIOnTransitionEndEvent());
     transitionPro->Reset();
-    transitionPro->StartIntroTransition();
+    transitionPro->StartIntroTransition(true);
 }
 
 // The number changes, and the bar fills again from the start; at the top it stays full.

@@ -91,7 +91,10 @@ void TrainingSlot::Init(int newIndex) {
 
 void TrainingSlot::Show(State newState) {
     state = newState;
-    if (state == State::Done) ApplyXP();
+    if (state == State::Done) {
+        ApplyXP();
+        if (Gym()) Gym()->Cheer(index);
+    }
     freePart->SetActive(state == State::Free);
     readyPart->SetActive(state == State::Ready);
     runningPart->SetActive(state == State::Running);

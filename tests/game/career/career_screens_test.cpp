@@ -98,6 +98,8 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
         }
     }
     EXPECT_GE(matches, 39);
+    for (const auto& cup : TournamentMasterList::Instance().Entries())
+        EXPECT_TRUE(Resources::Exists("Map/Fixture/" + LocationTypeHelper::GetLocationTypeName(cup->LocationId), ".png")) << cup->Id;
 }
 
 // What a match has brought is the same whether the player watches it or plays on at once.

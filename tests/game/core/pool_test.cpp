@@ -36,6 +36,19 @@ TEST_F(PoolTest, HandsOutAndTakesBackByItsRules) {
     EXPECT_NE(pool.Retrieve(), nullptr) << "a copy that died in the pool is passed over";
 }
 
+TEST_F(PoolTest, WhatIsTakenStandsOnItsPlaceWhereverItStoodBefore) {
+    Content("PoolableObjects/Mug.xml", R"(<Object name="Mug" size="88 112"/>)");
+    Manager();
+    Object& screen = Make(
+        "<Object size='700 700'><Object name='Far' at='300 -200' size='88 112'/><Object name='Near' at='10 20' size='88 112'/></Object>");
+    std::vector<Ref<PooledObject>> taken{TakeFromPool("Mug", *screen.Child("Far"))};
+    taken[0]->Owner().SetLocalScale(Vec3(2));
+    ReturnToPool(taken);
+    const Object& mug = TakeFromPool("Mug", *screen.Child("Near"))->Owner();
+    EXPECT_EQ(mug.Position(), screen.Child("Near")->Position());
+    EXPECT_EQ(mug.LocalScale(), Vec3(1));
+}
+
 // A screen that watches what comes and goes.
 class Watcher : public Component, public PoolListener<PooledObject>, public PooledObjectListener {
 public:

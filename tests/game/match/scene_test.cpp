@@ -13,6 +13,7 @@
 #include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
+#include "game/modes/register.h"
 #include "tests/game/match/match_test.h"
 #include "tests/support/golden.h"
 
@@ -25,6 +26,7 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterMatch();
+        RegisterModes();
         Scenes::Keep(Make("<Object name=\"Bus\"><GameEventDispatcher/></Object>"));
         Scenes::Load("MatchScene");
         Frames(2);

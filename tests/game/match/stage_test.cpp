@@ -75,11 +75,11 @@ TEST_F(StageTest, WhoeverIsSentOffFindsTheNearestPlaceOnTheGround) {
 
 TEST_F(StageTest, StadiumCamerasKeepTheStadiumInSight) {
     Make("<Object tag='Stadium' position='0 0 -20'/>");
-    Object& swaying = Make("<Object position='3 5 10'><StadiumCamera/></Object>");
+    const Object& swaying = Make("<Object position='3 5 10'><StadiumCamera/></Object>");
     Object& flying = Make(
         "<Object><Object id='from' position='-9 4 10'/><Object id='to' position='9 4 10'/>"
         "<Object name='Eye'><StadiumSequenceCamera startPointGO='@from' endPointGO='@to' active='true'/></Object></Object>");
-    const Object& eye = *flying.FindDeep("Eye");
+    Object& eye = *flying.FindDeep("Eye");
     bool hasReturned = false, hasArrived = false;
     for (int i = 0; i < 100; ++i) {
         Seconds(0.1);

@@ -7,6 +7,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
@@ -92,7 +93,10 @@ public:
             return FlyCamera();
         }
         if (MatchManager::Instance()->IsPaused()) return;
-        if ((Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) || Input::KeyDown(Key::Space)) return End();
+        if ((Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) || Input::KeyDown(Key::Space)) {
+            Tell(&InputManager::SpendTouch);   // the next one kicks off
+            return End();
+        }
         if (Clock::RealNow() - lastViewChange > kSecondsPerView) ChangeView();
     }
 

@@ -119,6 +119,7 @@ private:
     static void ReplaceUnfit(Team& team) {
         const auto [comes, goes] = team.AutoSubstitutePlayers();
         if (comes.empty()) return;
+        Tell(&SubstitutionArea::AddSubstitution, team.GetTeamSide(), SubstitutionData{comes, goes});
         const auto change = [&comes = comes, &goes = goes](std::string& id) { id = id == goes ? comes : id == comes ? goes : id; };
         std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
         std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);

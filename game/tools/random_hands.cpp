@@ -1,4 +1,4 @@
-#include "game/match/random_hands.h"
+#include "game/tools/random_hands.h"
 
 #include <set>
 
@@ -56,12 +56,14 @@ std::string HowAllStands() {
     const Scoreboard& score = *Scoreboard::Instance();
     std::string all = Format("{0}, {1}:{2} at {3}", match.Owner().Get<StateMachineOwner>()->CurrentState(), score.GetTeam1Score(),
                              score.GetTeam2Score(), score.MatchMinutes());
-    const auto add = [&all](const char* who, Vec3 at) { all += Format(", {0} at {1} {2} {3}", who, at.x, at.y, at.z); };
+    const auto add = [&all](const std::string& who, Vec3 at) {
+        const Vec3 rounded = glm::round(at * 100.0f);
+        all += Format(", {0} {1} {2} {3}", who, rounded.x, rounded.y, rounded.z);
+    };
     add("ball", Ball::Instance()->Position());
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         for (const auto& player : team->GetPlayers())
-            if (player)
-                add(player->GetPlayerId().c_str(), player->Position()), add(player->HasBall() ? "HOLDER" : "", player->Owner().Euler());
+            if (player) add(player->GetPlayerId(), player->Position());
     return all;
 }
 

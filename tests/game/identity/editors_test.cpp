@@ -1,0 +1,176 @@
+#include "engine/canvas/input_field.h"
+#include "engine/canvas/toggle.h"
+#include "game/app/start.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_emblem.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/identity/editors/emblem_editor.h"
+#include "game/identity/emblem_cache.h"
+#include "game/ui/norl_ui_manager.h"
+#include "tests/support/engine_test.h"
+
+namespace korvanta {
+
+// The editors in the running game, used by their blocks.
+class SlowEditorsTest : public EngineTest {
+protected:
+    SlowEditorsTest() {
+        UseShippedContent();
+        StartGame({.skipTutorials = true});
+        for (int i = 0; i < 600 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("MainMenu")); ++i) Frames();
+        Seconds(0.5);
+    }
+    void Go(const std::string& way) {
+        NorlUIManager::Instance()->ExecuteTransition({.name = way});
+        Seconds(0.5);
+    }
+    void OpenCrest(const std::string& tab = "PicturesTab") {
+        Go("editorsmenu");
+        Go("emblemeditor");
+        Editor().New();
+        FindObject(tab)->Get<Toggle>()->Turn();
+        Frames();
+    }
+    void Press(const std::string& names, int times = 1) {
+        for (; times > 0; --times)
+            for (const auto& name : Split(names, " ")) {
+                Object* block = FindObject(name);
+                ASSERT_TRUE(block) << name;
+                (block->Get<Button>() ? block->Get<Button>() : block->GetBelow<Button>())->Click();
+                Frames();
+            }
+    }
+    static EmblemEditor& Editor() { return *EmblemEditor::Instance(); }
+    static EmblemDataDefinition Crest() { return Editor().GetEmblemDataDefinition(); }
+    static std::string Pictures() {
+        std::string ids;
+        for (const auto& one : Crest().decos) ids += one.decoEntryId.substr(10) + " ";
+        return ids;
+    }
+};
+
+TEST_F(SlowEditorsTest, ToolsStopAtTheirLimits) {
+    OpenCrest();
+    Press("decoration1 Slot2 decoration2");
+    const struct {
+        const char* tool;
+        int times;
+        float DecorationDataDefinition::*value;
+        float expected;
+    } cases[] = {
+        {"Up", 40, &DecorationDataDefinition::decoPosY, 128},       {"Left", 40, &DecorationDataDefinition::decoPosX, -128},
+        {"Grow", 12, &DecorationDataDefinition::decoScale, 1},      {"Shrink", 12, &DecorationDataDefinition::decoScale, 0.2f},
+        {"Turn", 11, &DecorationDataDefinition::decoRotation, 135},
+    };
+    for (const auto& [tool, times, value, expected] : cases) {
+        Press(tool, times);
+        EXPECT_EQ(Crest().decos.at(1).*value, expected) << tool;
+        EXPECT_EQ(Crest().decos.at(0).*value, value == &DecorationDataDefinition::decoScale ? 0.5f : 0) << "the other one, by " << tool;
+    }
+    Press("Flip Grow");
+    EXPECT_TRUE(Crest().decos[1].decoFlipX) << "a larger one still looks the same way";
+    Press("Behind", 9);
+    EXPECT_EQ(Crest().decos[1].decoSiblingIndex, 0);
+    EXPECT_FALSE(FindObject("Behind")->Get<Button>()->IsInteractable());
+}
+
+TEST_F(SlowEditorsTest, AChosenPictureIsReplacedAndSixHaveRoom) {
+    OpenCrest();
+    Press("decoration1 decoration2");
+    EXPECT_EQ(Pictures(), "2 ");
+    for (const char* next : {"decoration4", "decoration5", "decoration6", "decoration7", "decoration8"})
+        Press(std::string("Slot6 ") + next);
+    EXPECT_EQ(Pictures(), "2 4 5 6 7 8 ");
+    Press("Slot6 decoration1");   // which lets go of it first
+    EXPECT_EQ(Pictures(), "2 4 5 6 7 8 ");
+    Press("Slot2 Delete");
+    EXPECT_EQ(Pictures(), "2 5 6 7 8 ");
+    Press("Slot2 decoration1");
+    EXPECT_EQ(Pictures(), "2 1 6 7 8 ");
+}
+
+TEST_F(SlowEditorsTest, LettersAreTypedOnTheChosenPlateOnly) {
+    OpenCrest("LettersTab");
+    auto& field = *FindObject("Name")->Get<InputField>();
+    Press("labelSquare");
+    field.SetText("ŻÓŁW");
+    Press("Up labelDisc");   // another plate for the same letters
+    Press("Label1");         // nothing is chosen any more
+    field.SetText("X");
+    const auto label = Crest().labels.at(0);
+    EXPECT_EQ(label.labelEntryId + label.labelText, "labelDiscŻÓŁW");
+    EXPECT_EQ(label.labelPosY, 4);
+}
+
+TEST_F(SlowEditorsTest, WhatWasKeptComesBackAsItWas) {
+    OpenCrest();
+    // One picture behind everything, another in front of letters: the order in which they are listed is not that in which they lie.
+    Press("decoration1 Behind Behind Slot6 decoration2 Slot6 decoration4 Behind");
+    FindObject("LettersTab")->Get<Toggle>()->Turn();
+    Press("labelTiles Behind Behind");
+    const std::string made = Crest().ToJson();
+    std::shared_ptr<Texture> told;
+    GameEventDispatcher::Instance()->AddListener(
+        EvtEmblemChange::NAME, [&told](Tracked*, const GameEvent& event) { told = static_cast<const EvtEmblemChange&>(event).texture; });
+    Press("Done");
+    Seconds(0.5);
+    Press("Ok");
+    Seconds(1);
+    EXPECT_EQ(UserDataManager::Instance().UserDataEmblem()->emblemDataJson, made);
+    EXPECT_TRUE(told);
+    Go("emblemeditor");
+    EXPECT_EQ(Crest().ToJson(), made);
+
+    Press("New");
+    Seconds(0.5);
+    Press("Ok");
+    Seconds(0.5);
+    Press("Done");
+    Seconds(0.5);
+    Press("Cancel");
+    Seconds(0.5);
+    EXPECT_EQ(UserDataManager::Instance().UserDataEmblem()->emblemDataJson, made) << "thrown away";
+}
+
+TEST_F(SlowEditorsTest, CrestsOfOthersAreTakenAsFarAsTheyGo) {
+    OpenCrest("ShapeTab");
+    EmblemDataDefinition crest;
+    crest.shapeEntryId = "shape99", crest.shapeScale = 0.71f;
+    crest.decos.assign(8, {.decoEntryId = "?", .decoScale = 0.5f});
+    crest.labels.assign(3, {.labelEntryId = "?", .labelScale = 1});
+    Editor().LoadFromData(crest);
+    for (int i = 0; i < 3; ++i) ExpectLogged("is left out");
+    EXPECT_EQ(Crest().shapeEntryId, "shape3");
+    EXPECT_EQ(Crest().decos.size(), 6u);
+    EXPECT_EQ(Crest().labels.size(), 2u);
+    EXPECT_EQ(Crest().decos[5].decoEntryId + Crest().labels[1].labelEntryId, "decoration1labelHorizontalC");
+    Press("Shrink");
+    EXPECT_EQ(Crest().shapeScale, 0.6f) << "smaller than it was, whatever it was";
+    Editor().LoadFromJSON("no crest");
+    ExpectLogged("cannot be read");
+    EXPECT_EQ(Crest().decos.size(), 6u);
+}
+
+TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {
+    Go("editorsmenu");
+    Go("kiteditor");
+    const auto kit = UserDataManager::Instance().UserDataTeamKit();
+    const int before = kit->shirtPattern, keepers = kit->gkShortColor;
+    Press("ShirtPattern2 CrestMiddle Shirt Swatch7 Socks");
+    Press("Close");   // another colour is not wanted
+    EXPECT_EQ(kit->shirtPattern, before) << "until the end";
+    int heardWith = -1;
+    GameEventDispatcher::Instance()->AddListener(EvnPlayerShirtChanged::NAME,
+                                                 [&](Tracked*, const GameEvent&) { heardWith = kit->shirtPattern; });
+    const int socks = kit->socksColor;
+    Press("Swap Done");
+    EXPECT_EQ(heardWith, 1);
+    EXPECT_EQ(kit->shirtColor2, 0x4FB6FF);
+    EXPECT_EQ(kit->emblemAlignment, EmblemAlignment::Center);
+    EXPECT_EQ(kit->socksColor, socks);
+    EXPECT_EQ(kit->gkShortColor, keepers);
+}
+
+}   // namespace korvanta
