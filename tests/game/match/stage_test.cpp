@@ -83,7 +83,7 @@ TEST_F(StageTest, StadiumCamerasKeepTheStadiumInSight) {
     bool hasReturned = false, hasArrived = false;
     for (int i = 0; i < 100; ++i) {
         Seconds(0.1);
-        for (const Object* camera : {static_cast<const Object*>(&swaying), &eye})
+        for (const Object* camera : std::initializer_list<const Object*>{&swaying, &eye})
             ASSERT_LT(Angle(camera->Forward(), Vec3(0, 2, -20) - camera->Position()), 0.1f);
         EXPECT_NEAR(swaying.Position().x, 3, 0.11f);
         hasArrived |= eye.Position().x > 8.9f;
