@@ -20,6 +20,7 @@
 #include "game/match/hud/team_face.h"
 #include "game/progress/match_missions_manager.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/balls/ball_selector_popup.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_portrait.h"
@@ -33,6 +34,7 @@
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -191,7 +193,7 @@ void MatchInfoScreen::UpdateBall() {
     if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
 }
 
-void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = "BallSelectorPopUp"}); }
+void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = BallSelectorPopup::GUIName}); }
 
 void MatchInfoScreen::OnEditTeam() {
     NorlUIManager::Instance()->ExecuteTransition(
