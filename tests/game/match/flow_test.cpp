@@ -15,7 +15,6 @@
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_action_manager.h"
-#include "game/modes/register.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
@@ -38,7 +37,6 @@ protected:
         RegisterCore();
         RegisterUI();
         RegisterMatch();
-        RegisterModes();
         RegisterIdentity();
         PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});
         PlayerPropertiesMasterList::Instance().ReadMasterList(nullptr, true, {});

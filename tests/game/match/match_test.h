@@ -13,7 +13,6 @@
 #include "game/match/register.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
-#include "game/modes/register.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "tests/support/engine_test.h"
@@ -27,7 +26,6 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterMatch();
-        RegisterModes();
         Make(R"(<Object name="Bus"><GameEventDispatcher/></Object>)");
         Make(R"(<Object name="team1Goal" tag="team1Goal" position="0 0 30"><Goal teamSide="Team1"/></Object>)");
         Make(R"(<Object name="team2Goal" tag="team2Goal" position="0 0 -30"><Goal teamSide="Team2"/></Object>)");

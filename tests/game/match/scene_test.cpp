@@ -13,7 +13,6 @@
 #include "game/match/world/force_field.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
-#include "game/modes/register.h"
 #include "tests/game/match/match_test.h"
 #include "tests/support/golden.h"
 
@@ -26,7 +25,6 @@ protected:
         UseShippedContent();
         RegisterCore();
         RegisterMatch();
-        RegisterModes();
         Scenes::Keep(Make("<Object name=\"Bus\"><GameEventDispatcher/></Object>"));
         Scenes::Load("MatchScene");
         Frames(2);
