@@ -10,8 +10,8 @@
 #include "game/app/start.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/squad/cards/players_screen.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/players_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
