@@ -59,6 +59,11 @@ save('matches', take('CityClub', { eye: [.4, 1.2, -17.2], turn: [0, 180] }, [
     player('Showcase', 'Run', .2, [-.5, -22], 60), player('Away', 'Run', .45, [-1.9, -22.5], 75), player('Mokko', 'RunAsking', .3, [2.6, -25.5], 20), ball(.4, .3, -21.7),
 ]));
 
+// Somebody of the first seven cannot play: no event, but taken at the same place.
+const hurt = take('MetroStadium', { eye: [0, 1.7, -15.6], turn: [3, 180], view: 30 }, [player('Showcase', 'OnBack', .5, [-1.05, -21.8], 62), player('Mokko', 'DefeatStand', .5, [1.25, -21.9], 14), ball(.5, .24, -20.9)]);
+const strip = 744, above = 130;
+writeFileSync(fileURLToPath(new URL('../../content/Sprites/NotFit.png', import.meta.url)), png({ w: hurt.w, h: strip, px: hurt.px.subarray(above * hurt.w * 4, (above + strip) * hurt.w * 4) }));
+
 // No event: nobody is there, and the lamps are off.
 const empty = take('MetroStadium', low, [string(false)]), [dark, pale] = [LOOK.colour.night, LOOK.colour.plumHigh].map(rgb);
 for (let i = 0; i < empty.px.length; i += 4) {

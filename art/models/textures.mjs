@@ -36,13 +36,13 @@ const PATTERNS = {
     hem: up => up < .24,
     pins: (up, left) => Math.abs(left) % 16 > 6 && Math.abs(left) % 16 < 10,
 };
-export const TRIMS = { hoops: () => true, sash: () => false, arcs: () => true, checks: () => true, stripe: () => true, hem: () => true };
+const trims = { hoops: () => true, sash: () => false, arcs: () => true, checks: () => true, stripe: () => true, hem: () => true };
 const shirt = (name, keeper) => {
     const { x: x0, y: y0, w, h } = PLAN.shirt, inner = SHIRT.shoulder - SHIRT.hem;
     return draw(w, h, (x, y) => {
         const tx = x + x0 + .5, left = y + y0 + .5 - SHIRT.middle, back = tx > SHIRT.shoulder, up = 1 - Math.abs(tx - SHIRT.shoulder) / inner;
         const sleeve = Math.abs(left) > SHIRT.sleeveNear - 3 && Math.abs(tx - SHIRT.shoulder) < SHIRT.sleeveHalf + 4;
-        const second = sleeve ? (keeper ? true : TRIMS[name]?.(left) ?? false) : PATTERNS[name](up, left, back);
+        const second = sleeve ? (keeper ? true : trims[name]?.(left) ?? false) : PATTERNS[name](up, left, back);
         return second ? [255, 255, 255, 77] : white;
     });
 };

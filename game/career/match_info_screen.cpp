@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/enums.h"
-#include "engine/base/seam.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
@@ -21,6 +20,7 @@
 #include "game/match/hud/team_face.h"
 #include "game/progress/match_missions_manager.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/balls/ball_selector_popup.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_portrait.h"
@@ -193,15 +193,7 @@ void MatchInfoScreen::UpdateBall() {
     if (const auto icon = IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(currentBallId))) ballImage->SetSprite(icon);
 }
 
-void MatchInfoScreen::OnBall() {
-    constexpr const char* kSelector = "BallSelectorPopUp";
-    if (NorlUIManager::Instance()->HasPrefab(kSelector)) {
-        NorlUIManager::Instance()->ActivateGUI({.name = kSelector});
-        return;
-    }
-    SEAM("lets the player choose a ball");
-    Toast::ShowNotBuiltYet();
-}
+void MatchInfoScreen::OnBall() { NorlUIManager::Instance()->ActivateGUI({.name = BallSelectorPopup::GUIName}); }
 
 void MatchInfoScreen::OnEditTeam() {
     NorlUIManager::Instance()->ExecuteTransition(

@@ -11,7 +11,6 @@
 namespace korvanta {
 
 namespace {
-constexpr int kSize = 256;      // of a crest's texture
 constexpr int kSharpness = 2;   // drawn so much larger first, so that the edge of the field is smooth
 }   // namespace
 
@@ -60,10 +59,6 @@ void EmblemGenerator::OnFrame() {
     SetOn(false);
     state = State::IDLE;
     onComplete(fullEmblem != nullptr, fullEmblem);   // may ask for the next one
-}
-
-std::shared_ptr<Texture> EmblemGenerator::TakePicture() const {
-    return std::make_shared<Texture>(renderCamera->target->Read().Resized(kSize, kSize));
 }
 
 // --- the stage ---

@@ -35,7 +35,6 @@ private:
     void Begin(EmblemGeneratorRes onComplete);
     void Build(const EmblemDataDefinition* definition);   // null: there is none to be had
     void LoadFromData(const EmblemDataDefinition& ed);
-    std::shared_ptr<Texture> TakePicture() const;
     void Clear();
 
     enum class State { IDLE, WAITING_FOR_DEFINITION, GENERATE_FULL_VERSION, FAILED };

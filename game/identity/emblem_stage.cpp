@@ -27,6 +27,10 @@ void EmblemStage::SetOn(bool on) {
     canvasGO->SetActive(on);
 }
 
+std::shared_ptr<Texture> EmblemStage::TakePicture() const {
+    return std::make_shared<Texture>(renderCamera->target->Read().Resized(kSize, kSize));
+}
+
 // The first of a part's picture and the usual part's that exists.
 static std::shared_ptr<Texture> LoadPicture(const std::string& path, const std::string& usualPath) {
     if (auto picture = Resources::Load<Texture>(path)) return picture;

@@ -28,6 +28,9 @@ public:
     Object* CreateLabelObject(const std::string& labelEntryId, const std::string& text, const Color& background, const Color& letters);
     Object* CreateDecorationObject(const std::string& decorationEntryId);
 
+    static constexpr int kSize = 256;               // of a crest's texture
+    std::shared_ptr<Texture> TakePicture() const;   // as the camera saw it last
+
     static void Place(Object& part, const EmblemPlace& place);
     using Order = std::vector<std::pair<Ref<Object>, int>>;   // parts with their sibling indexes
     static void Arrange(Order order);

@@ -57,7 +57,8 @@ void MiniGameResultScreen::InitCommon() {
     skulliesAmount->SetTags({skullies}), gemsAmount->SetTags({gems}), xpAmount->SetTags({xp});
     newHiScoreGO->SetActive(score > result.lastHighScore);
     emblemTransition->Owner().SetActive(isWon || wasWon);
-    if (isWon && !wasWon && !result.isPaid) emblemTransition->StartIntroTransition(true);
+    if (wasWon || result.isPaid) emblemTransition->SetIntroFinalFrame();
+    else if (isWon) emblemTransition->StartIntroTransition(true);
     layout->LoadFromLayout(isWon ? "WON" : "LOST");
     for (const auto& button : playAgainButtons) button->Init(game.energyDrinkRequired, {this, &MiniGameResultScreen::PlayAgain}, false);
     if (result.isPaid) return;   // back from the shop

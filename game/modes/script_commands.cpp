@@ -1,5 +1,6 @@
 #include "game/modes/script_commands.h"
 
+#include <cstdlib>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
 #include "game/career/nodes_map_manager.h"
+#include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_games_master_list.h"
 
 namespace korvanta {
@@ -37,9 +39,19 @@ static std::string PlayEvent(const Words& words) {
     return "";
 }
 
+static std::string GivePoints(const Words& words) {
+    if (words.size() != 4) return "points takes points, coins, gems and experience, as 95 40 3 25";
+    if (!MiniGameScoreboard::IsAvailable()) return "no mini-game is played";
+    auto& board = *MiniGameScoreboard::Instance();
+    board.AddScore(std::atoi(words[0].c_str())), board.AddSkulliesAmount(std::atoi(words[1].c_str()));
+    board.AddGemsAmount(std::atoi(words[2].c_str())), board.AddXPAmount(std::atoi(words[3].c_str()));
+    return "";
+}
+
 void AddModesScriptCommands() {
     AddScriptCommand("minigame", ScriptCommandKind::Once, ShowMiniGame);
     AddScriptCommand("event", ScriptCommandKind::Once, PlayEvent);
+    AddScriptCommand("points", ScriptCommandKind::Once, GivePoints);
 }
 
 }   // namespace korvanta

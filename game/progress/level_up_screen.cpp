@@ -5,6 +5,7 @@
 #include "engine/base/enums.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/routine.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/core/audio_manager.h"
@@ -64,7 +65,8 @@ void LevelUpScreen::Close() {
     if (!canClose) return;
     UserDataManager::Instance().updateUserEnergy = true;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
-    SceneLoader::Instance().ReloadStadium("");
+    // Over the map or a match the ground comes with the way back to the menu.
+    if (Scenes::Active().Name().starts_with("Stadium")) SceneLoader::Instance().ReloadStadium("");
 }
 
 void LevelUpScreen::OnDisable() { ReturnToPool(poolObjects); }

@@ -4,7 +4,6 @@
 
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/career/cup_run.h"
 #include "game/career/energy_required_button.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"

@@ -33,7 +33,7 @@ public:
     Ref<RawImage> team1Emblem, team2Emblem;
     Ref<Image> cupImage;
     std::vector<Ref<EnergyRequiredButton>> restartButtons;   // beside the next step, or as the next step
-    Ref<NorlUILayout> menuLayout;                            // "Cup", "CupEnded", "Exibition"
+    Ref<NorlUILayout> menuLayout;                            // "Cup", "CupLost", "Exibition": which ways on there are
     Ref<Object> continueButton, menuGroup, playersGroup, money;
     Ref<GridLayout> playersParent;
     Ref<ResultMissionsPanel> missionsPanel;

@@ -18,8 +18,7 @@
 namespace korvanta {
 
 static void TellLesson() {
-    auto* lessons = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
-    if (lessons && lessons->GetTutorialType() == TutorialType::UI_EDIT_TEAM) lessons->OnUIAction();
+    if (TutorialManager::Teaches(TutorialType::UI_EDIT_TEAM)) TutorialManager::Instance()->OnUIAction();
 }
 
 void EditorScreen::Describe(Fields<EditorScreen>& f) {

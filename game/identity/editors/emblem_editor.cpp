@@ -6,6 +6,7 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/black_norl.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/emblem_cache.h"
@@ -211,5 +212,21 @@ void EmblemEditor::RefreshPartsBttons() {
     if (!Cheats::IsCheatsOn()) return;
     for (const auto& editor : editors) editor->RefreshButtons();
 }
+
+void EmblemEditor::LoadEmblem(const std::string& emblemId) {
+    if (!OnDevsMode()) return;
+    BlackNorl::Instance()->GetEmblemData(emblemId, {this, [this](bool res, std::shared_ptr<EmblemDataDefinition> ed) {
+                                                        if (res && ed) LoadFromData(*ed);
+                                                    }});
+}
+
+void EmblemEditor::SaveToBackend(const std::string& emblemId) {
+    if (!OnDevsMode()) return;
+    EmblemDataDefinition ed = GetEmblemDataDefinition();
+    ed.eid = emblemId;
+    BlackNorl::Instance()->UpdateEmblem(ed, [](bool res, const std::string&) { Log::Info("UpdateEmblem res {0}", res); });
+}
+
+std::shared_ptr<Texture> EmblemEditor::GenerateTexture() const { return EmblemCameraRender::Instance()->TakePicture(); }
 
 }   // namespace korvanta

@@ -49,7 +49,10 @@ public:
     void SetEditorMode(EmblemEditorMode newMode);
     void SwitchEditorMode() { SetEditorMode(editorMode == EmblemEditorMode::USER ? EmblemEditorMode::DEVS : EmblemEditorMode::USER); }
     bool OnDevsMode() const { return editorMode == EmblemEditorMode::DEVS; }
-    void RefreshPartsBttons();   // while cheats are on
+    void RefreshPartsBttons();                      // while cheats are on
+    void LoadEmblem(const std::string& emblemId);   // from the server's catalog
+    void SaveToBackend(const std::string& emblemId);
+    std::shared_ptr<Texture> GenerateTexture() const;
 
     EmblemSections CurrentSection() const { return curSection; }
 

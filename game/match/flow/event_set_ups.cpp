@@ -1,4 +1,5 @@
 #include "engine/base/enums.h"
+#include "engine/base/text.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
@@ -54,10 +55,13 @@ std::shared_ptr<TeamData> Only(const TeamData& kit, std::vector<std::string> pla
     return team;
 }
 
-// Whoever belongs to the club plays as well as he has learned to.
-void GiveOwnCards(TeamData& team) {
+// The club's crest; and whoever belongs to it plays as well as he has learned to.
+void PlayForTheClub(TeamData& team) {
+    const auto& users = UserDataManager::Instance();
+    team.teamName = users.UserDataInfo()->teamName;
+    team.emblemId = ToText(users.UserDataInfo()->userId);
     for (const auto& id : team.players)
-        if (const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(id)) team.playerDatas.push_back(card);
+        if (const auto card = users.UserDataTeamPlayers()->GetPlayerData(id)) team.playerDatas.push_back(card);
 }
 
 std::shared_ptr<TeamData> UserUniform() { return TeamCatalog::Instance()->GetUserTeamDataUniform(); }
@@ -86,8 +90,7 @@ void StartMatchInfo::SetShooterPenaltyChallengeInfo(Callback<> initDone) {
     };
     const auto shooterReady = [step, keeperReady](bool, const std::shared_ptr<TeamData>& kit) {
         team1Def = Only(kit ? *kit : *UserUniform(), {step.playerId}, "");
-        team1Def->teamName = UserDataManager::Instance().UserDataInfo()->teamName;
-        GiveOwnCards(*team1Def);
+        PlayForTheClub(*team1Def);
         TeamCatalog::Instance()->GetRivalTeamUniform(step.goalkeeperId, keeperReady);
     };
     const auto card = PlayerPropertiesMasterList::Instance().GetEntryById(step.playerId);
@@ -105,13 +108,11 @@ void StartMatchInfo::SetGoalkeeperPenaltyInfo() {
 }
 
 void StartMatchInfo::SetMiniGameTeams(const std::string& playerId) {
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
     team1Def = Only(*UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData(), {playerId}, "");
-    team1Def->teamId = profile.userName;
-    team1Def->teamName = profile.teamName;
+    team1Def->teamId = UserDataManager::Instance().UserDataInfo()->userName;
     team1Def->defAlignment = AlignmentType::Balanced;
     team1Def->emblemDataJson.clear();
-    GiveOwnCards(*team1Def);
+    PlayForTheClub(*team1Def);
     team2Def = std::make_shared<TeamData>();
     team2Def->teamName = EnumName(miniGameSelected->miniGameType);
 }

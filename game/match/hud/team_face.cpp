@@ -17,7 +17,7 @@ std::string ShortName(const TeamData& team) { return EscapeMarkup(ToUpper(ToUtf8
 // Those that are drawn at run time come before finished pictures of the same name.
 static std::shared_ptr<Texture> CrestOf(const std::string& id) {
     if (auto drawn = EmblemCache::IsAvailable() ? EmblemCache::Instance()->GetEmblemTexture(id) : nullptr) return drawn;
-    const auto icon = IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(id) : nullptr;
+    const auto icon = !id.empty() && IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(id) : nullptr;
     return icon ? icon->texture : nullptr;
 }
 

@@ -1,6 +1,7 @@
 #include "game/squad/cards/players_screen.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/scene/value_types.h"
 #include "game/core/pool.h"
@@ -28,8 +29,7 @@ void PlayersScreen::InitCommon() {
 void PlayersScreen::LoadCards() {
     ReturnCards();
     std::vector<std::shared_ptr<PlayerDataProps>> squad = UserDataManager::Instance().UserDataTeamPlayers()->players;
-    std::ranges::stable_sort(
-        squad, [](const auto& a, const auto& b) { return std::pair(a->quality, a->absLevel) > std::pair(b->quality, b->absLevel); });
+    std::ranges::stable_sort(squad, std::greater(), [](const auto& card) { return std::pair(card->quality, GetRating(card)); });
     Pool& pool = *PoolManager::Instance()->GetPool("PlayerCard");
     for (const auto& card : squad) {
         auto& portrait = *pool.Retrieve()->Owner().Get<PlayerPortraitElement>();

@@ -52,9 +52,9 @@ std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition
 }
 
 // In red when the club cannot pay it.
-std::string GemPrice(int price) {
+std::string GemPrice(int price, const char* refused) {
     const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= price;
-    return Format(canPay ? "{0}" : "<color=badText>{0}</color>", price);
+    return canPay ? std::to_string(price) : Format("<color={0}>{1}</color>", refused, price);
 }
 
 }   // namespace
@@ -95,7 +95,7 @@ void PlayerStatusPanel::Refresh() {
     timeleftText->SetText(isForSale ? Text("InReserve") : isReady ? Text("ReadyToPlayDesc") : TimeLeft(*card, condition));
     recoverButton->Owner().SetActive(!isReady);
     sellButton->Owner().SetActive(isForSale);
-    const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition));
+    const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition), "badText");
     priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Recover") + " " + price : price);
     if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
 }
@@ -147,7 +147,7 @@ void RecoverNowPopup::Refresh() {
     valueText->SetText("");
     if (condition == LowStamina) ShowStamina(card->GetStamina());
     timeLeftText->SetText(TimeLeft(*card, condition));
-    priceText->SetText(Format("{0} <sprite=gem> {1}", Text("RecoverNow"), GemPrice(recoverCost)));
+    priceText->SetText(GemPrice(recoverCost, "bad"));
 }
 
 void RecoverNowPopup::RecoverNowDown() {

@@ -4,6 +4,9 @@
 #include <array>
 
 #include "engine/base/random.h"
+#include "game/career/tournament_master_lists.h"
+#include "game/core/mini_json_utils.h"
+#include "game/core/string_util.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -64,6 +67,15 @@ std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer) {
     card->absXP = offer.absXP;
     card->absLevel = PlayerLevelProgressMasterList::Instance().GetAbsLevelFromAbsXP(card->quality, offer.absXP);
     return card;
+}
+
+std::string GetTeamOfOffered(const PlayerDataProps& card) {
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(card.playerId);
+    const std::string cup = "cup_" + (row ? MiniJSONUtils::GetString(row->playerPropsDic, "AlbumCategory", "") : std::string());
+    std::vector<std::string> teams;
+    for (const auto& match : TournamentsTeamsMasterList::Instance().Entries())
+        if (match->Difficulty == 1 && StringUtil::Compare(match->TournamentId, cup) == 0) teams.push_back(match->TeamId);
+    return teams.empty() ? "" : teams[card.playerId.size() % teams.size()];
 }
 
 std::vector<int> GetScoutingRound(bool isFree, const std::vector<std::int32_t>& taken) {

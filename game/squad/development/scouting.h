@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "game/data/save/user_data_info.h"
@@ -14,6 +15,7 @@ constexpr int kScoutingOffers = 25;
 
 std::vector<ScoutingItem> DrawScoutingOffers(int userLevel);   // by place; empty when the catalog has too few players
 std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer);
+std::string GetTeamOfOffered(const PlayerDataProps& card);   // whose shirt he wears until he joins: a club of his ground
 
 // The places that a roll passes, in its order, without those already taken: free ones run around the edge.
 std::vector<int> GetScoutingRound(bool isFree, const std::vector<std::int32_t>& taken);

@@ -98,7 +98,7 @@ void ScoutingScreen::ShowOffers() {
         portrait.Owner().SetParent(itemParent.Get());
         portrait.Owner().ToLast();
         playerPortraits.push_back(portrait);
-        if (card) portrait.Init({.card = card, .type = PortraitType::NPC, .takesClicks = false});
+        if (card) portrait.Init({.card = card, .type = PortraitType::NPC, .teamId = GetTeamOfOffered(*card), .takesClicks = false});
         else portrait.Owner().SetActive(false);
     }
     for (const int place : Profile().scoutingOutItems)
@@ -177,7 +177,11 @@ void ScoutingScreen::StartRoll(bool isFree) {
 void ScoutingScreen::MoveLight() {
     constexpr float kGrown = 1.2f;
     const PlayerPortraitElement& lit = *playerPortraits[static_cast<std::size_t>(path[step])];
-    light->Init({.card = lit.PlayerData(), .type = PortraitType::NPC, .takesClicks = false, .scale = kGrown * table->LocalScale().x});
+    light->Init({.card = lit.PlayerData(),
+                 .type = PortraitType::NPC,
+                 .teamId = GetTeamOfOffered(*lit.PlayerData()),
+                 .takesClicks = false,
+                 .scale = kGrown * table->LocalScale().x});
     light->SetSelected(true);
     light->Owner().SetPosition(Vec3(NorlUIRectUtils::GetWorldCornersRect(*lit.Owner().Get<Rect>()).Center(), lit.Owner().Position().z));
     AudioManager::Instance()->PlaySound(SndId::UiClick);

@@ -67,7 +67,8 @@ void LineUpAndReserveManager::ShowReserve() {
         count += portrait->IsReserve() && isShown;
     }
     reserveCount->SetTags({count});
-    noReserve->SetActive(std::ranges::none_of(playerPortraits, [](const auto& portrait) { return portrait->IsReserve(); }));
+    noReserve->Owner().SetActive(count == 0);
+    noReserve->SetMeshText("TeamScreen", filters->filter.IsEmpty() ? "NoReserve" : "NoneOfThese");
 }
 
 void LineUpAndReserveManager::UpdateTeamData() {

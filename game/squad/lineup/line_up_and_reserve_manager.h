@@ -21,8 +21,8 @@ public:
     Ref<Object> replaceArea, reserveArea;   // one of them is seen
     Ref<Object> reservePanel;               // holds the reserve players
     Ref<Object> replacePivotPoint;          // where the one waits who shall come in
-    Ref<Object> noReserve;                  // said when there is none
     Ref<NorlUIMeshText> reserveCount;
+    Ref<NorlUIMeshText> noReserve;   // said when nobody is there
     Ref<PlayerPortraitMenu> playerPortraitMenu;
     Ref<FilterButtons> filters;   // of the reserve
 

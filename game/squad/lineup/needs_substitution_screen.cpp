@@ -38,8 +38,9 @@ void NeedsSubstitutionScreen::Describe(Fields<NeedsSubstitutionScreen>& f) {
 }
 
 bool NeedsSubstitutionScreen::IsTeamFit(Callback<> onFit) {
+    if (StartMatchInfo::gameModeType != MatchModeType::Classic7vs7) return true;
     const TeamData& team = *StartMatchInfo::team1Def;
-    if (StartMatchInfo::gameModeType != MatchModeType::Classic7vs7 || team.CanUseAllStartPlayers()) return true;
+    if (team.CanUseAllStartPlayers()) return true;
     const bool canChange = team.HasEnoughReadyPlayers();
     const std::string message = (canChange ? std::string("Message") : "MessageCannotMakeSubs");
     const char* busy = canChange ? "MessageCanMakeSubsWorkingOut" : "MessageCannotMakeSubsWorkingOut";

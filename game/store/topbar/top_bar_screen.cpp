@@ -65,6 +65,7 @@ void TopBarScreen::OnCreate() {
 }
 
 void TopBarScreen::InitCommon() {
+    flyingItemsDone = flyingItemsAmount = 0;   // what flew when it went away has landed nowhere
     ResetLevelInfo();
     ShowWithTransition();
 }

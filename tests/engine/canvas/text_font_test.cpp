@@ -33,6 +33,7 @@ TEST_F(FontTest, BakedAndNewLettersAreAlike) {
     const Glyph late = baked->GetGlyph(U'Ạ');
     EXPECT_EQ(late.page, 1);   // the baked picture stays as it is
     EXPECT_TRUE(IsInside(*baked, late, -0.15f));
+    EXPECT_TRUE(IsInside(*baked, baked->GetGlyph(U'Ж'), 0.3f));       // from the other alphabets' file
     EXPECT_EQ(baked->GetGlyph(U'球').uv, baked->GetGlyph(U'☃').uv);   // the box
     EXPECT_GT(baked->GetGlyph(U'球').uv.width, 0);
     EXPECT_EQ(baked->GetGlyph(U'\u202F').uv.width, 0);

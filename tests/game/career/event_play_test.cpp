@@ -1,19 +1,14 @@
-#include "engine/base/clock.h"
 #include "engine/device/ads.h"
-#include "engine/store/settings.h"
-#include "game/app/game_loader.h"
+#include "engine/graph/task.h"
 #include "game/app/scene_loader.h"
-#include "game/app/start.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
-#include "game/data/login/user_data_manager.h"
-#include "game/data/save/user_data_info.h"
+#include "game/match/flow/match_state.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/modes/penalty_challenges_ui.h"
 #include "game/progress/mission_notification_screen.h"
 #include "game/progress/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
@@ -21,28 +16,9 @@
 #include "game/store/ads_manager.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "tests/support/engine_test.h"
+#include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;
-
-// The game as it starts, in its menu, on a day when a season of matches and a derby run.
-class InTheMenu : public EngineTest {
-protected:
-    explicit InTheMenu(const DateTime& today = DateTime(2026, 5, 10, 12)) {
-        UseShippedContent();
-        SetDataFolder(folder / "data");
-        Clock::UseSimulated(today);
-        StartGame({.skipTutorials = true});
-        for (int i = 0; i < 60 * 30 && !GameLoader::Instance().Finished(); ++i) Frames();
-        Seconds(1);
-    }
-    ~InTheMenu() override { Settings::Close(); }
-
-    UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-    void Open(std::string_view id) { Events().OpenEvent(EventsMasterList::Instance().GetEntryById(id)); }
-
-    EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
-};
 
 TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
     Open("season2026_3");
@@ -137,4 +113,34 @@ TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
     Seconds(4);
     EXPECT_EQ(shown(), "");
     EXPECT_FALSE(MissionNotificationScreen::isShowing);
+}
+
+TEST_F(InSummer, ASeriesOfPenaltiesEndsAsItsEventWants) {
+    const struct {
+        const char *event, *shots;   // o: a goal
+        bool isOver, isWon;
+        int points;
+    } cases[] = {{"duel1", "ooo", false, false, 0},
+                 {"duel1", "oooo", true, true, 0},
+                 {"duel1", "oox", true, false, 0},
+                 {"season2026_4", "oxox", false, false, 0},
+                 {"season2026_4", "oxoxo", true, false, 3}};
+    for (const auto& [event, shots, isOver, isWon, points] : cases) {
+        Profile().wonEvents.clear();
+        Open(event);
+        auto& row = Object::Create("Shots").Add<PenaltyChallengesUI>();
+        for (int i = 0; i < 5; ++i) row.shoots.emplace_back(Object::Create("Shot").Add<Image>());
+        row.Reset();
+        for (const char* shot = shots; *shot; ++shot) {
+            Events().currentOpenedEvent->result.UpdateResult(*shot == 'o' ? PenaltyShootResult::Goal : PenaltyShootResult::Miss);
+            row.SetGoalOrMiss(*shot == 'o');
+        }
+        Events().isPlaying = true;
+        dynamic_cast<KrvActionTask&>(*GraphTasks::Find("SM_PenShootOutCheckTermination")->create()).OnExecute();
+        EXPECT_EQ(!Events().isPlaying, isOver) << event << shots;
+        EXPECT_EQ(Events().EventWasAlreadyWon(event), isWon) << event << shots;
+        EXPECT_EQ(Profile().currentOpenedEventPoints, points) << event << shots;
+        DestroyNow(row.Owner());
+        Seconds(0.5);
+    }
 }

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/canvas/input_field.h"
 #include "engine/canvas/toggle.h"
 #include "game/app/start.h"
@@ -151,6 +153,19 @@ TEST_F(SlowEditorsTest, CrestsOfOthersAreTakenAsFarAsTheyGo) {
     Editor().LoadFromJSON("no crest");
     ExpectLogged("cannot be read");
     EXPECT_EQ(Crest().decos.size(), 6u);
+}
+
+TEST_F(SlowEditorsTest, OnlyMakersDrawFromPartsThatNobodyHas) {
+    OpenCrest("ShapeTab");
+    EXPECT_FALSE(FindObject("Random"));
+    Editor().SwitchEditorMode();
+    std::set<std::string> shapes;
+    for (int i = 0; i < 40; ++i) {
+        Press("Random");
+        shapes.insert(Crest().shapeEntryId);
+    }
+    EXPECT_GT(shapes.size(), 8u) << "a new club has seven";
+    EXPECT_FALSE(FindObject("shape7")->Get<Button>()->IsInteractable());
 }
 
 TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {

@@ -77,6 +77,8 @@ TEST_F(MindsTest, QuestionsAboutPlaces) {
         {.question = "AmIInsideMyArea", .me = {0, 0, 11}, .answer = false},
         {.question = "IsCloseToOppGoal", .me = {9, 0, -6.1f}, .answer = true},
         {.question = "IsCloseToOppGoal", .me = {0, 0, -5.9f}, .answer = false},
+        {.question = "HasAngleToOppGoal", .me = {0, 0, -8}, .answer = true},
+        {.question = "HasAngleToOppGoal", .me = {8, 0, -29}, .answer = false},
         {.question = "GoalKeeperIsOnGoal", .me = {0, 0, 0}, .keeperX = 9, .answer = true},   // from afar
         {.question = "GoalKeeperIsOnGoal", .me = {0, 0, -20}, .keeperX = 4, .answer = false},
         {.question = "GoalKeeperIsOnGoal", .me = {0, 0, -20}, .keeperX = 3.9f, .answer = true},

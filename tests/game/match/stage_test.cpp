@@ -79,11 +79,12 @@ TEST_F(StageTest, StadiumCamerasKeepTheStadiumInSight) {
     Object& flying = Make(
         "<Object><Object id='from' position='-9 4 10'/><Object id='to' position='9 4 10'/>"
         "<Object name='Eye'><StadiumSequenceCamera startPointGO='@from' endPointGO='@to' active='true'/></Object></Object>");
-    Object& eye = *flying.FindDeep("Eye");
+    const Object& eye = *flying.FindDeep("Eye");
+    const std::array<const Object*, 2> cameras{&swaying, &eye};
     bool hasReturned = false, hasArrived = false;
     for (int i = 0; i < 100; ++i) {
         Seconds(0.1);
-        for (const Object* camera : {&swaying, &eye}) ASSERT_LT(Angle(camera->Forward(), Vec3(0, 2, -20) - camera->Position()), 0.1f);
+        for (const Object* camera : cameras) ASSERT_LT(Angle(camera->Forward(), Vec3(0, 2, -20) - camera->Position()), 0.1f);
         EXPECT_NEAR(swaying.Position().x, 3, 0.11f);
         hasArrived |= eye.Position().x > 8.9f;
         hasReturned |= hasArrived && eye.Position().x < 0;

@@ -54,6 +54,25 @@ TEST_F(ScreenHelpersTest, ACameraFollowsTheScreensShape) {
     }
 }
 
+TEST_F(ScreenHelpersTest, AToolThatIsHeldWorksOnAndStopsWithTheFinger) {
+    Screen("Home", "", "<Object size='100 100'><Button id='tool'/><Touchable/><NorlUIButtonRepeat/></Object>");
+    const NorlUI* gui = Start().ActivateGUI({.name = "Home"});
+    int clicks = 0;
+    gui->Panels().front()->Owner().GetBelow<Button>()->onClick.Add([&clicks] { ++clicks; });
+    Frames(2);
+    const auto hold = [this, &clicks](double seconds) {
+        clicks = 0;
+        for (const bool down : {true, false}) {
+            Input::Feed({.kind = Input::Signal::Kind::PointerMove, .position = {375, 667}});
+            Input::Feed({.kind = Input::Signal::Kind::PointerButton, .down = down, .position = {375, 667}});
+            down ? Seconds(seconds) : Frames();
+        }
+        return clicks;
+    };
+    EXPECT_EQ(hold(0.1), 1);
+    EXPECT_EQ(hold(0.75), 5);   // after 0.3 s, then every tenth
+}
+
 TEST_F(ScreenHelpersTest, TheBackKeyPressesOnlyWhatAFingerCould) {
     Screen("Home", "", "<Object size='100 100'><Button id='back'/><Touchable/><ButtonBack/></Object>");
     Popup("Ask");

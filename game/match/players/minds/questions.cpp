@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/math_utils.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/minds/mind_task.h"
 #include "game/match/players/player_constants.h"
@@ -115,6 +116,17 @@ class HasFreeViewToOppGoal final : public MindQuestion {
     }
 };
 
+// From beside the goal he sees next to nothing of it.
+class HasAngleToOppGoal final : public MindQuestion {
+    static constexpr float kLeast = 12;   // degrees between the posts
+
+    bool OnCheck() override {
+        const Vec3 goal = Field::Instance()->GetGoalPos(Me().GetOpposingTeamSide()), here = Me().Position();
+        const Vec3 post(Field::Instance()->GetGoalWidth() / 2, 0, 0);
+        return Vector3Ex::Angle(Normalized(goal + post - here), Normalized(goal - post - here)) > kLeast;
+    }
+};
+
 // Himself
 
 class CanReceiveNewActions final : public MindQuestion {
@@ -175,8 +187,8 @@ class IsTeamControlledByCPUOrNotHaveBall final : public MindQuestion {
 void RegisterQuestions() {
     RegisterTasks<PlayerHasTheBall, TeamHasBall, AmIClosestPlayerToBall, DistanceToBallLessThan5, AmIInMinDistanceForStealing,
                   SelectTryToSteal, AmICloseToBallOwner, AmISecondPlayerClosestToBall, AmIInAttackField, AmIInsideMyArea, IsCloseToOppGoal,
-                  GoalKeeperIsOnGoal, HasFreeViewToOppGoal, CanReceiveNewActions, ChanceToPassToKick, HaveSpecialActionAvailable,
-                  IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall>();
+                  GoalKeeperIsOnGoal, HasFreeViewToOppGoal, HasAngleToOppGoal, CanReceiveNewActions, ChanceToPassToKick,
+                  HaveSpecialActionAvailable, IsPlayerExhausted, IsPlaying, IsTeamControlledByCPU, IsTeamControlledByCPUOrNotHaveBall>();
 }
 
 }   // namespace korvanta
