@@ -94,6 +94,15 @@ void MapView::UpdateView() {
     else NodesMapScreen::Show();
 }
 
+void MapView::Refresh() {
+    if (!IsEnabled() || state != STATES::NONE) return;   // it will be shown anew
+    for (const auto& sector : mapSectorViews) sector->UpdateView();
+    ShowLastNode();
+    mapModel->UpdateStars();
+    amountStars = mapModel->Stars();
+    UpdateHUDStarsHandler(amountStars);
+}
+
 void MapView::ShowLastNode() {
     auto& manager = *NodesMapManager::Instance();
     lastPlayedView = GetNodeViewByModel(lastPlayed);

@@ -35,6 +35,7 @@ public:
 
     void Initialize();
     void UpdateView();   // shows it
+    void Refresh();      // the career has changed below it: another device has played on
     void Hide();         // before a play: what is still being shown counts at once
     void CloseMap();     // back to the menu
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/career/fixture_screen.h"
+#include "game/career/map_view.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -41,6 +42,7 @@ void NodesMapManager::Reload() {
     if (!mapModel) return;
     mapModel->SetProgress(Profile().lastNodeMapCompleted);
     OpenWayOn();
+    if (MapViewManager::IsAvailable()) MapViewManager::Instance()->mapView->Refresh();
 }
 
 void NodesMapManager::OpenWayOn() {

@@ -15,6 +15,7 @@
 #include "game/ui/screen_helpers.h"
 #include "game/ui/toast.h"
 #include "game/ui/user_select_progress_screen.h"
+#include "game/ui/world_cover.h"
 
 namespace korvanta {
 
@@ -37,6 +38,7 @@ void RegisterUI() {
     ComponentType::Register<WaitPopup>();
     ComponentType::Register<Toast>();
     ComponentType::Register<Floodlights>();
+    ComponentType::Register<WorldCover>();
     ComponentType::Register<Confetti>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();

@@ -151,6 +151,14 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
         }
 }
 
+TEST_F(CareerScreens, AnOpenMapFollowsWhatAnotherDeviceHasPlayed) {
+    OpenMap(2, 0);
+    Profile().lastNodeMapCompleted = 4;
+    Manager().Reload();
+    EXPECT_TRUE(Map().GetNodeViewByModel(At(5))->btnNode->IsInteractable());
+    EXPECT_EQ(Map().AmountStars(), 4);
+}
+
 TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
     OpenMap(20, 2);
     ScrollMap& scroll = *Map().scrollMap;
