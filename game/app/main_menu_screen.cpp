@@ -22,6 +22,7 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
+#include "game/tools/cheats.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -65,6 +66,10 @@ void MainMenuScreen::Refresh() {
     if (!match) return;
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
     nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
+}
+
+void MainMenuScreen::OnFrame() {
+    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }

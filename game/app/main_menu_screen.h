@@ -17,6 +17,7 @@ class MainMenuScreen final : public ScreenAfterLoading {
 public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
+    void OnFrame() override;
 
     void PlayButtonDown();
     void RefreshSlots();   // shows the packs as the profile has them
@@ -35,6 +36,7 @@ private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
+    void CheckCheatsKeys();   // for developers
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 
