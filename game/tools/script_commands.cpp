@@ -23,7 +23,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats.h"
 #include "game/tools/cheats_main_menu_screen.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/text_debug.h"
 
 namespace korvanta {
 
@@ -32,7 +32,9 @@ namespace {
 using Words = std::vector<std::string>;
 using Report = std::map<std::string, std::string, std::less<>>;
 
-template <class List, class Test> std::string Count(const List& list, Test test) { return Format("{0}", std::ranges::count_if(list, test)); }
+template <class List, class Test> std::string Count(const List& list, Test test) {
+    return Format("{0}", std::ranges::count_if(list, test));
+}
 
 void ReportProfile(Report& report) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
@@ -112,8 +114,7 @@ std::string TurnCheatsOn(const Words&) {
 }
 
 std::string ShowOrigins(const Words&) {
-    auto& texts = NorlUILocalization::Instance();
-    texts.SetShowDebugFields(!texts.DebugFieldsVisible());
+    SwitchTextOrigins();
     return "";
 }
 
