@@ -12,8 +12,8 @@
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/modes/script_commands.h"
-#include "game/squad/script_commands.h"
 #include "game/progress/script_commands.h"
+#include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
 

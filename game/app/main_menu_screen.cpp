@@ -17,6 +17,7 @@
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
+#include "game/progress/daily_missions_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/start_announcements.h"
 #include "game/progress/untold_rewards.h"
@@ -48,19 +49,24 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnBoosterPackUnlock>(*this);
     Listen<&MainMenuScreen::OnBoosterPackOpened>(*this);
     for (const auto& slot : slotsList) slot->onChange = {this, &MainMenuScreen::OnSlotChanged};
+    ChallengesAndMissionsButtons::ShowFullBar();
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
-    const bool comesFromEvent = EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     auto& news = StartAnnouncementsManager::Instance();
     if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
+void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+
 // Whoever has played an event wants to know what came of it.
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
-    const bool comesFromEvent = EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;
     EventsScreen::showTransition = false;
     NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});

@@ -20,6 +20,7 @@ public:
 
     void OnEnable() override { frameNum = 0; }
     void OnFrame() override;
+    void OnDisable() override;
 
     void PlayButtonDown();
     void RefreshSlots();   // shows the packs as the profile has them

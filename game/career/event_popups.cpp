@@ -23,27 +23,31 @@ static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); 
 void BasicEventItemPopup::Describe(Fields<BasicEventItemPopup>& f) {
     using B = BasicEventItemPopup;
     f.Base<NorlUIMsgBox>();
-    f("timeText", &B::timeText).Required(), f("entryFeeValue", &B::entryFeeValue).Required();
+    f("timeObject", &B::timeObject).Required(), f("timeText", &B::timeText).Required(), f("entryFeeValue", &B::entryFeeValue).Required();
     f("icon", &B::icon).Required(), f("rewards", &B::rewards);
     f("buyEntryButton", &B::buyEntryButton).Required(), f("buyLayout", &B::buyLayout).Required();
     f.Operation("BuyEntryFee", &B::BuyEntryFee);
 }
 
 void BasicEventItemPopup::Show(const std::shared_ptr<EventChallenge>& event) {
-    auto* popup = dynamic_cast<BasicEventItemPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = POPUP_NAME, .title = event->GetTitle(), .text = event->GetDescription()}));
+    auto* popup = dynamic_cast<BasicEventItemPopup*>(
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = POPUP_NAME, .title = event->GetTitle(), .text = event->GetDescription()}));
     if (popup) popup->ShowEventEntry(event);
 }
 
 void BasicEventItemPopup::ShowEventEntry(const std::shared_ptr<EventChallenge>& event) {
     currentEventEntry = event->entry;
     const EventFee fee = EventFee::Of(*currentEventEntry);
-    buyLayout->LoadFromLayout(fee.amount == 0 ? "ButtonStartFree" : fee.currency == CurrencyType::HARD_CASH ? "ButtonGems" : "ButtonSkullies");
+    buyLayout->LoadFromLayout(fee.amount == 0                           ? "ButtonStartFree"
+                              : fee.currency == CurrencyType::HARD_CASH ? "ButtonGems"
+                                                                        : "ButtonSkullies");
     entryFeeValue->SetTags({fee.amount});
     const std::string& name = currentEventEntry->iconName;
     const auto sprite = name.empty() || !IconFactory::IsAvailable() ? nullptr : IconFactory::Instance()->GetIcon(name);
     if (sprite) icon->SetSprite(sprite);
-    timeText->SetTags({EventTimeText(*currentEventEntry, Now())});
+    const std::string time = EventTimeText(*currentEventEntry, Now());
+    timeObject->SetActive(!time.empty());
+    timeText->SetTags({time});
     // Whoever is in it and can play on would only lose what he has reached.
     const auto opened = EventChallengeManager::Instance()->currentOpenedEvent;
     buyEntryButton->Owner().SetActive(!opened || opened->entry != event->entry || IsEventLost(*event));

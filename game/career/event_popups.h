@@ -24,6 +24,7 @@ public:
     void BuyEntryFee();
 
     Ref<NorlUIMeshText> timeText, entryFeeValue;
+    Ref<Object> timeObject;
     Ref<Image> icon;
     std::vector<Ref<EventReward>> rewards;   // the middle one for a single prize
     Ref<NorlUIButton> buyEntryButton;

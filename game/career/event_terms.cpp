@@ -19,7 +19,9 @@
 
 namespace korvanta {
 
-static std::string Text(const std::string& id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Events", id, otherwise); }
+static std::string Text(const std::string& id, const char* otherwise) {
+    return NorlUILocalization::Instance().GetText("Events", id, otherwise);
+}
 
 std::string EventHeadline(const EventChallenge& event) {
     return event.HasMilestones() ? Text(event.entry->Id + "MainTierTitle", "Event Title") : event.GetTitle();
@@ -32,6 +34,8 @@ std::string EventPromise(const EventChallenge& event) {
 std::string EventTimeText(const EventsEntry& entry, const DateTime& now) {
     const bool isStarted = EventChallengeManager::IsEventStarted(entry);
     const DateTime next = isStarted ? entry.startDateTime.AddSeconds(entry.durationInSecs) : entry.startDateTime;
+    constexpr int kAYear = 366 * 86'400;
+    if (entry.durationInSecs > kAYear) return "";   // it stays
     const auto seconds = static_cast<std::int32_t>((next - now).TotalSeconds());
     if (seconds < 1) return "";
     return Format(isStarted ? Text("EndsIn", "ENDS IN {0}") : Text("StartsIn", "STARTS IN {0}"), DateUtil::FormatTimeHMSCountdown(seconds));

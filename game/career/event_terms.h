@@ -19,7 +19,8 @@ class EventsEntry;
 
 std::string EventHeadline(const EventChallenge& event);   // of a season its own name: "May Matches"
 std::string EventPromise(const EventChallenge& event);
-std::string EventTimeText(const EventsEntry& entry, const DateTime& now);   // "Ends in 1D 04H", "Starts in …"; empty when it is over
+std::string EventTimeText(const EventsEntry& entry,
+                          const DateTime& now);   // "Ends in 1D 04H", "Starts in …"; empty when it is over, or there for years
 std::shared_ptr<engine::Sprite> EventBanner(const std::string& name);
 
 std::shared_ptr<engine::Sprite> EventPrizeIcon(PrizeItemType type, const std::string& amountOrId);   // a player's face

@@ -230,9 +230,7 @@ void EventTierView::UpdateView(const std::shared_ptr<EventChallenge>& newEvent) 
 
 void EventTierView::OnDisable() { ReturnToPool(milestones); }
 
-void EventTierView::SetTitle() {
-    titleText->SetTags({IsCompleted() ? Text("EventsScreen", "TierCompletedLabel") : event->GetTitle()});
-}
+void EventTierView::SetTitle() { titleText->SetTags({IsCompleted() ? Text("EventsScreen", "TierCompletedLabel") : event->GetTitle()}); }
 
 // Each stands where its points lie on the bar, the last one at its end.
 void EventTierView::AddMilestones() {
@@ -258,7 +256,8 @@ void EventTierView::AddMilestones() {
 
 void EventTierView::UpdateStepView() {
     UserDataInfo& profile = Profile();
-    const int missing = IsCompleted() ? 0 : event->GetMilestoneAccumPoints(profile.currentOpenedEventStep) - profile.currentOpenedEventPoints;
+    const int missing =
+        IsCompleted() ? 0 : event->GetMilestoneAccumPoints(profile.currentOpenedEventStep) - profile.currentOpenedEventPoints;
     txtStepPoints->Owner().SetActive(!IsCompleted());
     txtStepPoints->SetTags({Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType))), missing)});
     const auto all = static_cast<float>(event->definition.complete);

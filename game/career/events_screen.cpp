@@ -163,8 +163,8 @@ void EventsScreen::UpdateView() {
 bool EventsScreen::KeepsOpenedEvent() const {
     const EventChallenge& event = *Events().currentOpenedEvent;
     if (Profile().currentOpenedEventRewardClaimPending) return true;   // what was won stays, also past its end
-    return event.entry->visible && EventChallengeManager::IsEventStarted(*event.entry) && !EventChallengeManager::IsEventOver(*event.entry) &&
-           Profile().userLevel >= event.entry->minUserLevel &&
+    return event.entry->visible && EventChallengeManager::IsEventStarted(*event.entry) &&
+           !EventChallengeManager::IsEventOver(*event.entry) && Profile().userLevel >= event.entry->minUserLevel &&
            (event.result.currentEventResult == EventResult::NotPlayed || event.result.updatedInThisSession);
 }
 

@@ -94,7 +94,8 @@ void DailyMissionsScreen::Describe(Fields<DailyMissionsScreen>& f) {
 void DailyMissionsScreen::InitCommon() {
     flyingItemsAmount = 0;
     refreshMissionsCostText->SetTags({GameConstants::refreshMissionsCost});
-    if (const auto pack = BoosterPacksMasterList::Instance().GetEntryByType(BoosterPackType::Gold)) prizeCardsText->SetTags({pack->cardCount});
+    if (const auto pack = BoosterPacksMasterList::Instance().GetEntryByType(BoosterPackType::Gold))
+        prizeCardsText->SetTags({pack->cardCount});
     LoadItems(false);
     ShowTime();
     ShowMeter();
@@ -213,5 +214,27 @@ void MissionMenuButton::Refresh() {
     missionButtonLayout->LoadFromLayout(ready > 0 ? "Active" : "Normal");
     notificationValueText->SetText(Format("{0}", ready));
 }
+
+void ChallengesAndMissionsButtons::Describe(Fields<ChallengesAndMissionsButtons>& f) {
+    f("missionMenuButton", &ChallengesAndMissionsButtons::missionMenuButton).Required();
+    f("menuTransition", &ChallengesAndMissionsButtons::menuTransition).Required();
+}
+
+void ChallengesAndMissionsButtons::ShowFullBar() { NorlUIManager::Instance()->ActivateGUI({.name = GUIName}); }
+
+void ChallengesAndMissionsButtons::CloseScreen() {
+    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    NorlUI* gui = ui ? ui->GetActiveGUI(GUIName) : nullptr;
+    if (!gui) return;
+    gui->DestroyOnHide = true;
+    ui->DeactivateGUI(GUIName);
+}
+
+void ChallengesAndMissionsButtons::ShowWithMenuTransition() {
+    menuTransition->Reset();
+    menuTransition->StartIntroTransition(true);
+}
+
+void ChallengesAndMissionsButtons::HideFromMenu() { menuTransition->SetIntroInitialFrame(); }
 
 }   // namespace korvanta

@@ -7,6 +7,7 @@
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/norl_ui_transition_pro.h"
 
 namespace korvanta {
 
@@ -84,6 +85,25 @@ public:
     Ref<NorlUILayout> missionButtonLayout;
     Ref<NorlUIMeshText> notificationValueText;
     Ref<ProgressBar> progressBarImage;
+};
+
+// Over the main menu: the ways to the club's rooms and to its missions.
+class ChallengesAndMissionsButtons final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "ChallengesAndMissionsButtons";
+    static void Describe(Fields<ChallengesAndMissionsButtons>& f);
+
+    static void ShowFullBar();
+    static void CloseScreen();
+    void ShowWithMenuTransition();
+    void HideFromMenu();
+
+    Ref<MissionMenuButton> missionMenuButton;
+    Ref<NorlUITransitionPro> menuTransition;
+
+protected:
+    void InitCommon() override { missionMenuButton->Refresh(); }
+    void OnNorlUIRefresh() override { missionMenuButton->Refresh(); }
 };
 
 }   // namespace korvanta

@@ -1,6 +1,7 @@
 #include "game/progress/daily_reward_screen.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/enums.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
@@ -8,7 +9,10 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
+#include "game/progress/result_panels.h"
+#include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
+#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -20,6 +24,7 @@ void DailyRewardItem::Describe(Fields<DailyRewardItem>& f) {
     f("dayText", &D::dayText).Required(), f("labelValue", &D::labelValue).Required();
     f("iconImage", &D::iconImage).Required(), f("layout", &D::layout).Required();
     f("today", &D::today).Required(), f("content", &D::content).Required();
+    f("fullNames", &D::fullNames);
 }
 
 void DailyRewardItem::Init(const DailyRewardsEntry& entry, bool claimed, bool current) {
@@ -33,7 +38,9 @@ void DailyRewardItem::Init(const DailyRewardsEntry& entry, bool claimed, bool cu
     const auto prize = RewardsViewManager::GetPrizeBasicUIData(entry.rewardType, what, true);
     iconImage->SetSprite(prize.iconSprite);
     labelValue->Owner().SetActive(entry.rewardType != PrizeItemType::BALL);   // its picture says it all
-    labelValue->SetTags({prize.name});
+    const bool isShort = !fullNames && RewardsDataManager::IsBoosterPack(entry.rewardType);
+    const std::string pack(EnumName(prize.boosterPackType));
+    labelValue->SetTags({isShort ? NorlUILocalization::Instance().GetText("BoosterPackNames", pack, pack) : prize.name});
 }
 
 void DailyRewardItem::OnFrame() {
@@ -46,13 +53,14 @@ void DailyRewardItem::OnFrame() {
 // --- the calendar ---
 
 void DailyRewardScreen::Describe(Fields<DailyRewardScreen>& f) {
-    f("itemsParent", &DailyRewardScreen::itemsParent).Required();
+    f("itemsParent", &DailyRewardScreen::itemsParent).Required(), f("grid", &DailyRewardScreen::grid).Required();
     f("lastItemParent", &DailyRewardScreen::lastItemParent).Required();
     f.Operation("OnClose", &DailyRewardScreen::OnClose);
 }
 
 void DailyRewardScreen::InitCommon() {
-    constexpr std::size_t kColumns = 3;
+    constexpr int kColumns = 3;
+    FitColumns(*grid, kColumns);
     UserSessionData& session = *UserDataManager::Instance().UserDataInfo()->userSessionData;
     session.mustShowDailyRewards = false;
     currentReward = nullptr;

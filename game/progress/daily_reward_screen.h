@@ -4,6 +4,7 @@
 
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
+#include "engine/canvas/layout_group.h"
 #include "game/ui/back_key.h"
 #include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -28,6 +29,7 @@ public:
     Ref<NorlUILayout> layout;   // "CLAIMED", "ACTIVE"
     Ref<Object> today;          // marks the day
     Ref<CanvasGroup> content;   // pale once it is long had
+    bool fullNames = false;     // "Silver pack" instead of "Silver"
 
 private:
     float accumTime = 0;
@@ -48,6 +50,7 @@ public:
     }
 
     Ref<Object> itemsParent;
+    Ref<GridLayout> grid;         // of them
     Ref<Object> lastItemParent;   // for a day that would stand alone in its row
 
 protected:

@@ -18,6 +18,7 @@
 namespace korvanta {
 
 void RegisterProgress() {
+    ComponentType::Register<ChallengesAndMissionsButtons>();
     ComponentType::Register<DailyMissionsScreen>();
     ComponentType::Register<DailyRewardItem>();
     ComponentType::Register<DailyRewardScreen>();

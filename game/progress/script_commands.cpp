@@ -45,7 +45,7 @@ static std::string ShowDay(const Words& words) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!day || *day < 1 || !profile) return "it is: day 6";
     auto& session = *profile->userSessionData;
-    session.currentRewardIndex = static_cast<std::int32_t>(*day) - 1;
+    session.currentRewardIndex = static_cast<std::int32_t>(day.value_or(1)) - 1;
     session.GiveDailyReward();
     NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     return "";

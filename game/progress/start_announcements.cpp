@@ -45,8 +45,7 @@ void StartAnnouncementsManager::ShowStartAnnouncements() {
 void StartAnnouncementsManager::CheckRewards() {
     currentAnnouncement = StartRewardsChecker::Instance().GetNextRewardScreen();
     showingRewards = currentAnnouncement != NONE;
-    if (!showingRewards)
-        currentAnnouncement = EventChallengeManager::Instance()->HasEventToAnnounce() ? NEW_EVENT : RATE_US_OR_INCENTIVE;
+    if (!showingRewards) currentAnnouncement = EventChallengeManager::Instance()->HasEventToAnnounce() ? NEW_EVENT : RATE_US_OR_INCENTIVE;
 }
 
 void StartAnnouncementsManager::ShowCurrentAnnouncement() {
@@ -139,8 +138,12 @@ bool IncentiveManager::ActivateIncentive() {
         int after, then;
         const char* dialog;   // none: the popup
     };
-    constexpr Message kMessages[] = {{-1, 1, "WelcomeJoke_1_1"},     {1, 2, "WelcomeReminder_1_1"}, {2, 3, "WelcomeJoke_2_1"},
-                                     {3, 4, "WelcomeReminder_2_1"}, {4, 5, nullptr},               {5, 6, "WelcomeReminder_3_1"}};
+    constexpr Message kMessages[] = {{-1, 1, "WelcomeJoke_1_1"},
+                                     {1, 2, "WelcomeReminder_1_1"},
+                                     {2, 3, "WelcomeJoke_2_1"},
+                                     {3, 4, "WelcomeReminder_2_1"},
+                                     {4, 5, nullptr},
+                                     {5, 6, "WelcomeReminder_3_1"}};
     const auto& store = LocalStorage::Instance();
     if (store.GetString("lastMessageShowTimeStamp", "").empty()) Remember(kAllSaid);
     const auto last = ParseInteger(store.GetString("lastMessageShowTimeStamp", "")).value_or(0);
