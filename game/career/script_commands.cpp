@@ -67,6 +67,7 @@ static std::string EndPlay(const Words& words) {
     if (!event.HasMilestones())
         for (int i = 0; i < event.definition.complete; ++i)
             event.result.penaltiesShootResult.push_back(i == 2 && words[0] != "won" ? PenaltyShootResult::Miss : PenaltyShootResult::Goal);
+    UserDataManager::Instance().Save(false);
     NorlUIManager::Instance()->ActivateGUI({.name = "EventsScreen", .init = GUIRequest::Init::Always});
     return "";
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 #include "game/progress/daily_missions_screen.h"
 #include "game/progress/daily_reward_screen.h"
+#include "game/progress/gift_console.h"
 #include "game/progress/level_up_screen.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_item.h"
@@ -23,6 +24,8 @@ void RegisterProgress() {
     ComponentType::Register<DailyRewardItem>();
     ComponentType::Register<DailyRewardScreen>();
     ComponentType::Register<FacebookHintPopup>();
+    ComponentType::Register<GiftCodeSlot>();
+    ComponentType::Register<GiftConsoleBox>();
     ComponentType::Register<IncentiveManager>();
     ComponentType::Register<MatchMissionItem>();
     ComponentType::Register<RateUsPopup>();

@@ -27,6 +27,7 @@ static std::string SetMission(const Words& words) {
         mission->completed = mission->claimed || words[1] == "done";
         const int amount = mission->completed ? mission->progressRequired : static_cast<int>(ParseInteger(words[1]).value_or(0));
         mission->progress = mission->previusProgress = amount;
+        UserDataManager::Instance().Save(false);
         return "";
     }
     return "there is no such mission";
