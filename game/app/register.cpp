@@ -6,6 +6,8 @@
 #include "game/app/master_list_loader.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/tutorials/highlighted_object.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/version_notification_popup.h"
 
@@ -13,6 +15,7 @@ namespace korvanta {
 
 void RegisterApp() {
     ComponentType::Register<GameAppManager>();
+    ComponentType::Register<HighlightedObject>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();
     ComponentType::Register<MasterListLoader>();
@@ -20,6 +23,7 @@ void RegisterApp() {
     ComponentType::Register<SetGlobalTransitions>();
     ComponentType::Register<ShowBackendURL>();
     ComponentType::Register<StarterSceneDownloadingBar>();
+    ComponentType::Register<TutorialBlockerScreen>();
     ComponentType::Register<TutorialManager>();
     ComponentType::Register<VersionNotificationPopup>();
 }
