@@ -9,6 +9,9 @@
 #include "game/app/tutorials/highlighted_object.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/tutorial_movement.h"
+#include "game/app/tutorials/tutorial_states.h"
+#include "game/app/tutorials/tutorial_ui.h"
 #include "game/app/version_notification_popup.h"
 
 namespace korvanta {
@@ -25,7 +28,11 @@ void RegisterApp() {
     ComponentType::Register<StarterSceneDownloadingBar>();
     ComponentType::Register<TutorialBlockerScreen>();
     ComponentType::Register<TutorialManager>();
+    ComponentType::Register<TutorialMovementArea>();
+    ComponentType::Register<TutorialOptionUI>();
+    ComponentType::Register<TutorialUI>();
     ComponentType::Register<VersionNotificationPopup>();
+    RegisterTutorialStates();
 }
 
 }   // namespace korvanta
