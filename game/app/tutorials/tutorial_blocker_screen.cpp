@@ -23,12 +23,12 @@ void TutorialBlockerScreen::ShowArrow(Vec3 newPosition, Vec3 localOffset, float 
     auto* bobbing = object.Get<UIMoveOnSin>();
     if (bobbing) bobbing->SetEnabled(false);
     parentChanged = false;
+    object.SetActive(true);   // only then it has a place on the canvas
     object.ToLast();
     object.SetLocalScale(Vec3(1));
     object.SetPosition(newPosition);
     object.SetLocalEuler({0, 0, zRotation});
     object.SetLocalPosition(object.LocalPosition() + localOffset);
-    object.SetActive(true);
     if (bobbing) bobbing->SetEnabled(true);   // about the new place
 }
 

@@ -1,5 +1,6 @@
 #include "game/app/tutorials/tutorial_drill.h"
 
+#include "engine/motion/virtual_camera.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -21,7 +22,12 @@ void TutorialDrill::ResetTutorial() { Post(EvnRetryTutorial::notifier, this); }
 
 void TutorialDrill::CreateObjects() {
     DestroyObjects();
-    if (const auto objects = Resources::Load<Template>(objectsPath)) tutorialObjects = Clone(*objects, &Stadium::Instance()->Owner());
+    const auto objects = Resources::Load<Template>(objectsPath);
+    if (!objects) return;
+    tutorialObjects = Clone(*objects, &Stadium::Instance()->Owner());
+    // Some are seen in a way of their own, so that all who take part are on the screen.
+    if (auto* view = tutorialObjects->GetBelow<VirtualCamera>(); view && !view->staysInPlace)
+        view->follow = view->lookAt = Ball::Instance()->Owner();
 }
 
 void TutorialDrill::DestroyObjects() {

@@ -115,12 +115,12 @@ void TutorialMovement::OnMovementAreaEntered() {
     Speak(Format("tutorialMovement{0}_1", currentMovementArea), 0.5f);
 }
 
+// Told once more, he sees it once more.
 void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialMovement3") return TutorialManager::Instance()->NextTutorial();
-    const bool isLeft = dialogId == "tutorialMovement0" || dialogId == "tutorialMovement2";
-    if (!isLeft && dialogId != "tutorialMovement1") return;
+    if (!dialogId.starts_with("tutorialMovement")) return;
     ShowTitle("TutorialMovements");
-    ShowStick(isLeft ? -1.0f : 1.0f);
+    ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
 }
 
 // Where a thumb would steer: beside the buttons, where there are some.

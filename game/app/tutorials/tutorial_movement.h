@@ -41,7 +41,7 @@ public:
     bool AllowMove() const override { return true; }
 
     static void SweepTriggers(PlayerLogic& player);   // so that areas hear him
-    static void ShowStick(float aside);               // how to drag: up, and to the left or to the right
+    static void ShowStick(float aside);               // how to drag: up, and by -1 to the left or by 1 to the right
 
 private:
     void PlacePlayers();

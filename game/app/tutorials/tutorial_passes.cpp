@@ -48,15 +48,14 @@ void TutorialPasses::OnBallChangeOwner() {
 }
 
 void TutorialPasses::OnDialogEnd(const std::string& dialogId) {
-    const bool isFirst = dialogId == "tutorialPasses0";
-    if (isFirst || dialogId == "tutorialPasses1") {
-        ShowTitle("TutorialPasses");
-        Tell(&TutorialUI::ShowPassCounter, isFirst);
-        Tell(isFirst ? &SwipeUI::ShowForPasses1 : &SwipeUI::ShowForPasses2);
-    } else if (dialogId == "tutorialPasses2") {
+    if (dialogId == "tutorialPasses2") {
         Tell(&TutorialUI::HidePassCounter);
-        TutorialManager::Instance()->NextTutorial();
+        return TutorialManager::Instance()->NextTutorial();
     }
+    if (!dialogId.starts_with("tutorialPasses")) return;
+    ShowTitle("TutorialPasses");
+    Tell(&TutorialUI::ShowPassCounter, dialogId == "tutorialPasses0");
+    Tell(currentPassIndex == 1 ? &SwipeUI::ShowForPasses2 : &SwipeUI::ShowForPasses1);
 }
 
 void TutorialPasses::OnTimeOut() { Speak(currentPassIndex == 2 ? "tutorialPassesInsist1_1" : "tutorialPassesInsist0_1"); }

@@ -93,10 +93,14 @@ void TutorialShoots::SetupPlayersForShootStep() {
 }
 
 void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
-    if (dialogId == "tutorialShoot0") return ShowTitle("TutorialShoots1");
+    if (dialogId == "tutorialShoot0" || dialogId == "tutorialShootInsist0") {
+        ShowTitle("TutorialShoots1");
+        return TutorialMovement::ShowStick(0);
+    }
     if (dialogId == "tutorialShoot2") return TutorialManager::Instance()->NextTutorial();
+    if (dialogId == "tutorialShootInsist1") return Tell(&SwipeUI::ShowForShoots);
     if (dialogId != "tutorialShoot1" && dialogId != "tutorialShootRetry") return;
-    if (dialogId == "tutorialShoot1") ShowTitle("TutorialShoots2");
+    ShowTitle("TutorialShoots2");
     Forget();
     state = State::Shoot;
     Tell(&SwipeUI::ShowForShoots);

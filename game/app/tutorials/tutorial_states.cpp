@@ -1,12 +1,14 @@
 #include "game/app/tutorials/tutorial_states.h"
 
 #include <cmath>
+#include <limits>
 
 #include "engine/graph/blackboard.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/actions/run_action.h"
+#include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -135,21 +137,12 @@ public:
 
 protected:
     static TutorialManager& Lessons() { return *TutorialManager::Instance(); }
-    // Of those who take part: lessons hide the others.
-    PlayerLogic* NearestMate(Vec3 place) const {
-        PlayerLogic* nearest = nullptr;
-        for (const auto& mate : TeamManager::Instance()->GetTeam1()->GetPlayers())
-            if (mate && mate != controlledPlayer && mate->Owner().IsActive() &&
-                (!nearest || glm::distance(mate->Position(), place) < glm::distance(nearest->Position(), place)))
-                nearest = mate.Get();
-        return nearest;
-    }
 
     Ref<PlayerLogic> controlledPlayer;
 
 private:
     bool PassToMate() {
-        PlayerLogic* mate = NearestMate(controlledPlayer->Position());
+        PlayerLogic* mate = PlayerLogicHelper::GetClosestTeamPlayer(*controlledPlayer, {.maxDistance = std::numeric_limits<float>::max()});
         if (mate) controlledPlayer->StartAction_PassBall(mate, PassType::Ground, true);
         return mate;
     }
@@ -183,7 +176,9 @@ public:
     // Without the ball the button chooses who runs after it.
     void OnActionPassDown() override {
         if (controlledPlayer && controlledPlayer->HasBall()) return SM_TutorialMatchActions::OnActionPassDown();
-        if (PlayerLogic* next = NearestMate(Ball::Instance()->Position())) TeamManager::Instance()->SetControlledPlayer(next, false);
+        const Team& ours = *TeamManager::Instance()->GetTeam1();
+        if (PlayerLogic* next = PlayerLogicHelper::GetClosestPlayerToBallInDefense(ours, controlledPlayer.Get()))
+            TeamManager::Instance()->SetControlledPlayer(next, false);
     }
     // The button says so.
     void OnTackleDown() override {
