@@ -41,7 +41,7 @@ void TutorialMovementArea::OnTriggerEnter(Collider& other) {
 // --- the lesson ---
 
 void TutorialMovement::Prepare() {
-    initialized = false;
+    initialized = hasArrived = false;
     currentMovementArea = 0;
     if (movementAreas.empty() || !tutorialObjects) {
         CreateObjects();
@@ -62,17 +62,25 @@ void TutorialMovement::Prepare() {
 void TutorialMovement::PlacePlayers() {
     HideTeam(TeamSide::Team1);
     HideTeam(TeamSide::Team2);
+    wayBegan = {0, 0, 17};
     PlayerLogic* runner = FieldPlayer(TeamSide::Team1, 0);
     if (!runner) return;
-    Place(runner, {0, 0, 17}, {0, 0, 0});
-    SweepTriggers(*runner);
+    PlaceRunner(*runner, wayBegan, {0, 0, 0});
     GiveBall(*runner, true);
 }
 
-void TutorialMovement::SweepTriggers(PlayerLogic& player) {
+void TutorialMovement::PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt) {
+    Place(&player, place, lookAt);
     auto& sweep = player.Owner().GetOrAdd<TriggerSweep>();
     sweep.layers = Layer::Default;
     sweep.Jump();
+}
+
+void TutorialMovement::BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target) {
+    constexpr float kSeen = 8;   // metres
+    const Vec3 place = target ? target->Owner().Position() : from;
+    if (player && glm::distance(player->Position(), place) > std::max(kSeen, glm::distance(from, place) + 1))
+        PlaceRunner(*player, from, place);
 }
 
 void TutorialMovement::Start() {
@@ -104,7 +112,11 @@ void TutorialMovement::ToggleMovementArea(int index, bool value) {
 
 void TutorialMovement::OnMovementAreaEntered() {
     ++currentMovementArea;
-    if (PlayerLogic* runner = TeamManager::Instance()->GetControlledPlayer()) runner->CancelAllActions(true);
+    hasArrived = true;
+    if (PlayerLogic* runner = TeamManager::Instance()->GetControlledPlayer()) {
+        runner->CancelAllActions(true);
+        wayBegan = runner->Position();
+    }
     Tell(&TutorialUI::HideTutorialTitle);
     if (currentMovementArea >= static_cast<int>(movementAreas.size())) {
         HideAreas();
@@ -119,6 +131,10 @@ void TutorialMovement::OnMovementAreaEntered() {
 void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialMovement3") return TutorialManager::Instance()->NextTutorial();
     if (!dialogId.starts_with("tutorialMovement")) return;
+    hasArrived = false;
+    if (dialogId == "tutorialMovementInsist1")
+        BringBack(TeamManager::Instance()->GetControlledPlayer(), wayBegan,
+                  movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
     ShowTitle("TutorialMovements");
     ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
 }

@@ -32,8 +32,7 @@ void TutorialShoots::Prepare() {
     PlayerLogic *shooter = FieldPlayer(TeamSide::Team1, 0), *keeper = Keeper(TeamSide::Team2);
     if (keeper) PlaceKeeper(*keeper);
     if (!shooter) return;
-    Place(shooter, {0, 0, 0}, keeper ? keeper->Position() : Vec3(0, 0, -1));
-    TutorialMovement::SweepTriggers(*shooter);
+    TutorialMovement::PlaceRunner(*shooter, {0, 0, 0}, keeper ? keeper->Position() : Vec3(0, 0, -1));
     GiveBall(*shooter, true);
 }
 
@@ -94,6 +93,8 @@ void TutorialShoots::SetupPlayersForShootStep() {
 
 void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialShoot0" || dialogId == "tutorialShootInsist0") {
+        if (tutorialObjects)
+            TutorialMovement::BringBack(FieldPlayer(TeamSide::Team1, 0), {0, 0, 0}, tutorialObjects->GetBelow<TutorialMovementArea>());
         ShowTitle("TutorialShoots1");
         return TutorialMovement::ShowStick(0);
     }
