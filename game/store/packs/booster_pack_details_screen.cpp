@@ -92,7 +92,7 @@ void BoosterPackDetailsScreen::ShowWays() {
     if (detailsSlotIndex == -1) {
         const bool inGems = currencyType == CurrencyType::HARD_CASH;
         buyPriceText->SetText(Format(inGems ? "<sprite=gem> {0}" : "<sprite=coin> {0}", price));
-        buyPriceText->SetColor(Ink(CanPay(profile, inGems ? Price{.gems = price} : Price{.skullies = price})));
+        buyPriceText->SetColor(Ink(CanPay(profile, PriceIn(currencyType, price))));
         return bottomAreaLayout->LoadFromLayout("BUY");
     }
     if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
@@ -157,11 +157,10 @@ void BoosterPackDetailsScreen::OpenPack() {
 
 // The caller charges and grants.
 void BoosterPackDetailsScreen::OnBuy() {
-    const bool inGems = currencyType == CurrencyType::HARD_CASH;
+    const auto buy = std::exchange(OnBuyClicked, {});   // a second tap buys nothing
     Close();
-    if (CanPay(Profile(), inGems ? Price{.gems = price} : Price{.skullies = price})) OnBuyClicked();
-    else if (inGems) NotEnoughCurrency::ShowForGems();
-    else NotEnoughCurrency::ShowForSkullies(price);
+    if (CanPay(Profile(), PriceIn(currencyType, price))) buy();
+    else NotEnoughCurrency::ShowFor(currencyType, price);
 }
 
 void BoosterPackDetailsScreen::Close() {
