@@ -51,7 +51,10 @@ static void Enter(Object& stage, PlayerAppearance& look, Vec3 place, float turn,
     player.SetLayerDeep(Layer::PlayerUINum);
     if (pose.empty()) return;
     if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) engine::Destroy(*attitude);
-    if (auto* animator = player.GetBelow<Animator>()) animator->SetTrigger(pose);
+    auto* animator = player.GetBelow<Animator>();
+    if (!animator) return;
+    animator->Rebind();   // his own pose would come first
+    animator->SetTrigger(pose);
 }
 
 void CheeringPlayers::Describe(Fields<CheeringPlayers>& f) {
@@ -102,8 +105,6 @@ void PlayerFigure::Show(const std::string& id) {
     picture.SetEnabled(false);
     if (!row || !Owner().IsActive() || !card.AppearanceDefinition() || !(stage = OpenStage(picture))) return;
     Enter(*stage, *card.AppearanceDefinition(), Vec3(0), turn, pose);
-    auto* attitude = pose.empty() ? stage->GetBelow<PlayerUIAttitude>() : nullptr;
-    if (attitude) attitude->LoadAttitudeAnimation(id);
 }
 
 }   // namespace korvanta
