@@ -6,6 +6,7 @@
 #include "game/store/not_enough_currency.h"
 #include "game/store/shop/weekly_offers.h"
 #include "game/store/shop_master_lists.h"
+#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
@@ -24,7 +25,10 @@ static std::string NameOf(const std::string& playerId) {
 }
 
 void ShopConfirmPopup::Show(Callback<> onConfirm, const ShopEntry& entry) {
-    Ask(std::move(onConfirm), {.name = entry.Description, .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
+    const std::string kind =
+        NorlUILocalization::Instance().GetText("Currencies", entry.ShopCategory == ShopCategory::GEMS ? "Gems" : "Skullies", "");
+    Ask(std::move(onConfirm),
+        {.name = Format("{0} {1}", entry.Description, kind), .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
 }
 
 void ShopConfirmPopup::Show(Callback<> onConfirm, const TimeLimitedOffersEntry& entry) {

@@ -10,10 +10,9 @@
 #include "game/identity/cheering_players.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/players_resources_manager.h"
-#include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/store/pack_offers.h"
+#include "game/store/shop/offer_sales.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/topbar/amount_increase_effect.h"
 #include "game/ui/norl_ui_localization.h"
@@ -115,12 +114,7 @@ void StarterPackSection::UpdateTime() {
 void StarterPackSection::OnBuyButtonClick() {
     const auto bundle = std::exchange(packEntry, nullptr);   // a second tap finds nothing
     if (!bundle) return;
-    auto& user = UserDataManager::Instance();
-    UserDataInfo& profile = *user.UserDataInfo();
-    RewardsDataManager::Instance().AddStarterPackReward(*bundle);
-    if (bundle->dailyGiftGems > 0) profile.packsDailyGifts.push_back(PackDailyGift(bundle->dailyGiftDuration, bundle->dailyGiftGems));
-    AddPackAcquired(profile, bundle->packOfferType);
-    user.Save(true);   // all of it or nothing, before it is shown
+    TakePackOffer(*bundle);
     PackOfferRewardPopup::Show(*bundle);
     Owner().SetActive(false);
 }

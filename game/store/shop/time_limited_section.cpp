@@ -7,15 +7,14 @@
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/data/save/user_data_team_players.h"
 #include "game/identity/cheering_players.h"
 #include "game/identity/icon_factory.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/packs/player_reward_popup.h"
+#include "game/store/shop/offer_sales.h"
 #include "game/store/shop/shop_confirm_popup.h"
 #include "game/store/shop_master_lists.h"
-#include "game/store/wallet.h"
 
 namespace korvanta {
 
@@ -99,17 +98,11 @@ void TimeLimitedSection::UpdateTime() {
 void TimeLimitedSection::OnBuyClick() { ShopConfirmPopup::Show({this, &TimeLimitedSection::GivePlayer}, *offerEntry); }
 
 void TimeLimitedSection::GivePlayer() {
-    auto& user = UserDataManager::Instance();
-    const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(offerEntry->RewardId);
-    if (!player || !Pay(*user.UserDataInfo(), {.gems = offerEntry->Price})) return;
-    auto& squad = *user.UserDataTeamPlayers();
-    auto card = squad.GetPlayerData(player->Id);
-    if (!card) card = std::make_shared<PlayerDataProps>(player->Id, player->appearanceId);
-    squad.AddPlayer(card);   // whom the club has already gains experience
-    user.Save(false);
+    const auto card = BuyOfferedPlayer(*offerEntry);
+    if (!card) return;
     PlayerRewardPopup::Show(card);
     KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH,
-                                               static_cast<float>(user.UserDataInfo()->hardCurrency), "PLAYER");
+                                               static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency), "PLAYER");
 }
 
 }   // namespace korvanta

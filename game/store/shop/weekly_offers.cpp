@@ -9,13 +9,12 @@
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/data/storage/local_storage.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/store/packs/booster_pack_details_screen.h"
+#include "game/store/shop/offer_sales.h"
 #include "game/store/shop/shop_confirm_popup.h"
 #include "game/store/shop_master_lists.h"
-#include "game/store/wallet.h"
 
 namespace korvanta {
 
@@ -72,7 +71,7 @@ void WeeklyOfferSection::OnStart() {
     const auto offers = WeeklyOffersMasterList::Instance().GetCurrentOffers();
     if (!offers.empty()) week = offers.front();
     for (const auto& offer : offers) {
-        if (offer == week || (!offer->Unlimited && LocalStorage::Instance().GetInt(PurchaseRecord(*offer), 0) == 1)) continue;
+        if (offer == week || IsWeeklyOfferSold(*week, *offer)) continue;
         PooledObject* taken = TakeFromPool("WeeklyOfferItem", *itemsParent);
         if (!taken) break;
         items.push_back(*taken);
@@ -95,23 +94,13 @@ void WeeklyOfferSection::MarkNextStep(bool isNext) {
     for (std::size_t i = 0; i < items.size(); ++i) items[i]->Owner().Get<WeeklyOfferItem>()->price->SetNextStep(isNext && i == 0);
 }
 
-// The same wherever the device is by then, and in whatever language.
-std::string WeeklyOfferSection::PurchaseRecord(const WeeklyOffersEntry& entry) const {
-    return Format("{0}_{1}", entry.Id, week->StartDate.ToUtc().ToText());
-}
-
-// Price, goods and the record of the purchase reach the disk together, before anything is shown.
 void WeeklyOfferSection::OnBuyItem(const std::shared_ptr<WeeklyOffersEntry>& entry) {
-    auto& user = UserDataManager::Instance();
-    if (!Pay(*user.UserDataInfo(), PriceIn(entry->CurrencyType, entry->Price))) return;
-    if (!entry->Unlimited) LocalStorage::Instance().SetInt(PurchaseRecord(*entry), 1);
-    RewardsDataManager::Instance().AddReward(entry->RewardType, entry->RewardId, entry->Amount);
-    user.Save(false);
+    if (!BuyWeeklyOffer(*week, *entry)) return;
     if (!entry->Unlimited) TakeAway(*entry);
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::PURCHASE, entry->RewardType, entry->RewardId, entry->Amount, 0);
     const std::string kind(EnumName(entry->RewardType));
     KrvAnalytics::StoreTransactionWeeklyOffer(entry->RewardId.empty() ? kind : entry->RewardId, entry->CurrencyType,
-                                              static_cast<float>(user.UserDataInfo()->hardCurrency), kind);
+                                              static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency), kind);
 }
 
 void WeeklyOfferSection::TakeAway(const WeeklyOffersEntry& entry) {

@@ -55,7 +55,6 @@ private:
     void UpdateTime();
     void OnBuyItem(const std::shared_ptr<WeeklyOffersEntry>& entry);
     void TakeAway(const WeeklyOffersEntry& entry);
-    std::string PurchaseRecord(const WeeklyOffersEntry& entry) const;
 
     std::vector<Ref<PooledObject>> items;
     std::shared_ptr<WeeklyOffersEntry> week;
