@@ -25,8 +25,7 @@ void PriceTag::Show(CurrencyType shownCurrency, int shownPrice) {
 }
 
 void PriceTag::SetNextStep(bool isNext) {
-    isNextStep = isNext;
-    Refresh();
+    if (std::exchange(isNextStep, isNext) != isNext) Refresh();
 }
 
 bool PriceTag::CanPay() const { return korvanta::CanPay(*UserDataManager::Instance().UserDataInfo(), PriceIn(currency, price)); }

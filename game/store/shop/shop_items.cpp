@@ -10,27 +10,29 @@
 
 namespace korvanta {
 
-// --- skullies ---
-
-void ShopItem::Describe(Fields<ShopItem>& f) {
-    f("icon", &ShopItem::icon).Required();
-    f("nameText", &ShopItem::nameText).Required();
-    f("price", &ShopItem::price).Required();
-    f.Operation("OnButtonClick", &ShopItem::OnButtonClick);
+void ShopRow::Describe(Fields<ShopRow>& f) {
+    f("icon", &ShopRow::icon).Required(), f("nameText", &ShopRow::nameText).Required();
+    f("price", &ShopRow::price).Required();
+    f.Operation("OnButtonClick", &ShopRow::OnButtonClick);
 }
 
-void ShopItem::Init(const std::shared_ptr<ShopEntry>& entry, ButtonCallback callback) {
-    shopEntry = entry, buttonCallback = std::move(callback);
+void ShopRow::Init(const std::shared_ptr<ShopEntry>& entry, ButtonCallback callback) {
+    shopEntry = entry;
+    buy = {this, [this, callback = std::move(callback)] { callback(shopEntry); }};
     Owner().SetName(entry->Id);   // by which scripts know it
-    icon->SetSprite(IconFactory::Instance()->GetIcon(entry->Icon));
-    nameText->SetText(entry->Description);
     price->Show(entry->CurrencyType, entry->Price);
+    ShowEntry();
+}
+
+// --- skullies ---
+
+void ShopItem::ShowEntry() {
+    icon->SetSprite(IconFactory::Instance()->GetIcon(shopEntry->Icon));
+    nameText->SetText(shopEntry->Description);
 }
 
 void ShopItem::OnButtonClick() {
-    if (auto* flying = UIFlyingObjectsManager::IsAvailable() ? UIFlyingObjectsManager::Instance() : nullptr)
-        flying->SetInitialPosition(icon->GetRect());
-    const Callback<> buy(this, [this] { buttonCallback(shopEntry); });
+    if (auto* flying = UIFlyingObjectsManager::Instance()) flying->SetInitialPosition(icon->GetRect());
     if (shopEntry->CurrencyType == CurrencyType::HARD_CASH) ShopConfirmPopup::Show(buy, *shopEntry);
     else buy();
 }
@@ -38,19 +40,14 @@ void ShopItem::OnButtonClick() {
 // --- packs ---
 
 void ShopBoosterPack::Describe(Fields<ShopBoosterPack>& f) {
-    f("packIcon", &ShopBoosterPack::packIcon).Required();
-    f("nameText", &ShopBoosterPack::nameText).Required();
-    f("odds", &ShopBoosterPack::odds).Required(), f("price", &ShopBoosterPack::price).Required();
-    f.Operation("OnButtonClick", &ShopBoosterPack::OnButtonClick);
+    f.Base<ShopRow>();
+    f("odds", &ShopBoosterPack::odds).Required();
 }
 
-void ShopBoosterPack::Init(const std::shared_ptr<ShopEntry>& entry, ShopItem::ButtonCallback callback) {
-    shopEntry = entry, buttonCallback = std::move(callback);
-    Owner().SetName(entry->Id);
-    packIcon->SetSprite(IconFactory::Instance()->GetIcon(entry->Reward + "_Small"));
-    nameText->SetMeshText("BoosterPackNames", entry->Reward);
+void ShopBoosterPack::ShowEntry() {
+    icon->SetSprite(IconFactory::Instance()->GetIcon(shopEntry->Reward + "_Small"));
+    nameText->SetMeshText("BoosterPackNames", shopEntry->Reward);
     odds->Show(PackType());
-    price->Show(entry->CurrencyType, entry->Price);
 }
 
 BoosterPackType ShopBoosterPack::PackType() const {
@@ -58,8 +55,7 @@ BoosterPackType ShopBoosterPack::PackType() const {
 }
 
 void ShopBoosterPack::OnButtonClick() {
-    BoosterPackDetailsScreen::ShowWithBuyLayout(PackType(), {this, [this] { buttonCallback(shopEntry); }}, shopEntry->CurrencyType,
-                                                shopEntry->Price);
+    BoosterPackDetailsScreen::ShowWithBuyLayout(PackType(), buy, shopEntry->CurrencyType, shopEntry->Price);
 }
 
 }   // namespace korvanta

@@ -8,42 +8,49 @@ namespace korvanta {
 
 class ShopEntry;
 
-// A row of the shop that sells skullies (or gems, if it had any).
-class ShopItem final : public Component {
+// One thing that is always for sale. It asks, the screen buys.
+class ShopRow : public Component {
 public:
     using ButtonCallback = Callback<const std::shared_ptr<ShopEntry>&>;
-    static void Describe(Fields<ShopItem>& f);
+    static void Describe(Fields<ShopRow>& f);
 
     void Init(const std::shared_ptr<ShopEntry>& entry, ButtonCallback callback);
-    void OnButtonClick();
+    virtual void OnButtonClick() = 0;
 
     Ref<Image> icon;
     Ref<NorlUIMeshText> nameText;
     Ref<PriceTag> price;
 
-private:
+protected:
+    virtual void ShowEntry() = 0;
+
     std::shared_ptr<ShopEntry> shopEntry;
-    ButtonCallback buttonCallback;
+    Callback<> buy;
 };
 
-// A row that sells a pack: its odds stand on it, all else that is in it is a tap away.
-class ShopBoosterPack final : public Component {
+// Skullies (or gems, if the shop had any)
+class ShopItem final : public ShopRow {
+public:
+    static void Describe(Fields<ShopItem>& f) { f.Base<ShopRow>(); }
+    void OnButtonClick() override;
+
+protected:
+    void ShowEntry() override;
+};
+
+// A pack: its odds stand on it, all else that is in it is a tap away.
+class ShopBoosterPack final : public ShopRow {
 public:
     static void Describe(Fields<ShopBoosterPack>& f);
+    void OnButtonClick() override;
 
-    void Init(const std::shared_ptr<ShopEntry>& entry, ShopItem::ButtonCallback callback);
-    void OnButtonClick();
-
-    Ref<Image> packIcon;
-    Ref<NorlUIMeshText> nameText;
     Ref<DropRates> odds;
-    Ref<PriceTag> price;
+
+protected:
+    void ShowEntry() override;
 
 private:
     BoosterPackType PackType() const;
-
-    std::shared_ptr<ShopEntry> shopEntry;
-    ShopItem::ButtonCallback buttonCallback;
 };
 
 }   // namespace korvanta

@@ -50,19 +50,16 @@ void ShopScreen::OnShowTransitionsEnd(bool) { KrvAnalytics::StoreOpened(); }
 
 void ShopScreen::PlaceRows() {
     ReturnToPool(items);
-    const auto place = [this]<class Row>(const char* pool, Object& parent, const std::shared_ptr<ShopEntry>& entry, Row*) {
-        PooledObject* taken = TakeFromPool(pool, parent);
-        if (!taken) return;
-        items.push_back(*taken);
-        taken->Owner().Get<Row>()->Init(entry, {this, &ShopScreen::OnShopItemClick});
-    };
     for (const auto& entry : ShopMasterList::Instance().Entries()) {
-        if (entry->ShopCategory == ShopCategory::BOOSTER_PACK)
-            place("ShopBoosterPack", *boosterPacksCategoryContainer, entry, static_cast<ShopBoosterPack*>(nullptr));
-        else if (entry->ShopCategory == ShopCategory::COINS)
-            place("ShopItem", *coinsCategoryContainer, entry, static_cast<ShopItem*>(nullptr));
-        else if (entry->ShopCategory == ShopCategory::GEMS)
-            place("ShopItem", *gemsCategoryContainer, entry, static_cast<ShopItem*>(nullptr));
+        const bool isPack = entry->ShopCategory == ShopCategory::BOOSTER_PACK;
+        const auto& section = isPack                                       ? boosterPacksCategoryContainer
+                              : entry->ShopCategory == ShopCategory::COINS ? coinsCategoryContainer
+                              : entry->ShopCategory == ShopCategory::GEMS  ? gemsCategoryContainer
+                                                                           : nullptr;
+        PooledObject* taken = section ? TakeFromPool(isPack ? "ShopBoosterPack" : "ShopItem", *section) : nullptr;
+        if (!taken) continue;
+        items.push_back(*taken);
+        taken->Owner().Get<ShopRow>()->Init(entry, {this, &ShopScreen::OnShopItemClick});
     }
 }
 

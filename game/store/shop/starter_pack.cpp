@@ -12,6 +12,7 @@
 #include "game/identity/players_resources_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/store/booster_packs_master_list.h"
 #include "game/store/shop/offer_sales.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/topbar/amount_increase_effect.h"
@@ -29,7 +30,7 @@ static std::string NameOf(const PacksOffersEntry& bundle) {
 
 void PackOfferItem::Describe(Fields<PackOfferItem>& f) {
     f("icon", &PackOfferItem::icon).Required(), f("playerGround", &PackOfferItem::playerGround).Required();
-    f("descriptionText", &PackOfferItem::descriptionText).Required();
+    f("descriptionText", &PackOfferItem::descriptionText).Required(), f("cardCount", &PackOfferItem::cardCount).Required();
     f("layout", &PackOfferItem::layout).Required();
 }
 
@@ -42,6 +43,7 @@ void PackOfferItem::Init(const char* kind, const std::string& iconName, const st
 void PackOfferItem::InitWithPack(BoosterPackType type) {
     const std::string name(EnumName(type)), id = name + "FullName";
     Init("BoosterPack", name + "_Small", NorlUILocalization::Instance().GetText("BoosterPackNames", id, id));
+    cardCount->SetText(BoosterPacksMasterList::Instance().ShownCardCount(type));
 }
 
 void PackOfferItem::InitWithPlayer(const std::string& playerId) {

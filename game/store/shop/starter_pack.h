@@ -31,7 +31,7 @@ public:
     static std::vector<Ref<PooledObject>> Place(const PacksOffersEntry& bundle, Object& parent);
 
     Ref<Image> icon, playerGround;
-    Ref<NorlUIMeshText> descriptionText;
+    Ref<NorlUIMeshText> descriptionText, cardCount;   // the latter of the pack
     Ref<NorlUILayout> layout;
 
 private:

@@ -11,6 +11,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
+#include "game/store/booster_packs_master_list.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/shop/offer_sales.h"
 #include "game/store/shop/shop_confirm_popup.h"
@@ -29,7 +30,7 @@ PrizeBasicUIData ShownPrize(const WeeklyOffersEntry& offer) {
 
 void WeeklyOfferItem::Describe(Fields<WeeklyOfferItem>& f) {
     using W = WeeklyOfferItem;
-    f("nameText", &W::nameText).Required(), f("price", &W::price).Required();
+    f("nameText", &W::nameText).Required(), f("cardCount", &W::cardCount).Required(), f("price", &W::price).Required();
     f("iconImage", &W::iconImage).Required(), f("cardFrame", &W::cardFrame).Required(), f("shirt", &W::shirt).Required();
     f("iconLayout", &W::iconLayout).Required(), f("starsLayout", &W::starsLayout).Required();
     f.Operation("OnBuyClicked", &W::OnBuyClicked);
@@ -42,6 +43,7 @@ void WeeklyOfferItem::Init(const std::shared_ptr<WeeklyOffersEntry>& offer, BuyC
     const bool isPlayer = entry->RewardType == PrizeItemType::PLAYER;
     const auto prize = ShownPrize(*entry);
     nameText->SetText(prize.name);
+    cardCount->SetText(BoosterPacksMasterList::Instance().ShownCardCount(prize.boosterPackType));
     iconLayout->LoadFromLayout(isPlayer ? "Player" : "Other");
     if (isPlayer) {
         starsLayout->Show(prize.playerQuality);

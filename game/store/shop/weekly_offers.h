@@ -27,7 +27,7 @@ public:
     void OnBuyClicked();
     const std::shared_ptr<WeeklyOffersEntry>& Entry() const { return entry; }
 
-    Ref<NorlUIMeshText> nameText;
+    Ref<NorlUIMeshText> nameText, cardCount;   // the latter of packs
     Ref<Image> iconImage, cardFrame, shirt;
     Ref<NorlUILayout> iconLayout;
     Ref<QualityPips> starsLayout;
