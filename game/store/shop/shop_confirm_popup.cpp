@@ -2,6 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/identity/icon_factory.h"
+#include "game/progress/prize_basic_ui_data.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/shop/weekly_offers.h"
@@ -16,6 +17,7 @@ void ShopConfirmPopup::Describe(Fields<ShopConfirmPopup>& f) {
     f.Base<NorlUIMsgBox>();
     f("itemLayout", &S::itemLayout).Required(), f("itemImage", &S::itemImage).Required();
     f("playerUI", &S::playerUI).Required(), f("priceTag", &S::priceTag).Required();
+    f("buyText", &S::buyText).Required();
     f.Operation("OnBuyClick", &S::OnBuyClick);
 }
 
@@ -50,6 +52,7 @@ void ShopConfirmPopup::Ask(Callback<> onConfirm, const Question& question) {
     popup->onConfirmCallback = std::move(onConfirm);
     popup->currencyType = question.currencyType, popup->price = question.price;
     popup->priceTag->Show(question.currencyType, question.price);
+    popup->buyText->SetMeshText("ShopScreen", question.playerId.empty() ? "Buy" : "Sign");
     popup->itemLayout->LoadFromLayout(question.playerId.empty() ? "Item" : "Player");
     if (question.playerId.empty()) popup->itemImage->SetSprite(question.icon);
     else popup->playerUI->SetPlayerInfo(question.playerId);

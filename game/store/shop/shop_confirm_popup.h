@@ -31,6 +31,7 @@ public:
     Ref<Image> itemImage;
     Ref<PlayerLimitedOfferUI> playerUI;
     Ref<PriceTag> priceTag;
+    Ref<NorlUIMeshText> buyText;
 
 private:
     struct Question {

@@ -95,10 +95,13 @@ void TimeLimitedSection::UpdateTime() {
     timePulse->StartPulse();
 }
 
-void TimeLimitedSection::OnBuyClick() { ShopConfirmPopup::Show({this, &TimeLimitedSection::GivePlayer}, *offerEntry); }
+// Who was asked about is bought, though the next one may have come meanwhile.
+void TimeLimitedSection::OnBuyClick() {
+    ShopConfirmPopup::Show({this, [offer = offerEntry] { GivePlayer(*offer); }}, *offerEntry);
+}
 
-void TimeLimitedSection::GivePlayer() {
-    const auto card = BuyOfferedPlayer(*offerEntry);
+void TimeLimitedSection::GivePlayer(const TimeLimitedOffersEntry& offer) {
+    const auto card = BuyOfferedPlayer(offer);
     if (!card) return;
     PlayerRewardPopup::Show(card);
     KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH,

@@ -48,7 +48,7 @@ public:
 
 private:
     void UpdateTime();
-    void GivePlayer();
+    static void GivePlayer(const TimeLimitedOffersEntry& offer);
 
     std::shared_ptr<TimeLimitedOffersEntry> offerEntry;
     int currentOfferIndex = 0;

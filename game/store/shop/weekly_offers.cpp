@@ -9,6 +9,7 @@
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/prize_basic_ui_data.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/store/booster_packs_master_list.h"
@@ -21,10 +22,9 @@ namespace korvanta {
 
 // --- one offer ---
 
-// Skullies and gems have their amount as an id, which is in their name already.
 PrizeBasicUIData ShownPrize(const WeeklyOffersEntry& offer) {
     auto prize = RewardsViewManager::GetPrizeBasicUIData(offer.RewardType, offer.RewardId, false);
-    if (offer.RewardId.empty() && offer.Amount > 1) prize.name = Format("{0} × {1}", offer.Amount, prize.name);
+    prize.name = CountedName(offer.RewardType, offer.Amount, prize.name);
     return prize;
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/pool.h"
-#include "game/progress/prize_basic_ui_data.h"
 #include "game/store/shop/countdown_pace.h"
 #include "game/store/shop/price_tag.h"
 #include "game/store/shop/quality_pips.h"
@@ -13,6 +12,7 @@
 namespace korvanta {
 
 class WeeklyOffersEntry;
+struct PrizeBasicUIData;
 
 // Icon and name of what an offer sells, with its amount.
 PrizeBasicUIData ShownPrize(const WeeklyOffersEntry& offer);
