@@ -26,6 +26,7 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
+#include "game/store/shop/shop_screen.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -114,7 +115,7 @@ void MainMenuScreen::OnPacksClick() {
     for (const auto state : {READY_TO_OPEN, ACTIVE_WITH_ADS, ACTIVE, OCCUPIED})
         for (const auto& slot : slotsList)
             if (slot->CurrentState() == state) return slot->OnOpenClick();
-    NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+    ShopScreen::Open(ShopScreenSection::Boosters);
 }
 
 void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
