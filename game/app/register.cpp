@@ -6,13 +6,19 @@
 #include "game/app/master_list_loader.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/tutorials/highlighted_object.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/tutorial_movement.h"
+#include "game/app/tutorials/tutorial_states.h"
+#include "game/app/tutorials/tutorial_ui.h"
 #include "game/app/version_notification_popup.h"
 
 namespace korvanta {
 
 void RegisterApp() {
     ComponentType::Register<GameAppManager>();
+    ComponentType::Register<HighlightedObject>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();
     ComponentType::Register<MasterListLoader>();
@@ -20,8 +26,13 @@ void RegisterApp() {
     ComponentType::Register<SetGlobalTransitions>();
     ComponentType::Register<ShowBackendURL>();
     ComponentType::Register<StarterSceneDownloadingBar>();
+    ComponentType::Register<TutorialBlockerScreen>();
     ComponentType::Register<TutorialManager>();
+    ComponentType::Register<TutorialMovementArea>();
+    ComponentType::Register<TutorialOptionUI>();
+    ComponentType::Register<TutorialUI>();
     ComponentType::Register<VersionNotificationPopup>();
+    RegisterTutorialStates();
 }
 
 }   // namespace korvanta
