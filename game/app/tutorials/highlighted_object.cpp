@@ -29,4 +29,9 @@ void HighlightedObject::Restore() {
     OnRestore();
 }
 
+Vec3 HighlightedObject::Middle() const {
+    const Rect* rect = Owner().Get<Rect>();
+    return rect ? Owner().ToWorld(Vec3(rect->Local().Center(), 0)) : Owner().Position();
+}
+
 }   // namespace korvanta

@@ -15,7 +15,8 @@ public:
     static void Describe(Fields<HighlightedObject>&) {}
 
     void Highlight();
-    void Restore();   // nothing unless it is lifted
+    void Restore();        // nothing unless it is lifted
+    Vec3 Middle() const;   // in the world, for the arrow
 
 protected:
     virtual void OnHighlight() {}

@@ -163,7 +163,7 @@ private:
         actionMeter = meter.GetOrAdd<HighlightedObject>();
         TutorialBlockerScreen::Instance()->ToggleBlocker(true);
         actionMeter->Highlight();
-        TutorialBlockerScreen::Instance()->ShowArrow(meter.Position(), {0, -130, 0}, 90);
+        TutorialBlockerScreen::Instance()->ShowArrow(actionMeter->Middle(), {0, -130, 0}, 90);
     }
     void StartMatch() {
         if (!IsRunning()) return;
