@@ -23,8 +23,10 @@
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/norl_ui_transition_pro.h"
 #include "game/ui/toast.h"
 
 namespace korvanta {
@@ -34,6 +36,8 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("cupName", &MainMenuScreen::cupName).Required();
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("slotsList", &MainMenuScreen::slotsList);
+    f("playButton", &MainMenuScreen::playButton).Required(), f("teamButton", &MainMenuScreen::teamButton).Required();
+    f("transition", &MainMenuScreen::transition).Required();
     f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
     f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
@@ -69,6 +73,18 @@ void MainMenuScreen::Refresh() {
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
 
+void MainMenuScreen::Hide() {
+    transition->SetIntroInitialFrame();
+    transition->StopTransition();
+    playButton->SetInteractable(false);
+}
+
+void MainMenuScreen::ShowWithTransition() {
+    playButton->SetInteractable(true);
+    transition->Reset();
+    transition->StartIntroTransition();
+}
+
 // --- packs ---
 
 void MainMenuScreen::RefreshSlots() {
@@ -96,7 +112,13 @@ void MainMenuScreen::OnPacksClick() {
     NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
 }
 
-void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
+Object& MainMenuScreen::GetBoosterSlot(std::size_t index) const { return slotsList[index < slotsList.size() ? index : 0]->Owner(); }
+
+void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock& unlocked) {
+    // The first of all packs does not keep a new player waiting.
+    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    if (profile.boosterPackSlots.at(static_cast<std::size_t>(unlocked.slotIndex)) == BoosterPackType::Initial)
+        AddSlotReadyToOpen(profile, unlocked.slotIndex);
     RefreshSlots();
     UserDataManager::Instance().Save(false);
 }

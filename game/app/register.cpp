@@ -6,7 +6,7 @@
 #include "game/app/master_list_loader.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
-#include "game/app/tutorials/highlighted_object.h"
+#include "game/app/tutorials/highlighted_areas.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_movement.h"
@@ -18,6 +18,7 @@ namespace korvanta {
 
 void RegisterApp() {
     ComponentType::Register<GameAppManager>();
+    ComponentType::Register<HighlightedArea>();
     ComponentType::Register<HighlightedObject>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();
@@ -26,6 +27,7 @@ void RegisterApp() {
     ComponentType::Register<SetGlobalTransitions>();
     ComponentType::Register<ShowBackendURL>();
     ComponentType::Register<StarterSceneDownloadingBar>();
+    ComponentType::Register<TeamHighlightedObject>();
     ComponentType::Register<TutorialBlockerScreen>();
     ComponentType::Register<TutorialManager>();
     ComponentType::Register<TutorialMovementArea>();

@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/node_map_view.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/nodes_map_screen.h"
@@ -87,8 +87,7 @@ void MapView::UpdateView() {
     amountStars = mapModel->Stars();
     state = STATES::NONE;
     if (lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate()) BeginSequence();
-    else if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
-        TutorialManager::Instance()->OnUIAction();
+    else TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_CUP_SCREEN);
     if (StringUtil::Compare(ui.TransitionManager()->CurrentState(), NodesMapScreen::GUIName) != 0)
         ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
     else NodesMapScreen::Show();

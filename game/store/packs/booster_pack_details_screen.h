@@ -38,10 +38,11 @@ public:
         buyPriceText;
     Ref<Image> boosterPackImage, corner;
     Ref<DropRates> dropRates;
-    Ref<NorlUIButton> showVideoButton;
+    Ref<NorlUIButton> showVideoButton, startButton;
 
 protected:
     void InitCommon() override;
+    void OnShowTransitionsEnd(bool refresh) override;
 
 private:
     void SetBasicPackInfo();

@@ -8,7 +8,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -266,7 +266,7 @@ void BoosterPackScreen::Give() {
 void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     AudioManager::Instance()->PlaySound(SndId::UiClose);
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
     if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
     ClearConsecutiveAdRerollaction();
     ShowPack();
