@@ -4,7 +4,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
@@ -127,10 +127,11 @@ void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock& unlocke
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
     if (!pack) return;
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK))
+    if (const auto lesson = RunningLesson<TutorialBoosterPack>()) {
+        lesson->OnPackOpens();
         BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
                                                              BoosterPackType::Initial);
-    else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
+    } else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
     UserDataManager::Instance().Save(false);
     RefreshSlots();
     BoosterPackScreen::ClearConsecutiveAdRerollaction();

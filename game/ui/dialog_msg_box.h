@@ -68,6 +68,7 @@ public:
     static void Describe(Fields<DialogMsgBoxWithCharacter>& f);
     void SetDialogText(const DialogsEntry& entry) override;
     void SetFullBlockerAlpha() { SetBlockerAlpha(1); }
+    void SetNoBlockerAlpha() { SetBlockerAlpha(0); }
     void ResetBlockerAlpha() { SetBlockerAlpha(originalBlockerAlpha); }
 
     Ref<NorlUILayout> messageLayout;   // "TextAtTop", "TextAtBottom"

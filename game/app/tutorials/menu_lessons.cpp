@@ -99,6 +99,11 @@ void TutorialBoosterPack::PointAtStart(Object& button) {
     PointFrom(From::Above);
 }
 
+void TutorialBoosterPack::OnPackOpens() {
+    PutBack();
+    DialogManager::Instance()->HideDialog();
+}
+
 void TutorialBoosterPack::OnUIAction() {
     PutBack();   // before its screen goes
     MenuLesson::OnUIAction();

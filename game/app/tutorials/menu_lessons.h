@@ -44,6 +44,7 @@ public:
     void OnDialogEnd(const std::string& dialogId) override;
     void OnUIAction() override;
     void PointAtStart(Object& button);   // of the screen with the pack's details
+    void OnPackOpens();                  // a show of its own
 
     Step CurrentStep() const { return currentStep; }
 

@@ -86,7 +86,7 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
     cardsText->SetTags({row->cardCount});
     skulliesText->SetTags({row->minSoft, row->maxSoft});
     gemsText->SetTags({row->minHard, row->maxHard});
-    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : "NoGems");
+    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : row->maxSoft > 0 ? "NoGems" : "Cards");
     dropRates->Show(detailsPackType);
 }
 

@@ -92,7 +92,10 @@ void BoosterPackScreen::CreateCards() {
         auto card = content->playerDatas[i];
         const auto row = card ? nullptr : PlayerPropertiesMasterList::Instance().GetEntryById(content->playerIdList[i]);
         if (row) card = std::make_shared<PlayerDataProps>(row->Id, row->appearanceId);
-        if (card) AddCard().InitWithPlayer(card);
+        if (!card) continue;
+        const bool isFirstTeam = content->boosterPackType == BoosterPackType::Initial;   // there already, but not seen yet
+        card->justAdded |= isFirstTeam;
+        AddCard().InitWithPlayer(card, isFirstTeam);
     }
     const std::pair<PrizeItemType, int> others[] = {{PrizeItemType::SKULLIES, content->totalSoftCurrency},
                                                     {PrizeItemType::GEMS, content->totalHardCurrency},
