@@ -4,6 +4,7 @@
 #include "game/app/main_menu_screen.h"
 #include "game/app/managers_instantiator.h"
 #include "game/app/master_list_loader.h"
+#include "game/app/settings_screen.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
 #include "game/app/tutorials/highlighted_areas.h"
@@ -25,6 +26,7 @@ void RegisterApp() {
     ComponentType::Register<MasterListLoader>();
     ComponentType::Register<PrivacyOptOutHandler>();
     ComponentType::Register<SetGlobalTransitions>();
+    ComponentType::Register<SettingsScreen>();
     ComponentType::Register<ShowBackendURL>();
     ComponentType::Register<StarterSceneDownloadingBar>();
     ComponentType::Register<TeamHighlightedObject>();

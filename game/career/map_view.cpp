@@ -304,7 +304,9 @@ void MapView::UnlockRegion(const Node& lastOfCup) {
 
 void MapView::ShowBlockerTutorial() {
     if (!canvasBlocker || !buttonTutorial) return;
+    constexpr float kBeforeTheCamera = 5;
     canvasBlocker->SetActive(true);
+    canvasBlocker->SetLocalPosition({0, 0, kBeforeTheCamera});
     buttonTutorialParent = buttonTutorial->Parent();
     buttonTutorial->SetParent(canvasBlocker.Get(), true);
 }
@@ -319,12 +321,12 @@ void MapView::ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation) {
     if (!arrow) return;
     auto* bobbing = arrow->Get<UIMoveOnSin>();
     if (bobbing) bobbing->SetEnabled(false), bobbing->speed = 0.5f;
+    arrow->SetActive(true);   // only then it has a place on the canvas
     arrow->ToLast();
     arrow->SetLocalScale(Vec3(1));
     arrow->SetPosition(newPosition);
     arrow->SetLocalEuler({0, 0, zRotation});
     arrow->SetLocalPosition(arrow->LocalPosition() + localOffset);
-    arrow->SetActive(true);
     if (bobbing) bobbing->SetEnabled(true);
 }
 

@@ -128,7 +128,7 @@ void DialogManager::StartUIActionDialog(const std::string& dialogId) {
     StartDialog(dialogId);
     if (!currentDialogEntry) return;
     waitActionToEndDialog = true;
-    if (currentMsgBox && currentMsgBox->SkipTextButton) currentMsgBox->SkipTextButton->Owner().SetActive(false);
+    if (currentMsgBox) currentMsgBox->SetTakesTaps(false);
 }
 
 }   // namespace korvanta

@@ -16,6 +16,7 @@ void DialogMsgBoxBase::Describe(Fields<DialogMsgBoxBase>& f) {
     f.Base<NorlUIMsgBox>();
     f("SkipDialogButton", &DialogMsgBoxBase::SkipDialogButton);
     f("SkipTextButton", &DialogMsgBoxBase::SkipTextButton);
+    f("leadsOn", &DialogMsgBoxBase::leadsOn);
     f("CharacterObjects", &DialogMsgBoxBase::CharacterObjects);
 }
 
@@ -80,7 +81,12 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     currentTime = 0;
     currentChar = 0;
     if (TextField) TextField->SetText("");
-    if (SkipTextButton) SkipTextButton->Owner().SetActive(true);   // a line before may have hidden it
+    SetTakesTaps(true);   // a line before may have taken none
+}
+
+void DialogMsgBoxBase::SetTakesTaps(bool value) {
+    if (SkipTextButton) SkipTextButton->Owner().SetActive(value);
+    if (leadsOn) leadsOn->SetActive(value);
 }
 
 void DialogMsgBoxBase::OnFrame() {

@@ -31,7 +31,10 @@ public:
     void OnSkipDlg();
     void OnSkipText();
 
+    void SetTakesTaps(bool value);   // else somebody ends the dialog: the player has something to do
+
     Ref<Button> SkipDialogButton, SkipTextButton;
+    Ref<Object> leadsOn;   // the mark that a tap does
     std::vector<Ref<Object>> CharacterObjects;   // each with the moods of its character as arrangements of its first child
 
 protected:

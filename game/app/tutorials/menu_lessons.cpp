@@ -20,7 +20,9 @@
 #include "game/store/wallet.h"
 #include "game/tools/cheats.h"
 #include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_transition_pro.h"
 
 namespace korvanta {
 
@@ -29,6 +31,8 @@ namespace {
 template <class Screen> Screen& Shown() { return *NorlUIManager::Instance()->GetActiveGUIComponent<Screen>(Screen::GUIName); }
 
 void Say(const std::string& dialogId) { DialogManager::Instance()->StartDialog(dialogId); }
+constexpr float kMapTop = 216;   // above it the career map has its title and the top bar
+
 void WaitFor(const std::string& dialogId) { DialogManager::Instance()->StartUIActionDialog(dialogId); }
 
 }   // namespace
@@ -220,7 +224,10 @@ void TutorialPlayCup::Prepare() {
 void TutorialPlayCup::Start() {
     currentStep = Step::WAITING_OPEN_CUP_SCREEN;
     WaitFor("tutorialPlayCup1");
-    Light(Shown<MainMenuScreen>().playButton->Owner());
+    auto& menu = Shown<MainMenuScreen>();
+    menu.transition->SetIntroFinalFrame();
+    menu.transition->StopTransition();   // the button must not be lifted while it is still sliding in
+    Light(menu.playButton->Owner());
     PointFrom(From::Below);
 }
 
@@ -240,11 +247,13 @@ void TutorialPlayCup::OnDialogEnd(const std::string& dialogId) {
         map.ShowBlockerTutorial();
         map.ShowArrow(map.buttonTutorial->Position(), {0, -2, 0}, 90);
         TutorialBlockerScreen::Instance()->ToggleBlocker(false);
+        TutorialBlockerScreen::Instance()->CoverTop(kMapTop);
         WaitFor("tutorialPlayCup4");
     } else if (dialogId == "tutorialPlayCup4") {
         auto& map = *MapViewManager::Instance()->mapView;
         map.HideArrow();
         map.HideBlockerTutorial();
+        TutorialBlockerScreen::Instance()->extraBlocker->Owner().SetActive(false);
         TutorialBlockerScreen::Instance()->ToggleBlocker(true);
         Say("tutorialPlayCup5");
     } else if (dialogId == "tutorialPlayCup5") {
