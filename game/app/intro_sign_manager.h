@@ -21,7 +21,7 @@ public:
     void Stand(Object& mainCamera, Animator& sign);   // at the beginning
     void StartMovement(const std::string& triggerName);
     void Reset();
-    bool Finished() const { return finished; }        // the sign lies
+    bool Finished() const { return finished; }   // the sign lies
     bool HasArrived() const { return !movingCamera && accumTime > 0; }
 
     float cameraMovementTime = 3, cameraMovementSpeed = 0.3f;   // seconds, and how fast they pass

@@ -22,8 +22,8 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_transition_pro.h"
@@ -76,6 +76,7 @@ void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); 
 void MainMenuScreen::Hide() {
     transition->SetIntroInitialFrame();
     transition->StopTransition();
+    transition->EnableRenderers(false);   // and with it the top bar
     playButton->SetInteractable(false);
 }
 

@@ -72,9 +72,7 @@ void DialogManager::LoadAndShowDialogPopup() {
     NorlUIMsgBox* popup = popups ? popups->ShowPopup({.name = name, .deactivateBackGUIs = false}) : nullptr;
     currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
     if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup))
-        fullBlockerAlpha       ? big->SetFullBlockerAlpha()
-        : IsDimmedByALesson() ? big->SetNoBlockerAlpha()
-                              : big->ResetBlockerAlpha();
+        fullBlockerAlpha ? big->SetFullBlockerAlpha() : IsDimmedByALesson() ? big->SetNoBlockerAlpha() : big->ResetBlockerAlpha();
 }
 
 void DialogManager::ClosePopup() {

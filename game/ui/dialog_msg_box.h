@@ -34,7 +34,7 @@ public:
     void SetTakesTaps(bool value);   // else somebody ends the dialog: the player has something to do
 
     Ref<Button> SkipDialogButton, SkipTextButton;
-    Ref<Object> leadsOn;   // the mark that a tap does
+    Ref<Object> leadsOn;                         // the mark that a tap does
     std::vector<Ref<Object>> CharacterObjects;   // each with the moods of its character as arrangements of its first child
 
 protected:
