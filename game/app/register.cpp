@@ -1,6 +1,7 @@
 #include "game/app/register.h"
 
 #include "game/app/game_app_manager.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/app/local_notification_manager.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/managers_instantiator.h"
@@ -22,6 +23,7 @@ void RegisterApp() {
     ComponentType::Register<GameAppManager>();
     ComponentType::Register<HighlightedArea>();
     ComponentType::Register<HighlightedObject>();
+    ComponentType::Register<HowToPlayScreen>();
     ComponentType::Register<LocalNotificationManager>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();
