@@ -1,6 +1,7 @@
 #include "game/ui/dialog_msg_box.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/pointer.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/dialog_manager.h"
@@ -82,6 +83,7 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     currentChar = 0;
     if (TextField) TextField->SetText("");
     SetTakesTaps(true);   // a line before may have taken none
+    if (SkipTextButton) Pointers::Select(&SkipTextButton->Owner());   // so that Enter leads on, too
 }
 
 void DialogMsgBoxBase::SetTakesTaps(bool value) {
