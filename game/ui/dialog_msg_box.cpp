@@ -82,7 +82,7 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     currentTime = 0;
     currentChar = 0;
     if (TextField) TextField->SetText("");
-    SetTakesTaps(true);   // a line before may have taken none
+    SetTakesTaps(true);                                               // a line before may have taken none
     if (SkipTextButton) Pointers::Select(&SkipTextButton->Owner());   // so that Enter leads on, too
 }
 
