@@ -8,6 +8,8 @@
 namespace korvanta {
 
 class BoosterPackSlot;
+class NorlUIButton;
+class NorlUITransitionPro;
 struct EvnBoosterPackSlotOpen;
 struct EvnBoosterPackSlotUnlock;
 struct EvnCurrencyValueUpdate;
@@ -26,9 +28,18 @@ public:
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
+    // While the sign falls
+    void Hide();
+    void ShowWithTransition();
+
+    // For lessons to point at
+    Object& GetBoosterSlot(std::size_t index) const;   // the first for one that there is not
+    Ref<NorlUIButton> playButton, teamButton;
+
     Ref<NorlUIMeshText> teamName, cupName, nextMatch;
     std::vector<Ref<BoosterPackSlot>> slotsList;
     Ref<Object> packsBadge;
+    Ref<NorlUITransitionPro> transition;
     Ref<NorlUIMeshText> packsBadgeText;   // how many can be opened
 
 protected:
