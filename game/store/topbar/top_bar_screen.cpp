@@ -88,7 +88,7 @@ void TopBarScreen::ToggleBlocker(bool value) {
     emblemButton->SetInteractable(!value);
 }
 
-void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(); }
+void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(true); }
 
 void TopBarScreen::Hide() {
     transition->SetIntroInitialFrame();
