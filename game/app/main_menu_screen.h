@@ -22,7 +22,6 @@ public:
     void OnFrame() override;
 
     void OnEnable() override { frameNum = 0; }
-    void OnFrame() override;
     void OnDisable() override;
 
     void PlayButtonDown();

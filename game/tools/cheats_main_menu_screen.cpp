@@ -5,7 +5,6 @@
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -22,6 +21,7 @@
 #include "game/identity/shirt_pattern_manager.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
+#include "game/progress/daily_reward_screen.h"
 #include "game/progress/prize_screen.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards_data_manager.h"
@@ -38,6 +38,7 @@
 #include "game/store/packs/player_reward_popup.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
+#include "game/tools/cheats_time_screens.h"
 #include "game/tools/text_debug.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_canvas.h"
@@ -208,8 +209,7 @@ void CheatsMainMenuScreen::GiveDailyReward() {
     UserSessionData& session = *Profile().userSessionData;
     session.ForceDailyReward();
     session.mustShowDailyRewards = false;
-    if (auto* ui = NorlUIManager::Instance(); ui->HasPrefab("DailyRewards")) ui->ActivateGUI({.name = "DailyRewards"});
-    else SEAM("the calendar shows the reward of the day");
+    NorlUIManager::Instance()->ActivateGUI({.name = DailyRewardScreen::GUIName});
     Close();
 }
 
@@ -244,7 +244,7 @@ void CheatsMainMenuScreen::OnAdEnd(AdResult result) { Log::Info("ShowAds result:
 
 void CheatsMainMenuScreen::ShowNotifications() {
     Close();
-    SEAM("lists the reminders that the device will show");
+    NorlUIManager::Instance()->ActivateGUI({.name = CheatsLocalNotificationsSchedule::GUIName});
 }
 
 // --- career and events ---

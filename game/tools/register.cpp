@@ -29,6 +29,7 @@ void RegisterTools() {
     ComponentType::Register<CheatsCupsScreen>();
     ComponentType::Register<CheatsEmblemEditor>();
     ComponentType::Register<CheatsFixtureScreen>();
+    ComponentType::Register<CheatsLocalNotificationsSchedule>();
     ComponentType::Register<CheatsMainMenuScreen>();
     ComponentType::Register<CheatsNodesMap>();
     ComponentType::Register<CheatsPlayerList>();
@@ -42,6 +43,7 @@ void RegisterTools() {
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
+    ComponentType::Register<LocalNotificationScheduleElement>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
     ComponentType::Register<PlayerListElement>();
