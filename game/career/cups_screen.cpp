@@ -93,8 +93,10 @@ void SettingEventItem::InitWithMiniGameEvent(const std::shared_ptr<MiniGamesEntr
     playButton->SetInteractable(isOpen);
     titleText->SetTags({Text("MiniGames", type)});
     descriptionText->Owner().SetActive(true);
-    descriptionText->SetTags({isOpen ? Text("MiniGames", type + "Desc") : Format(Text("MiniGames", "UnlockDescription"), miniGame->unlockLevel)});
-    cupImage->SetSprite(IconFactory::Instance()->GetIcon(miniGame->miniGameType == MiniGameType::KickBalls ? "KickBallsIcon" : "KickToTargetIcon"));
+    descriptionText->SetTags(
+        {isOpen ? Text("MiniGames", type + "Desc") : Format(Text("MiniGames", "UnlockDescription"), miniGame->unlockLevel)});
+    cupImage->SetSprite(
+        IconFactory::Instance()->GetIcon(miniGame->miniGameType == MiniGameType::KickBalls ? "KickBallsIcon" : "KickToTargetIcon"));
     minigameScoreText->Owner().SetActive(isOpen);
     minigameScoreText->SetTags({Format(Text("MiniGames", "Highscore"), miniGame->GetHighScore(Profile()))});
     playButtonText->SetTags({Text("CommonOptions", "Play")});
@@ -140,10 +142,10 @@ void SettingEventItem::EnterNewTournament() {
         cupsScreen->PlayTournament(difficultySelected);
     };
     if (difficultySelected == 0 || IsBeingPlayed()) return play();
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = CupRulesPopup::POPUP_NAME,
-                                                .onClose = {this, [play](NorlUIMsgBox*, MsgBoxResult result) {
-                                                                if (result == MsgBoxResult::Yes) play();
-                                                            }}});
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = CupRulesPopup::POPUP_NAME, .onClose = {this, [play](NorlUIMsgBox*, MsgBoxResult result) {
+                                                            if (result == MsgBoxResult::Yes) play();
+                                                        }}});
 }
 
 // --- the carousel ---
@@ -165,7 +167,8 @@ void CupsScreen::InitCommon() {
     std::ranges::copy_if(TournamentMasterList::Instance().Entries(), std::back_inserter(tournamentsList),
                          [](const auto& cup) { return cup->Visible; });
     if (tournamentsList.empty()) return;
-    if (!progress.GetTournamentProgress(tournamentsList.front()->Id)->tournamentUnlocked) progress.UnlockTournament(tournamentsList.front()->Id);
+    if (!progress.GetTournamentProgress(tournamentsList.front()->Id)->tournamentUnlocked)
+        progress.UnlockTournament(tournamentsList.front()->Id);
     if (Profile().lastTournamentUnlocked.empty()) SetLastTournamentUnlocked(Profile());
     const std::string last = Profile().lastTournamentUnlocked;
     const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return StringUtil::Compare(cup->Id, last) == 0; });
@@ -246,7 +249,8 @@ void CupsScreen::LoadEventItems() {
     const bool isOpen = ProgressManager::Instance().GetTournamentProgress(cup->Id)->tournamentUnlocked;
     if (auto* item = add("SettingEventItem")) item->InitWithTournamentEvent(cup, isOpen, *this);
     for (const auto& game : MiniGamesMasterList::Instance().GetMiniGamesByCupId(cup->LocationId)) {
-        if (!game->visible || (game->miniGameType != MiniGameType::KickToTargets && game->miniGameType != MiniGameType::KickBalls)) continue;
+        if (!game->visible || (game->miniGameType != MiniGameType::KickToTargets && game->miniGameType != MiniGameType::KickBalls))
+            continue;
         if (auto* item = add("SettingMiniGameItem")) item->InitWithMiniGameEvent(game, *this);
     }
 }
