@@ -103,7 +103,7 @@ TEST_F(InTheMenu, TheMissionsMeterCountsWhatHasLanded) {
     Profile().missionGlobalProgress = 90;
     auto& screen = *NorlUIManager::Instance()->ActivateGUI({.name = DailyMissionsScreen::GUIName})->Owner().Get<DailyMissionsScreen>();
     Seconds(1);
-    screen.Owner().GetBelow<MissionItem>()->OnClaimButtonDown();
+    FindComponent<MissionItem>()->OnClaimButtonDown();
     Frames(2);
     EXPECT_FALSE(screen.FlyingObjectsFinished());
     EXPECT_TRUE(screen.OnBackKey()) << "it stays meanwhile";
