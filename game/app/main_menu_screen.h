@@ -8,6 +8,8 @@
 namespace korvanta {
 
 class BoosterPackSlot;
+class NorlUIButton;
+class NorlUITransitionPro;
 struct EvnBoosterPackSlotOpen;
 struct EvnBoosterPackSlotUnlock;
 struct EvnCurrencyValueUpdate;
@@ -17,6 +19,7 @@ class MainMenuScreen final : public ScreenAfterLoading {
 public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
+    void OnFrame() override;
 
     void OnEnable() override { frameNum = 0; }
     void OnFrame() override;
@@ -26,9 +29,18 @@ public:
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
 
+    // While the sign falls
+    void Hide();
+    void ShowWithTransition();
+
+    // For lessons to point at
+    Object& GetBoosterSlot(std::size_t index) const;   // the first for one that there is not
+    Ref<NorlUIButton> playButton, teamButton;
+
     Ref<NorlUIMeshText> teamName, cupName, nextMatch;
     std::vector<Ref<BoosterPackSlot>> slotsList;
     Ref<Object> packsBadge;
+    Ref<NorlUITransitionPro> transition;
     Ref<NorlUIMeshText> packsBadgeText;   // how many can be opened
 
 protected:
@@ -39,6 +51,7 @@ private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
+    void CheckCheatsKeys();   // for developers
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 

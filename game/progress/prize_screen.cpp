@@ -1,7 +1,6 @@
 #include "game/progress/prize_screen.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
@@ -42,19 +41,13 @@ void PrizeScreen::Show(RewardType from, PrizeItemType type, const std::string& i
     NorlUIManager::Instance()->ActivateGUI({.name = GUIName, .init = GUIRequest::Init::Always});
 }
 
-// Their names do not say how many.
-static bool IsCounted(PrizeItemType type) {
-    return type == PrizeItemType::XP_BOOST || (type >= PrizeItemType::XP_CAN_1 && type <= PrizeItemType::XP_CAN_3);
-}
-
 void PrizeScreen::InitCommon() {
     AudioManager::Instance()->PlaySound(SndId::OpenPrize);
     ShowTitle();
-    const std::string what = prizeId.empty() ? std::to_string(prizeAmount) : prizeId;
-    const auto prize = RewardsViewManager::GetPrizeBasicUIData(itemType, what, false);
+    const auto prize = RewardsViewManager::GetPrizeBasicUIData(itemType, prizeId.empty() ? std::to_string(prizeAmount) : prizeId, false);
     prizeImage->SetSprite(prize.iconSprite);
     prizeImage->Owner().SetActive(prize.iconSprite != nullptr);
-    description->SetTags({IsCounted(itemType) ? Format("{0} × {1}", prize.name, what) : prize.name});
+    description->SetTags({CountedName(itemType, prizeAmount, prize.name)});
     OfferUnlock(rewardType == RewardType::DIALOG_REWARD && prize.boosterPackType != BoosterPackType::None);
     openedTime = Clock::UnscaledNow();
     hasBurst = false;
