@@ -32,6 +32,15 @@ export function arc(radius, wide) {
     return ring;
 }
 
+// the sign that the last coach has left before the club; its face is painted by the game
+export function sign() {
+    const p = new Pen(), wood = LOOK.colour.paperLine;
+    for (const k of both) p.block(k * 1.15, 0, 0, .16, 2.5, .12, wood);
+    p.block(0, 1, .1, 3.3, 1.7, .1, coral);
+    p.block(0, 1.1, .16, 3.1, 1.5, .02, paper);
+    return p;
+}
+
 // a place on the grass to run to: a ring, the light in it, and an arrow that stands on its tip
 export function light() {
     const white = { colour: [255, 255, 255] }, spots = range(49).map(i => i / 24 * Math.PI), arrow = new Pen();

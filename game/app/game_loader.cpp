@@ -11,6 +11,7 @@
 #include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -267,7 +268,7 @@ void GameLoader::LoadInitialScene() {
     users.OnStarted();
     if (profile.gameplayTutorialDone) {
         SceneLoader::Instance().LoadMenu({});
-        if (!profile.uiTutorialDone) SEAM("the menu's lessons begin");
+        StartMenuLessons();
     } else {
         GameAppManager::Instance()->ChangeState(GameAppStates::ON_MATCH);
         SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);

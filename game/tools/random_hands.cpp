@@ -32,6 +32,10 @@ void Feed(Input::Signal::Kind kind, int code, bool down, Vec2 at = Vec2(0)) {
     Input::Feed({.kind = kind, .code = code, .down = down, .position = at});
 }
 
+void PressEscape() {
+    for (const bool down : {true, false}) Feed(Input::Signal::Kind::Key, static_cast<int>(Key::Escape), down);
+}
+
 Vec2 Somewhere() {
     const Vec2 size = Graphics::ScreenSize();
     return {Random::Range(0.0f, size.x), Random::Range(0.0f, size.y)};
@@ -95,7 +99,7 @@ void RandomHands::OnFrame() {
     if (heldKey) Feed(Input::Signal::Kind::Key, std::exchange(heldKey, 0), false);
     if (!plays) return;
     rest = Random::Range(0.02f, 0.5f);
-    if (PauseScreenManager::IsPauseActive()) return ComeBack();
+    if (PauseScreenManager::IsPauseActive()) return PressEscape();
     Act();
 }
 
@@ -141,21 +145,15 @@ void RandomHands::Interrupt() {
         case 3: return match.SetGoalKick(side);
         case 4: return match.SetThrowIn(side, Random::Range(-29.0f, 29.0f), Random::Value() < 0.5f);
         case 5: return match.SetPlayerInjury(one, *InjuriesMasterList::Instance().GetInjuriesEntryBy(1));
-        case 6: return TeamManager::Instance()->GetTeam(side)->GetPlayers().size() > 4 ? match.ExpulsePlayer(one) : void();
+        case 6: return match.ExpulsePlayer(one);
         default: return match.ResetToKickOff(side);
     }
 }
 
 void RandomHands::Leave() {
-    if (Random::Value() < 0.5f)
-        return Feed(Input::Signal::Kind::Key, static_cast<int>(Key::Escape), true),
-               Feed(Input::Signal::Kind::Key, static_cast<int>(Key::Escape), false);
+    if (Random::Value() < 0.5f) return PressEscape();
     World::RunAppFocus(false);
     World::RunAppFocus(true);
-}
-
-void RandomHands::ComeBack() {
-    for (const bool down : {true, false}) Feed(Input::Signal::Kind::Key, static_cast<int>(Key::Escape), down);
 }
 
 void RandomHands::Watch() {

@@ -24,7 +24,6 @@ private:
     void PressKey();
     void Interrupt();
     void Leave();   // the window, or to the pause screen
-    void ComeBack();
     void Watch();
     void OnPauseEnter() { pausedFrames = 0; }
     void OnPauseExit();
@@ -38,7 +37,6 @@ private:
     std::size_t players = 0;   // of both sides
     std::string atPause;       // how all stood, as soon as the frame in which it began was over
     int pausedFrames = 0;
-    bool isAway = false;
 };
 
 }   // namespace korvanta

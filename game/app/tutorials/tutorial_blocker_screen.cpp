@@ -18,6 +18,13 @@ void TutorialBlockerScreen::Show() {
 
 void TutorialBlockerScreen::Hide() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
 
+void TutorialBlockerScreen::CoverTop(float height) {
+    constexpr float kBehindTheNotch = 72;
+    extraBlocker->Owner().SetActive(true);
+    extraBlocker->SetAnchor({.min = {0, 1}, .max = {1, 1}});
+    extraBlocker->SetOffsets({0, -height}, {0, kBehindTheNotch});
+}
+
 void TutorialBlockerScreen::ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation) {
     Object& object = arrow->Owner();
     auto* bobbing = object.Get<UIMoveOnSin>();

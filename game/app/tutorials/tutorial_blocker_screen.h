@@ -14,6 +14,7 @@ public:
     static void Show();   // with the blocker on
     static void Hide();
     void ToggleBlocker(bool value) { blockerTransform->SetActive(value); }
+    void CoverTop(float height);   // with the extra one
 
     // Points at a place of the world. Turned by 0 degrees the arrow points to the right, by 90 upwards.
     void ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation);

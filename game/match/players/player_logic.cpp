@@ -45,7 +45,10 @@ void PlayerLogic::OnCreate() {
 
 void PlayerLogic::OnFrame() {
     const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
-    if (match && match->IsPaused()) return;
+    if (match && match->IsPaused()) {
+        lockStartTime += static_cast<double>(Clock::UnscaledDelta());   // whoever waits for a pass waits on afterwards
+        return;
+    }
     if (!match || match->IsControlledByPlayer()) {
         UpdateAction();
         Fade();

@@ -35,11 +35,13 @@ void GameCamera::OnFrame() {
     SwitchTo(GameCameraMode::Normal, defImmediate, ActivePriority);
 }
 
-// Where a view looks on the map
-static Vec3 Sight(const VirtualCamera& view) {
-    const bool isLedByOffset = view.follow && view.lookAt && !view.staysInPlace;
-    const Vec3 sight = isLedByOffset ? -view.followOffset : view.Owner().Forward();
-    return {sight.x, 0, sight.z};
+// Nobody wants to be swung round or carried across the pitch: then the picture is cut.
+static bool IsFarAway(const Object& from, const VirtualCamera& next) {
+    const bool isLed = next.follow && next.lookAt && !next.staysInPlace;
+    const auto* group = isLed ? next.follow->Get<TargetGroup>() : nullptr;
+    const Vec3 place = isLed ? (group ? group->Middle() : next.follow->Position()) + next.followOffset : next.Owner().Position();
+    const Vec3 before = from.Forward(), after = isLed ? -next.followOffset : next.Owner().Forward();
+    return glm::distance(from.Position(), place) > 18 || Angle({before.x, 0, before.z}, {after.x, 0, after.z}) > 70;
 }
 
 void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePriority) {
@@ -48,11 +50,10 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
     camState = GameCameraState::None;   // who waited for the normal view waits no more
     const int inTheWay = camMode == GameCameraMode::PenaltyTeam1 ? Layer::StadiumDecorations : 0;   // near goal and what is behind it
     if (cam) cam->layers = ~static_cast<std::uint32_t>(inTheWay);
-    // Nobody wants to be swung round.
     const auto next = static_cast<std::size_t>(camMode);
-    const VirtualCamera* shown = brain ? brain->Shown() : nullptr;
-    const bool turnsRound = shown && next < vcams.size() && vcams[next] && Angle(Sight(*shown), Sight(*vcams[next])) > 70;
-    defBlend.style = immediate || turnsRound ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
+    const VirtualCamera* shown = brain && next < vcams.size() && vcams[next] ? brain->Shown() : nullptr;
+    const bool isCut = immediate || (shown && IsFarAway(shown->Owner(), *vcams[next]));
+    defBlend.style = isCut ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     for (std::size_t i = 0; i < vcams.size(); ++i)
         if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;

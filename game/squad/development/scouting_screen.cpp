@@ -45,6 +45,7 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
     f("rollFreeButton", &S::rollFreeButton).Required(), f("rollForAdsButton", &S::rollForAdsButton).Required();
     f("newPlayersIn", &S::newPlayersIn).Required(), f("refreshNowPrice", &S::refreshNowPrice).Required();
     f("rollPriceInGemsText", &S::rollPriceInGemsText).Required(), f("rollFreeText", &S::rollFreeText).Required();
+    f("rollForAdsText", &S::rollForAdsText).Required();
     f("table", &S::table).Required(), f("light", &S::light).Required(), f("itemParent", &S::itemParent).Required(),
         f("blockerGO", &S::blockerGO).Required();
     f.Operation("OnRefreshButtonClick", &S::OnRefreshButtonClick);
@@ -124,8 +125,12 @@ void ScoutingScreen::RefreshTimes() {
     rollFreeButton->Owner().SetActive(!isForVideo);
     rollForAdsButton->Owner().SetActive(isForVideo);
     rollFreeButton->SetInteractable(isFree && hasPlaces);
-    rollForAdsButton->SetInteractable(hasPlaces && AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady());
-    rollFreeText->SetText(isFree ? Text("FreeRoll") : Format("{0} {1}", Text("FreeIn"), StringUtil::IntToHMS(wait)));
+    const bool hasVideo = AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady();
+    rollForAdsButton->SetInteractable(hasPlaces && hasVideo);
+    rollForAdsText->SetText(Text(!hasPlaces ? "OnlyForGems" : hasVideo ? "Watch" : "NoVideo"));
+    rollFreeText->SetText(!hasPlaces ? Text("OnlyForGems")
+                          : isFree   ? Text("FreeRoll")
+                                     : Format("{0} {1}", Text("FreeIn"), StringUtil::IntToHMS(wait)));
 }
 
 void ScoutingScreen::OnRefreshButtonClick() {

@@ -24,7 +24,7 @@ public:
     Ref<NorlUIButton> rollFreeButton, rollForAdsButton;
     Ref<PlayerPortraitElement> light;   // the one on whom it rests, above the others
     Ref<Object> table;                  // on which they lie; as large as there is room
-    Ref<NorlUIMeshText> newPlayersIn, refreshNowPrice, rollPriceInGemsText, rollFreeText;
+    Ref<NorlUIMeshText> newPlayersIn, refreshNowPrice, rollPriceInGemsText, rollFreeText, rollForAdsText;
     Ref<Object> itemParent, blockerGO;
 
 protected:

@@ -85,7 +85,7 @@ void TopBarScreen::ToggleBlocker(bool value) {
     emblemButton->SetInteractable(!value);
 }
 
-void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(); }
+void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(true); }
 
 void TopBarScreen::Hide() {
     transition->SetIntroInitialFrame();

@@ -75,7 +75,7 @@ TEST_F(StageTest, WhoeverIsSentOffFindsTheNearestPlaceOnTheGround) {
 
 TEST_F(StageTest, StadiumCamerasKeepTheStadiumInSight) {
     Make("<Object tag='Stadium' position='0 0 -20'/>");
-    const Object& swaying = Make("<Object position='3 5 10'><StadiumCamera/></Object>");
+    Object& swaying = Make("<Object position='3 5 10'><StadiumCamera/></Object>");
     Object& flying = Make(
         "<Object><Object id='from' position='-9 4 10'/><Object id='to' position='9 4 10'/>"
         "<Object name='Eye'><StadiumSequenceCamera startPointGO='@from' endPointGO='@to' active='true'/></Object></Object>");
