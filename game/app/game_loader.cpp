@@ -8,8 +8,10 @@
 #include "engine/base/seam.h"
 #include "engine/device/platform.h"
 #include "engine/device/sign_in.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -264,9 +266,13 @@ void GameLoader::LoadInitialScene() {
     auto& profile = *users.UserDataInfo();
     if (skipsTutorials) profile.gameplayTutorialDone = profile.uiTutorialDone = true;
     users.OnStarted();
-    if (!profile.gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
-    SceneLoader::Instance().LoadMenu({});
-    if (profile.gameplayTutorialDone && !profile.uiTutorialDone) SEAM("the menu's lessons begin");
+    if (profile.gameplayTutorialDone) {
+        SceneLoader::Instance().LoadMenu({});
+        StartMenuLessons();
+    } else {
+        GameAppManager::Instance()->ChangeState(GameAppStates::ON_MATCH);
+        SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
+    }
     NextStep();
 }
 

@@ -12,7 +12,6 @@
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/cheats.h"
 #include "game/tools/random_hands.h"
 
 namespace korvanta {
@@ -55,6 +54,11 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
+static std::string TakeLessons(const Words&) {
+    SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
+    return "";
+}
+
 static std::string ScoreFor(const Words& words) {
     if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
     if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
@@ -88,15 +92,10 @@ static std::string PlayAnything(const Words& words) {
     return "";
 }
 
-static std::string TurnCheatsOn(const Words&) {
-    Cheats::EnableCheats();
-    return "";
-}
-
 void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
-    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
+    AddScriptCommand("lessons", ScriptCommandKind::Once, TakeLessons);
     AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
     AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
     AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);

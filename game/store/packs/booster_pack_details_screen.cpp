@@ -1,8 +1,7 @@
 #include "game/store/packs/booster_pack_details_screen.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -40,6 +39,7 @@ void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
     f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPrice", &S::buyPrice).Required();
     f("boosterPackImage", &S::boosterPackImage).Required(), f("corner", &S::corner).Required();
     f("dropRates", &S::dropRates).Required(), f("showVideoButton", &S::showVideoButton).Required();
+    f("startButton", &S::startButton).Required();
     f.Operation("OnStartUnlock", &S::OnStartUnlock);
     f.Operation("OnOpenNow", &S::OnOpenNow);
     f.Operation("OnOpenFree", &S::OnOpenFree);
@@ -68,9 +68,12 @@ BoosterPackDetailsScreen* BoosterPackDetailsScreen::Shown() {
 }
 
 void BoosterPackDetailsScreen::InitCommon() {
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) SEAM("points at the button that the lesson is about");
     SetBasicPackInfo();
     ShowWays();
+}
+
+void BoosterPackDetailsScreen::OnShowTransitionsEnd(bool) {
+    if (const auto lesson = RunningLesson<TutorialBoosterPack>()) lesson->PointAtStart(startButton->Owner());
 }
 
 void BoosterPackDetailsScreen::SetBasicPackInfo() {
@@ -83,7 +86,7 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
     cardsText->SetTags({row->cardCount});
     skulliesText->SetTags({row->minSoft, row->maxSoft});
     gemsText->SetTags({row->minHard, row->maxHard});
-    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : "NoGems");
+    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : row->maxSoft > 0 ? "NoGems" : "Cards");
     dropRates->Show(detailsPackType);
 }
 
@@ -162,7 +165,7 @@ void BoosterPackDetailsScreen::OnBuy() {
 }
 
 void BoosterPackDetailsScreen::Close() {
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_PACK_DETAILS);
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 

@@ -39,10 +39,11 @@ public:
     Ref<PriceTag> buyPrice;
     Ref<Image> boosterPackImage, corner;
     Ref<DropRates> dropRates;
-    Ref<NorlUIButton> showVideoButton;
+    Ref<NorlUIButton> showVideoButton, startButton;
 
 protected:
     void InitCommon() override;
+    void OnShowTransitionsEnd(bool refresh) override;
 
 private:
     void SetBasicPackInfo();
