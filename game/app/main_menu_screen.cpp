@@ -5,7 +5,6 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
-#include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_screen.h"
 #include "game/career/nodes_map_manager.h"
