@@ -12,6 +12,7 @@
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/modes/script_commands.h"
+#include "game/progress/script_commands.h"
 #include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
 #include "game/ui/script_commands.h"
@@ -67,6 +68,7 @@ int main(int count, char** words) {
     korvanta::AddModesScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddProgressScriptCommands();
     korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();

@@ -101,8 +101,9 @@ bool GameAppManager::IsBackIgnored() const {
 
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
-    constexpr std::array<std::pair<const char*, Way>, 15> kGuis{{{"ColorSelectorScreen", Way::Asked},
+    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
                                                                  {"CardsScreen", Way::Asked},
+                                                                 {"DailyRewards", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},
                                                                  {"PlayerRewardPopup", Way::Asked},
                                                                  {"NotEnoughCurrency", Way::Hidden},

@@ -4,6 +4,9 @@
 
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_screen.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
@@ -15,13 +18,16 @@
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
+#include "game/progress/daily_missions_screen.h"
 #include "game/progress/rewards_data_manager.h"
+#include "game/progress/start_announcements.h"
 #include "game/progress/untold_rewards.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
+#include "game/store/shop/shop_screen.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
@@ -49,10 +55,27 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnBoosterPackUnlock>(*this);
     Listen<&MainMenuScreen::OnBoosterPackOpened>(*this);
     for (const auto& slot : slotsList) slot->onChange = {this, &MainMenuScreen::OnSlotChanged};
+    ChallengesAndMissionsButtons::ShowFullBar();
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    auto& news = StartAnnouncementsManager::Instance();
+    if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
+}
+
+void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+
+// Whoever has played an event wants to know what came of it.
+void MainMenuScreen::OnFrame() {
+    ScreenAfterLoading::OnFrame();
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    if (!comesFromEvent || ++frameNum != 2) return;
+    EventsScreen::showTransition = false;
+    NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});
 }
 
 void MainMenuScreen::Refresh() {
@@ -110,7 +133,7 @@ void MainMenuScreen::OnPacksClick() {
     for (const auto state : {READY_TO_OPEN, ACTIVE_WITH_ADS, ACTIVE, OCCUPIED})
         for (const auto& slot : slotsList)
             if (slot->CurrentState() == state) return slot->OnOpenClick();
-    NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+    ShopScreen::Open(ShopScreenSection::Boosters);
 }
 
 Object& MainMenuScreen::GetBoosterSlot(std::size_t index) const { return slotsList[index < slotsList.size() ? index : 0]->Owner(); }

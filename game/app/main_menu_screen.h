@@ -20,6 +20,10 @@ public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
 
+    void OnEnable() override { frameNum = 0; }
+    void OnFrame() override;
+    void OnDisable() override;
+
     void PlayButtonDown();
     void RefreshSlots();   // shows the packs as the profile has them
     void OnPacksClick();   // to the one that can be opened first; without any, to where there are some
@@ -49,6 +53,7 @@ private:
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 
+    int frameNum = 0;                                 // since it opened after the play of an event
     static inline std::size_t packsSeen = SIZE_MAX;   // what comes later in this run drops into its slot
 };
 

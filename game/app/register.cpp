@@ -13,7 +13,6 @@
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_movement.h"
-#include "game/app/tutorials/tutorial_states.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/app/version_notification_popup.h"
 
@@ -40,7 +39,6 @@ void RegisterApp() {
     ComponentType::Register<TutorialOptionUI>();
     ComponentType::Register<TutorialUI>();
     ComponentType::Register<VersionNotificationPopup>();
-    RegisterTutorialStates();
 }
 
 }   // namespace korvanta

@@ -1,6 +1,7 @@
 #include "game/match/register.h"
 
 #include "engine/scene/component.h"
+#include "game/app/tutorials/tutorial_states.h"
 #include "game/match/flow/celebration_points.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
@@ -135,6 +136,7 @@ void RegisterMatch() {
     RegisterMatchConditions();
     RegisterMinds();
     RegisterModes();   // they are played in the same scene
+    RegisterTutorialStates();
 }
 
 }   // namespace korvanta

@@ -55,6 +55,11 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
+static std::string TakeLessons(const Words&) {
+    SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
+    return "";
+}
+
 static std::string ScoreFor(const Words& words) {
     if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
     if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
@@ -97,6 +102,7 @@ void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
     AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
+    AddScriptCommand("lessons", ScriptCommandKind::Once, TakeLessons);
     AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
     AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
     AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);

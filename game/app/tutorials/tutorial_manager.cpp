@@ -182,11 +182,16 @@ bool TutorialManager::AllowShoot() const {
 
 // --- what happens ---
 
+// By keys or gamepad; fingers tap the dialog itself.
+static bool WantsNextLine() {
+    return Input::ButtonDown("Pass") || GamePad::GetButtonDownPass() || Input::KeyDown(Key::Enter) || Input::KeyDown(Key::Space);
+}
+
 void TutorialManager::OnFrame() {
     if (!IsActive() || tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return;
     if (Input::KeyDown(Key::N)) SkipStep();
     else if (Input::KeyDown(Key::F)) SkipToMatch();
-    else if (Input::ButtonDown("Pass") || GamePad::GetButtonDownPass()) DialogManager::Instance()->ShowNextText();
+    else if (WantsNextLine()) DialogManager::Instance()->ShowNextText();
 
     if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_MATCH) return;
     if (!timeOut && (accumTime += Clock::Delta()) > TimeOutLength) {
@@ -201,7 +206,7 @@ void TutorialManager::OnDialogStarted() {
     if (!IsActive() || tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return;
     SetState(TutorialManagerStates::ON_DIALOG);
     Tell(&CameraFader::SetAlpha, 0.0f);
-    if (MatchManager::IsReady() && !MatchManager::Instance()->IsPaused()) MatchManager::Instance()->SetPause(true);
+    if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(true);   // also in the frame in which the last one ended
 }
 
 void TutorialManager::OnDialogEnded(const EvnDialogEnded& event) {

@@ -1,6 +1,7 @@
 #include "game/app/tutorials/tutorial_movement.h"
 
 #include "engine/base/text.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
@@ -41,7 +42,7 @@ void TutorialMovementArea::OnTriggerEnter(Collider& other) {
 // --- the lesson ---
 
 void TutorialMovement::Prepare() {
-    initialized = false;
+    initialized = hasArrived = false;
     currentMovementArea = 0;
     if (movementAreas.empty() || !tutorialObjects) {
         CreateObjects();
@@ -62,17 +63,30 @@ void TutorialMovement::Prepare() {
 void TutorialMovement::PlacePlayers() {
     HideTeam(TeamSide::Team1);
     HideTeam(TeamSide::Team2);
+    wayBegan = {0, 0, 17};
     PlayerLogic* runner = FieldPlayer(TeamSide::Team1, 0);
     if (!runner) return;
-    Place(runner, {0, 0, 17}, {0, 0, 0});
-    SweepTriggers(*runner);
+    PlaceRunner(*runner, wayBegan, {0, 0, 0});
     GiveBall(*runner, true);
 }
 
-void TutorialMovement::SweepTriggers(PlayerLogic& player) {
+void TutorialMovement::PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt) {
+    Place(&player, place, lookAt);
     auto& sweep = player.Owner().GetOrAdd<TriggerSweep>();
     sweep.layers = Layer::Default;
     sweep.Jump();
+}
+
+static bool IsOnScreen(Vec3 place) {
+    const Camera* camera = Camera::Main();
+    const Vec3 pixels = camera ? camera->WorldToScreen(place) : Vec3(0);
+    return pixels.z > 0 && camera->PixelRect().Contains(Vec2(pixels));
+}
+
+void TutorialMovement::BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target) {
+    if (!player || !target || (player->HasBall() && IsOnScreen(target->Owner().Position()))) return;
+    GiveBall(*player, true);   // which lets him run: placed, he stands
+    PlaceRunner(*player, from, target->Owner().Position());
 }
 
 void TutorialMovement::Start() {
@@ -104,7 +118,11 @@ void TutorialMovement::ToggleMovementArea(int index, bool value) {
 
 void TutorialMovement::OnMovementAreaEntered() {
     ++currentMovementArea;
-    if (PlayerLogic* runner = TeamManager::Instance()->GetControlledPlayer()) runner->CancelAllActions(true);
+    hasArrived = true;
+    if (PlayerLogic* runner = TeamManager::Instance()->GetControlledPlayer()) {
+        runner->CancelAllActions(true);
+        wayBegan = runner->Position();
+    }
     Tell(&TutorialUI::HideTutorialTitle);
     if (currentMovementArea >= static_cast<int>(movementAreas.size())) {
         HideAreas();
@@ -119,6 +137,9 @@ void TutorialMovement::OnMovementAreaEntered() {
 void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialMovement3") return TutorialManager::Instance()->NextTutorial();
     if (!dialogId.starts_with("tutorialMovement")) return;
+    hasArrived = false;
+    if (dialogId == "tutorialMovementInsist1")
+        BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
     ShowTitle("TutorialMovements");
     ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
 }

@@ -38,10 +38,12 @@ public:
     void Start() override;
     void OnDialogEnd(const std::string& dialogId) override;
     void OnTimeOut() override;
-    bool AllowMove() const override { return true; }
+    bool AllowMove() const override { return !hasArrived; }
 
-    static void SweepTriggers(PlayerLogic& player);   // so that areas hear him
-    static void ShowStick(float aside);               // how to drag: up, and by -1 to the left or by 1 to the right
+    static void PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt);   // areas hear him
+    // Who has lost the ball, or does not see his target any more, begins that way anew.
+    static void BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target);
+    static void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right
 
 private:
     void PlacePlayers();
@@ -51,7 +53,9 @@ private:
 
     std::vector<Ref<TutorialMovementArea>> movementAreas;
     int currentMovementArea = 0;
+    Vec3 wayBegan{0};
     bool initialized = false;   // the overlay shows this try
+    bool hasArrived = false;    // and stands still until the coach has spoken, though the thumb still pulls
 };
 
 }   // namespace korvanta

@@ -52,6 +52,8 @@ int GetRating(const std::shared_ptr<PlayerDataProps>& card) {
     return static_cast<int>(std::lround(best * 100));
 }
 
+Color GetColorOnPaper(PlayerQuality quality) { return *ParseColor(NameOf(quality)) * *ParseColor("edgeTint"); }
+
 void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
     using P = PlayerPortraitElement;
     f("button", &P::button).Required();

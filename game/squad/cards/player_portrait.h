@@ -22,6 +22,9 @@ enum class PortraitType { LINE_UP = 0, RESERVE = 1, INFO = 2, NPC = 3 };
 // What a player does best, 0 to 100: the number in the corner of his card.
 int GetRating(const std::shared_ptr<PlayerDataProps>& card);
 
+// A quality's colour for marks and bars on paper: as dark as the edge of its cards.
+Color GetColorOnPaper(PlayerQuality quality);
+
 // Which card a portrait shows, and how.
 struct PortraitContent {
     std::shared_ptr<PlayerDataProps> card;

@@ -77,13 +77,17 @@ void CharacterScreen::Refresh() {
     positionIcon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", position.icon)));
     ratingText->SetText(std::to_string(GetRating(card)));
     ground->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/portrait_{0}", NameOf(card->quality))));
-    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(i <= quality ? NameOf(card->quality) : "paperLine"));
+    const Color color = GetColorOnPaper(card->quality);
+    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(i <= quality ? color : *ParseColor("paperLine"));
     levelBar->SetData(card);
     statusPanel->InitValues(card);
     const PlayerProps props(card);
     const float skills[] = {props.GetSpeedN(),          props.GetShootForceN(),   props.GetShootPrecisionN(),
                             props.GetDribblingSkillN(), props.GetDefenseSkillN(), props.GetPhysicSkillN()};
-    for (std::size_t i = 0; i < stats.size() && i < std::size(skills); ++i) stats[i]->SetStatValue(skills[i]);
+    for (std::size_t i = 0; i < stats.size() && i < std::size(skills); ++i) {
+        stats[i]->SetStatValue(skills[i]);
+        stats[i]->statBar->fill->SetColor(color);
+    }
     ShowPerks();
     ShowCaptain();
     ShowFigure();

@@ -107,8 +107,8 @@ void TrainingSlot::Show(State newState) {
     const auto card = Card();
     portrait->Init({.card = card});
     for (int i = 0; i < static_cast<int>(pips.size()); ++i)
-        pips[static_cast<std::size_t>(i)]->SetColor(
-            *ParseColor(i <= static_cast<int>(card->quality) ? NameOf(card->quality) : "paperLine"));
+        pips[static_cast<std::size_t>(i)]->SetColor(i <= static_cast<int>(card->quality) ? GetColorOnPaper(card->quality)
+                                                                                         : *ParseColor("paperLine"));
     afterXP->SetData(card);
     if (state != State::Ready) return;
     const Level after = After(*card, totalXP);

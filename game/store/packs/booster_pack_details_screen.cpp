@@ -36,7 +36,7 @@ void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
     f("titleText", &S::titleText).Required(), f("cardsText", &S::cardsText).Required();
     f("skulliesText", &S::skulliesText).Required(), f("gemsText", &S::gemsText).Required();
     f("startUnlockTimeText", &S::startUnlockTimeText).Required(), f("remainingTimeText", &S::remainingTimeText).Required();
-    f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPriceText", &S::buyPriceText).Required();
+    f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPrice", &S::buyPrice).Required();
     f("boosterPackImage", &S::boosterPackImage).Required(), f("corner", &S::corner).Required();
     f("dropRates", &S::dropRates).Required(), f("showVideoButton", &S::showVideoButton).Required();
     f("startButton", &S::startButton).Required();
@@ -51,8 +51,8 @@ void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
 // --- showing ---
 
 void BoosterPackDetailsScreen::ShowWithBuyLayout(BoosterPackType type, OnBuyCallback buyCallback, korvanta::CurrencyType currency,
-                                                 int buyPrice) {
-    detailsSlotIndex = -1, detailsPackType = type, OnBuyClicked = std::move(buyCallback), currencyType = currency, price = buyPrice;
+                                                 int cost) {
+    detailsSlotIndex = -1, detailsPackType = type, OnBuyClicked = std::move(buyCallback), currencyType = currency, price = cost;
     NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
 }
 
@@ -93,9 +93,7 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
 void BoosterPackDetailsScreen::ShowWays() {
     UserDataInfo& profile = Profile();
     if (detailsSlotIndex == -1) {
-        const bool inGems = currencyType == CurrencyType::HARD_CASH;
-        buyPriceText->SetText(Format(inGems ? "<sprite=gem> {0}" : "<sprite=coin> {0}", price));
-        buyPriceText->SetColor(Ink(CanPay(profile, inGems ? Price{.gems = price} : Price{.skullies = price})));
+        buyPrice->Show(currencyType, price);
         return bottomAreaLayout->LoadFromLayout("BUY");
     }
     if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
@@ -160,11 +158,10 @@ void BoosterPackDetailsScreen::OpenPack() {
 
 // The caller charges and grants.
 void BoosterPackDetailsScreen::OnBuy() {
-    const bool inGems = currencyType == CurrencyType::HARD_CASH;
+    const auto buy = std::exchange(OnBuyClicked, {});   // a second tap buys nothing
     Close();
-    if (CanPay(Profile(), inGems ? Price{.gems = price} : Price{.skullies = price})) OnBuyClicked();
-    else if (inGems) NotEnoughCurrency::ShowForGems();
-    else NotEnoughCurrency::ShowForSkullies(price);
+    if (CanPay(Profile(), PriceIn(currencyType, price))) buy();
+    else NotEnoughCurrency::ShowFor(currencyType, price);
 }
 
 void BoosterPackDetailsScreen::Close() {
