@@ -1,7 +1,8 @@
-#include "engine/canvas/rect.h"
 #include "game/app/start.h"
-#include "game/app/tutorials/highlighted_areas.h"
+#include "game/app/tutorials/gestures_screen.h"
+#include "game/app/tutorials/highlighted_object.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
+#include "game/ui/norl_ui_manager.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -10,40 +11,11 @@ struct HighlightsTest : EngineTest {
     HighlightsTest() {
         UseShippedContent();
         RegisterRooms();
-        Make(R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/></Object>)");
+        Make(R"(<Object name="UI"><GameEventDispatcher/><NorlUIManager/><NorlUITransitionManager/></Object>)");
         TutorialBlockerScreen::Show();
         Frames(2);
     }
-    static std::vector<Vec3> Places(const Object& row) {
-        std::vector<Vec3> places;
-        for (const Object* child : row.Children()) places.push_back(child->Position());
-        return places;
-    }
 };
-
-TEST_F(HighlightsTest, AThingIsLiftedWhereItStandsAndPutBackAmongItsNeighbours) {
-    Object& screen = Make(R"(<Object name="Screen"><Canvas/><Object name="Row" anchor="center" size="600 100" scale="0.5">
-        <HorizontalLayout spacing="10"/><Object name="A" size="100 80"/><Object name="B" size="120 80"/><Object name="C" size="140 80"/></Object></Object>)");
-    Frames();
-    Object &row = *screen.Child("Row"), &middle = *row.Child("B");
-    const auto before = Places(row);
-    auto& highlight = middle.Add<HighlightedArea>();
-    highlight.Highlight();
-    highlight.Highlight();   // twice is once
-    Frames(2);
-    auto& blocker = *TutorialBlockerScreen::Instance();
-    EXPECT_EQ(middle.Parent(), blocker.blockerTransform.Get());
-    EXPECT_EQ(middle.LocalScale(), Vec3(1));
-    EXPECT_EQ(Rect::Of(middle)->Size(), Vec2(120, 80));
-    EXPECT_EQ(Places(row), (std::vector{before[0], before[2]}));
-    EXPECT_EQ(blocker.highlightArea->Owner().Parent(), &middle);
-
-    highlight.Restore();
-    Frames(2);
-    EXPECT_EQ(middle.SiblingIndex(), 1);
-    EXPECT_EQ(Places(row), before);
-    EXPECT_FALSE(blocker.highlightArea->Owner().IsActive());
-}
 
 TEST_F(HighlightsTest, WhatHasLostItsScreenDoesNotStayBehind) {
     Object& screen = Make(R"(<Object name="Screen"><Canvas/><Object name="Button" anchor="center" size="100 80"/></Object>)");
@@ -55,6 +27,27 @@ TEST_F(HighlightsTest, WhatHasLostItsScreenDoesNotStayBehind) {
     highlight.Restore();
     Frames();
     EXPECT_FALSE(button);
+}
+
+TEST_F(HighlightsTest, AGestureIsRepeatedAndGoesAtTheEndOfARound) {
+    NorlUIManager::Instance()->ActivateGUI({.name = GesturesScreen::NAME});
+    Frames(2);
+    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<GesturesScreen>(GesturesScreen::NAME);
+    const auto shown = [&screen] { return std::ranges::count_if(screen.gestures, [](const auto& one) { return one->IsActive(); }); };
+    screen.ShowGesture(static_cast<GestureType>(7));
+    EXPECT_EQ(shown(), 0);
+    screen.ShowGesture(GestureType::Tap);
+    screen.ShowGesture(GestureType::SwipeShoot);
+    EXPECT_EQ(shown(), 1);
+    Seconds(5.3);   // in the middle of the fourth round
+    EXPECT_EQ(shown(), 1);
+    Seconds(0.5);
+    EXPECT_EQ(shown(), 0);
+    screen.ShowGesture(GestureType::Tap);   // has no rounds
+    Seconds(4.9);
+    EXPECT_EQ(shown(), 1);
+    Seconds(0.2);
+    EXPECT_EQ(shown(), 0);
 }
 
 }   // namespace korvanta
