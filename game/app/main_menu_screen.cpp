@@ -5,7 +5,6 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
-#include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_screen.h"
 #include "game/career/nodes_map_manager.h"
@@ -29,6 +28,7 @@
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
+#include "game/tools/cheats.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
@@ -108,6 +108,10 @@ void MainMenuScreen::Refresh() {
     if (!match) return;
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
     nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
+}
+
+void MainMenuScreen::OnFrame() {
+    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }

@@ -19,6 +19,7 @@ class MainMenuScreen final : public ScreenAfterLoading {
 public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
+    void OnFrame() override;
 
     void OnEnable() override { frameNum = 0; }
     void OnFrame() override;
@@ -50,6 +51,7 @@ private:
     void Refresh();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
+    void CheckCheatsKeys();   // for developers
     void OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&);
     void OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened);
 

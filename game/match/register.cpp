@@ -48,7 +48,6 @@
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
 #include "game/modes/register.h"
-#include "game/tools/random_hands.h"
 
 namespace korvanta {
 
@@ -83,7 +82,6 @@ void RegisterMatch() {
     ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
-    ComponentType::Register<RandomHands>();
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();

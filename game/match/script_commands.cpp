@@ -12,7 +12,6 @@
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/cheats.h"
 #include "game/tools/random_hands.h"
 
 namespace korvanta {
@@ -93,14 +92,8 @@ static std::string PlayAnything(const Words& words) {
     return "";
 }
 
-static std::string TurnCheatsOn(const Words&) {
-    Cheats::EnableCheats();
-    return "";
-}
-
 void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
-    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
     AddScriptCommand("lessons", ScriptCommandKind::Once, TakeLessons);
     AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
