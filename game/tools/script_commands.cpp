@@ -23,7 +23,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats.h"
 #include "game/tools/cheats_main_menu_screen.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/text_debug.h"
 
 namespace korvanta {
 
@@ -114,8 +114,7 @@ std::string TurnCheatsOn(const Words&) {
 }
 
 std::string ShowOrigins(const Words&) {
-    auto& texts = NorlUILocalization::Instance();
-    texts.SetShowDebugFields(!texts.DebugFieldsVisible());
+    SwitchTextOrigins();
     return "";
 }
 
