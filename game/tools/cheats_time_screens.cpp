@@ -7,6 +7,7 @@
 #include "engine/scene/value_types.h"
 #include "game/app/local_notification_manager.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/data/login/user_data_manager.h"
@@ -136,17 +137,20 @@ void CheatsTutorialScreen::EndMatch(int ours, int theirs) {
     Close();
 }
 
-void CheatsTutorialScreen::SkipMatch() {
+static void GoToMenu(bool showsIntroSign) {
     Tell(&DialogManager::EndDialog);
-    ProgressManager::Instance().showIntroSign = true;
+    TutorialBlockerScreen::Hide();   // the coach may have pointed at something
+    ProgressManager::Instance().showIntroSign = showsIntroSign;
     SceneLoader::Instance().LoadMenu({});
+}
+
+void CheatsTutorialScreen::SkipMatch() {
+    GoToMenu(true);
     Close();
 }
 
 void CheatsTutorialScreen::SkipTutorial() {
-    Tell(&DialogManager::EndDialog);
-    ProgressManager::Instance().showIntroSign = false;
-    SceneLoader::Instance().LoadMenu({});
+    GoToMenu(false);
     Tell(&TutorialManager::UninitTutorial);
     UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
     profile.gameplayTutorialDone = profile.uiTutorialDone = true;

@@ -11,6 +11,7 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scenes.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -83,6 +84,7 @@ Report Now() {
     if (UserDataManager::Instance().UserDataInfo()) ReportProfile(report);
     ReportMatch(report);
     report["scene"] = Scenes::Active().Name();
+    if (TutorialManager::IsReady()) report["lesson"] = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
     report["pace"] = Format("{0}", Clock::Scale());
     report["quickPacks"] = CheatsMainMenuScreen::cheatBoosterPackTime ? "yes" : "no";
     report["quickDrinks"] = CheatsMainMenuScreen::cheatXpBoostTime ? "yes" : "no";
