@@ -87,6 +87,7 @@ void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); 
 // Whoever has played an event wants to know what came of it.
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
+    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;
@@ -108,10 +109,6 @@ void MainMenuScreen::Refresh() {
     if (!match) return;
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
     nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
-}
-
-void MainMenuScreen::OnFrame() {
-    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
