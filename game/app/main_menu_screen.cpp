@@ -20,6 +20,7 @@
 #include "game/progress/daily_missions_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/start_announcements.h"
+#include "game/progress/start_up_gifts_manager.h"
 #include "game/progress/untold_rewards.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
@@ -49,6 +50,19 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
 }
 
+// Who has played before there was a career map gets a pack for it, once.
+static void RewardWonCups() {
+    constexpr int kGift = 9999;
+    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, id); };
+    auto& gifts = *StartUpGiftsManager::Instance();
+    gifts.SetStartupGiftInfo({{.id = kGift,
+                               .msg = text("RewardPopupTitle"),
+                               .submsg = text("RewardPopupSubtitle"),
+                               .rewardImage = "Gold_Big",
+                               .gifts = {{.type = PrizeItemType::BOOSTER_PACK_GOLD, .id = "1", .amount = 1}}}});
+    gifts.ShowNextGift();
+}
+
 void MainMenuScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     Listen<&MainMenuScreen::OnClubChanged>(*this);
@@ -62,7 +76,9 @@ void MainMenuScreen::InitCommon() {
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     auto& news = StartAnnouncementsManager::Instance();
-    if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
+    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
+    else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
@@ -71,7 +87,10 @@ void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
+<<<<<<< HEAD
     // Whoever has played an event wants to know what came of it.
+=======
+>>>>>>> menus
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;

@@ -19,9 +19,8 @@ class MainMenuScreen final : public ScreenAfterLoading {
 public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
-    void OnFrame() override;
-
     void OnEnable() override { frameNum = 0; }
+    void OnFrame() override;
     void OnDisable() override;
 
     void PlayButtonDown();
