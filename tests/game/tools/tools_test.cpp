@@ -175,6 +175,10 @@ TEST_F(Tools, TranslatorsSeeTheirWorkAndKeepWhatTheyHaveWhenItIsBroken) {
         EXPECT_EQ(fetch(broken), play) << broken;
         ExpectLogged("Received empty localization from localization server");
     }
+    EXPECT_EQ(
+        fetch(R"(<xmls language="en-US"><localizations><localization xml="MainMenu"><locales><locale id="Play" text="Onwards"/></locales>)"
+              "</localization></localizations></xmls>"),
+        "Onwards");
 }
 
 TEST_F(Tools, OneStadiumStandsAtATime) {
