@@ -1,6 +1,9 @@
+#include "engine/device/platform.h"
 #include "engine/input/input.h"
 #include "engine/net/local_server.h"
 #include "engine/scene/scenes.h"
+#include "game/app/game_app_manager.h"
+#include "game/app/social_platform_manager.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/net/date_time_manager.h"
@@ -19,6 +22,7 @@
 #include "game/tools/cheats_squad_screens.h"
 #include "game/tools/cheats_time_screens.h"
 #include "game/tools/debug_ui.h"
+#include "game/tools/editor_social_id.h"
 #include "game/tools/text_debug.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
@@ -179,6 +183,19 @@ TEST_F(Tools, TranslatorsSeeTheirWorkAndKeepWhatTheyHaveWhenItIsBroken) {
         fetch(R"(<xmls language="en-US"><localizations><localization xml="MainMenu"><locales><locale id="Play" text="Onwards"/></locales>)"
               "</localization></localizations></xmls>"),
         "Onwards");
+}
+
+TEST_F(Tools, ADeveloperSignsInAsWhomHeChose) {
+    Platform::Current().kind = PlatformKind::Editor;
+    auto& chosen = Object::Create("SignIn").Add<EditorSocialId>();
+    chosen.socialId = "somebody";
+    for (const bool signsIn : {true, false}) {
+        chosen.simulateSocialLogic = signsIn;
+        GameAppManager::Instance()->StartLoadingGame();
+        Seconds(0.1);
+        EXPECT_EQ(SocialPlatformManager::Instance().socialId, signsIn ? "somebody" : "");
+    }
+    Seconds(3);
 }
 
 TEST_F(Tools, OneStadiumStandsAtATime) {
