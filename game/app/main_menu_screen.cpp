@@ -20,6 +20,7 @@
 #include "game/progress/daily_missions_screen.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/start_announcements.h"
+#include "game/progress/start_up_gifts_manager.h"
 #include "game/progress/untold_rewards.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
@@ -59,11 +60,27 @@ void MainMenuScreen::InitCommon() {
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
+    ShowNews();
+    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
+}
+
+// For all that was won before there was a map
+static void GiveForOldCups() {
+    constexpr std::int64_t kId = 9999;
+    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, "BAD TEXT"); };
+    StartupGiftInfo gift;
+    gift.id = kId, gift.msg = text("RewardPopupTitle"), gift.submsg = text("RewardPopupSubtitle"), gift.rewardImage = "Gold_Big";
+    gift.gifts = {{PrizeItemType::BOOSTER_PACK_GOLD, "1", 1}};
+    StartUpGiftsManager::Instance()->SetStartupGiftInfo({gift});
+    StartUpGiftsManager::Instance()->ShowNextGift();
+}
+
+void MainMenuScreen::ShowNews() {
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    if (NodesMapManager::IsAvailable() && std::exchange(NodesMapManager::Instance()->conversionUpdated, false)) return GiveForOldCups();
     auto& news = StartAnnouncementsManager::Instance();
     if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
-    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
 void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }

@@ -48,6 +48,7 @@ protected:
 
 private:
     void Refresh();
+    void ShowNews();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
     void CheckCheatsKeys();   // for developers

@@ -174,8 +174,7 @@ void CheatsMainMenuScreen::GiveDailyReward() {
     UserSessionData& session = *Profile().userSessionData;
     session.ForceDailyReward();
     session.mustShowDailyRewards = false;
-    if (auto* ui = NorlUIManager::Instance(); ui->HasPrefab("DailyRewards")) ui->ActivateGUI({.name = "DailyRewards"});
-    else SEAM("the calendar shows the reward of the day");
+    NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     Close();
 }
 
