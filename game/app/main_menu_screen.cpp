@@ -50,6 +50,19 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
 }
 
+// Who has played before there was a career map gets a pack for it, once.
+static void RewardWonCups() {
+    constexpr int kGift = 9999;
+    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, id); };
+    auto& gifts = *StartUpGiftsManager::Instance();
+    gifts.SetStartupGiftInfo({{.id = kGift,
+                               .msg = text("RewardPopupTitle"),
+                               .submsg = text("RewardPopupSubtitle"),
+                               .rewardImage = "Gold_Big",
+                               .gifts = {{.type = PrizeItemType::BOOSTER_PACK_GOLD, .id = "1", .amount = 1}}}});
+    gifts.ShowNextGift();
+}
+
 void MainMenuScreen::InitCommon() {
     ScreenAfterLoading::InitCommon();
     Listen<&MainMenuScreen::OnClubChanged>(*this);
@@ -60,35 +73,21 @@ void MainMenuScreen::InitCommon() {
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
-    ShowNews();
-    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
-}
-
-// For all that was won before there was a map
-static void GiveForOldCups() {
-    constexpr std::int64_t kId = 9999;
-    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, "BAD TEXT"); };
-    StartupGiftInfo gift;
-    gift.id = kId, gift.msg = text("RewardPopupTitle"), gift.submsg = text("RewardPopupSubtitle"), gift.rewardImage = "Gold_Big";
-    gift.gifts = {{PrizeItemType::BOOSTER_PACK_GOLD, "1", 1}};
-    StartUpGiftsManager::Instance()->SetStartupGiftInfo({gift});
-    StartUpGiftsManager::Instance()->ShowNextGift();
-}
-
-void MainMenuScreen::ShowNews() {
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
-    if (NodesMapManager::IsAvailable() && std::exchange(NodesMapManager::Instance()->conversionUpdated, false)) return GiveForOldCups();
     auto& news = StartAnnouncementsManager::Instance();
-    if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
+    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
+    else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
+    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
 void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
 
-// Whoever has played an event wants to know what came of it.
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
+    // Whoever has played an event wants to know what came of it.
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;

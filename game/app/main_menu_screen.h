@@ -19,9 +19,7 @@ class MainMenuScreen final : public ScreenAfterLoading {
 public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
-
     void OnEnable() override { frameNum = 0; }
-    void OnFrame() override;
     void OnDisable() override;
 
     void PlayButtonDown();
@@ -48,7 +46,6 @@ protected:
 
 private:
     void Refresh();
-    void ShowNews();
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
     void CheckCheatsKeys();   // for developers

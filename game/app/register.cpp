@@ -9,6 +9,7 @@
 #include "game/app/settings_screen.h"
 #include "game/app/shell_parts.h"
 #include "game/app/starter_scene_downloading_bar.h"
+#include "game/app/tutorials/gestures_screen.h"
 #include "game/app/tutorials/highlighted_areas.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -20,6 +21,7 @@ namespace korvanta {
 
 void RegisterApp() {
     ComponentType::Register<GameAppManager>();
+    ComponentType::Register<GesturesScreen>();
     ComponentType::Register<HighlightedArea>();
     ComponentType::Register<HighlightedObject>();
     ComponentType::Register<HowToPlayScreen>();
@@ -32,6 +34,7 @@ void RegisterApp() {
     ComponentType::Register<SettingsScreen>();
     ComponentType::Register<ShowBackendURL>();
     ComponentType::Register<StarterSceneDownloadingBar>();
+    ComponentType::Register<TapGestureAnim>();
     ComponentType::Register<TeamHighlightedObject>();
     ComponentType::Register<TutorialBlockerScreen>();
     ComponentType::Register<TutorialManager>();

@@ -146,9 +146,7 @@ TexturePtr PlayerFactory::BuildPlayerTexture(const PlayerAppearance& playerDef, 
     Dress(body, playerDef);
     // Opacity has said which tint a pixel takes. A body is solid.
     for (std::size_t i = 3; i < body.pixels.size(); i += 4) body.pixels[i] = 255;
-    auto texture = std::make_shared<Texture>(std::move(body));
-    texture->isFinal = true;
-    return texture;
+    return std::make_shared<Texture>(std::move(body));
 }
 
 }   // namespace korvanta

@@ -27,6 +27,7 @@ void HighlightedObject::Restore() {
     }
     if (parentLayoutGroup) parentLayoutGroup->SetEnabled(true);
     OnRestore();
+    if (!previousParent) Destroy(Owner());   // its screen has gone meanwhile
 }
 
 Vec3 HighlightedObject::Middle() const {

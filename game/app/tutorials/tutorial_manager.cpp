@@ -4,6 +4,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
+#include "game/app/tutorials/gestures_screen.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/app/tutorials/pitch_lessons.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
@@ -85,7 +86,7 @@ void TutorialManager::ClearAway() {
 void TutorialManager::UninitTutorial() {
     ClearAway();
     HearMatch(false);
-    NorlUIManager::Instance()->DeactivateGUI("GesturesScreen");
+    NorlUIManager::Instance()->DeactivateGUI(GesturesScreen::NAME);
 }
 
 void TutorialManager::UninitUITutorial() {

@@ -1,6 +1,7 @@
 #include "game/app/tutorials/tutorial_movement.h"
 
 #include "engine/base/text.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
@@ -76,11 +77,16 @@ void TutorialMovement::PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt)
     sweep.Jump();
 }
 
+static bool IsOnScreen(Vec3 place) {
+    const Camera* camera = Camera::Main();
+    const Vec3 pixels = camera ? camera->WorldToScreen(place) : Vec3(0);
+    return pixels.z > 0 && camera->PixelRect().Contains(Vec2(pixels));
+}
+
 void TutorialMovement::BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target) {
-    constexpr float kSeen = 8;   // metres
-    const Vec3 place = target ? target->Owner().Position() : from;
-    if (player && glm::distance(player->Position(), place) > std::max(kSeen, glm::distance(from, place) + 1))
-        PlaceRunner(*player, from, place);
+    if (!player || !target || (player->HasBall() && IsOnScreen(target->Owner().Position()))) return;
+    GiveBall(*player, true);   // which lets him run: placed, he stands
+    PlaceRunner(*player, from, target->Owner().Position());
 }
 
 void TutorialMovement::Start() {
@@ -133,8 +139,7 @@ void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (!dialogId.starts_with("tutorialMovement")) return;
     hasArrived = false;
     if (dialogId == "tutorialMovementInsist1")
-        BringBack(TeamManager::Instance()->GetControlledPlayer(), wayBegan,
-                  movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
+        BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
     ShowTitle("TutorialMovements");
     ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
 }

@@ -41,7 +41,7 @@ public:
     bool AllowMove() const override { return !hasArrived; }
 
     static void PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt);   // areas hear him
-    // Who has run past his target and does not see it any more begins that way anew.
+    // Who has lost the ball, or does not see his target any more, begins that way anew.
     static void BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target);
     static void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right
 

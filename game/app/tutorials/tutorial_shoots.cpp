@@ -67,6 +67,14 @@ void TutorialShoots::OnGoal() {
     Speak("tutorialShoot2_1", 1);
 }
 
+// Who runs on to the keeper loses it, and could go on looking for the light without.
+void TutorialShoots::OnBallChangeOwner() {
+    const PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
+    const bool isLost = holder && holder->GetTeamSide() == TeamSide::Team2;
+    if (isLost && state == State::Move && TutorialManager::Instance()->GetState() == TutorialManagerStates::RUNNING_ON_MATCH)
+        Speak("tutorialShootInsist0_1", 0.5f);
+}
+
 // A ball that has been in the net may leave the pitch, too.
 void TutorialShoots::OnOutOfBounds() {
     if (goalScored) return;
@@ -99,8 +107,7 @@ void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
         return TutorialMovement::ShowStick(0);
     }
     if (dialogId == "tutorialShoot2") return TutorialManager::Instance()->NextTutorial();
-    if (dialogId == "tutorialShootInsist1") return Tell(&SwipeUI::ShowForShoots);
-    if (dialogId != "tutorialShoot1" && dialogId != "tutorialShootRetry") return;
+    if (dialogId != "tutorialShoot1" && dialogId != "tutorialShootRetry" && dialogId != "tutorialShootInsist1") return;
     ShowTitle("TutorialShoots2");
     Forget();
     state = State::Shoot;

@@ -19,6 +19,7 @@ public:
     void Start() override;
     void ResetTutorial() override;
     void OnGoal() override;
+    void OnBallChangeOwner() override;
     void OnDialogEnd(const std::string& dialogId) override;
     void OnOutOfBounds() override;
     void ShootToGoal() override;
