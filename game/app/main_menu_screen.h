@@ -20,6 +20,7 @@ public:
     static constexpr const char* GUIName = "MainMenu";
     static void Describe(Fields<MainMenuScreen>& f);
     void OnEnable() override { frameNum = 0; }
+    void OnFrame() override;
     void OnDisable() override;
 
     void PlayButtonDown();
