@@ -7,6 +7,9 @@
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/menu_lessons.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
@@ -54,9 +57,12 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
-static std::string TakeLessons(const Words&) {
-    SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
-    return "";
+// Those of the pitch, or those of the menu
+static std::string TakeLessons(const Words& words) {
+    if (words.empty()) return SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction), "";
+    if (words != Words{"menu"}) return "lessons take nothing or \"menu\"";
+    UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
+    return StartMenuLessons(), "";
 }
 
 static std::string ScoreFor(const Words& words) {
