@@ -43,6 +43,7 @@ protected:
 
 TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
     for (const auto& row : BoosterPacksMasterList::Instance().Entries()) {
+        if (row->packType == BoosterPackType::Initial) continue;   // it holds the first team, and nothing is drawn
         std::array<int, 4> drawn{};
         for (int i = 0; i < 10'000; ++i) {
             const auto pack = packs.OpenPack(row->packType);
