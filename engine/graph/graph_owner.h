@@ -23,7 +23,7 @@ public:
     std::shared_ptr<const GraphPlan> plan;
 };
 
-// Why something was done: all that held on the way to it, from the root.
+// Why something was done: all that held on the way to it, the last decision first.
 struct GraphReason {
     std::string action;                    // the task's class; empty when nothing was done
     std::vector<std::string> conditions;   // as files write them

@@ -145,10 +145,9 @@ GraphReason GraphRunner::LastReason() const {
     if (lastDone < 0) return reason;
     reason.action = plan->tasks[plan->nodes[lastDone].action].type->name;
     for (int node = lastDone; node >= 0; node = plan->ParentOf(node)) {
-        std::vector<std::string> here;
-        for (const auto& term : plan->nodes[node].when) here.push_back(plan->TextOf(term));
-        if (plan->nodes[node].kind == GraphPlan::Kind::Random) here.push_back("by chance");
-        reason.conditions.insert(reason.conditions.begin(), here.begin(), here.end());
+        if (plan->nodes[node].kind == GraphPlan::Kind::Not) return {};   // it was only asked
+        if (plan->nodes[node].kind == GraphPlan::Kind::Random) reason.conditions.emplace_back("by chance");
+        for (const auto& term : plan->nodes[node].when) reason.conditions.push_back(plan->TextOf(term));
     }
     return reason;
 }

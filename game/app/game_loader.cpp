@@ -37,6 +37,7 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/pack_offers.h"
+#include "game/tools/editor_social_id.h"
 
 namespace korvanta {
 
@@ -124,9 +125,14 @@ void GameLoader::AuthenticateSocial() {
     Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
     const PlatformKind kind = Platform::Current().kind;
     if (kind == PlatformKind::Editor) {
-        SEAM("signs in as whom the developer has chosen");
-        Log::Warning("[AuthenticateSocial] Editor Authentification failed");
-        SocialPlatformManager::Instance().SetNotLoggedIn();
+        const auto* chosen = EditorSocialId::IsAvailable() ? EditorSocialId::Instance() : nullptr;
+        if (chosen && chosen->simulateSocialLogic) {
+            Log::Info("[AuthenticateSocial] Editor Authentification success");
+            chosen->SignIn();
+        } else {
+            Log::Warning("[AuthenticateSocial] Editor Authentification failed");
+            SocialPlatformManager::Instance().SetNotLoggedIn();
+        }
     }
     if (kind != PlatformKind::Android && kind != PlatformKind::IPhone) {
         loaderStep = GameLoaderStep::ReadServerDateTime;

@@ -84,10 +84,13 @@ void MainMenuScreen::InitCommon() {
 
 void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
 
-// Whoever has played an event wants to know what came of it.
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
+<<<<<<< HEAD
+    // Whoever has played an event wants to know what came of it.
+=======
+>>>>>>> menus
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;

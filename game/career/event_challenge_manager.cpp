@@ -92,7 +92,9 @@ bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { retur
 
 void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
     const auto row = EventsMasterList::Instance().GetEntryById(eventId);
-    currentOpenedEvent = row && row->visible ? EventChallenge::Make(row) : nullptr;
+    // What was won in it can still be claimed when it is over.
+    const bool isOpen = row && (row->visible || Profile().currentOpenedEventRewardClaimPending);
+    currentOpenedEvent = isOpen ? EventChallenge::Make(row) : nullptr;
     // A new catalog may have cut or lengthened it meanwhile.
     auto& claimed = Profile().currentOpentEventClaimedRewards;
     if (!currentOpenedEvent || std::ssize(claimed) == currentOpenedEvent->GetNumMilestones()) return;

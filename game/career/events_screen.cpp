@@ -153,6 +153,10 @@ void EventsScreen::UpdateView() {
     Events().SortByTime();
     ShowMainEvent(Events().mainEvent);
     Events().HasToCloseEvent();
+    LoadOpenedEventOrList();
+}
+
+void EventsScreen::LoadOpenedEventOrList() {
     if (!Events().currentOpenedEvent) return LoadEvents();
     if (KeepsOpenedEvent()) return LoadOpenedEvent();
     Log::Info("Will close the event: {0}", Events().currentOpenedEvent->entry->Id);
@@ -230,7 +234,7 @@ void EventsScreen::ClearView() {
 }
 
 void EventsScreen::RefreshEventHandler(const EvnRefreshEvent& refresh) {
-    if (refresh.entry && Events().currentOpenedEvent) LoadOpenedEvent();
+    if (refresh.entry) LoadOpenedEventOrList();
     else LoadEvents();
 }
 

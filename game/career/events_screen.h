@@ -63,6 +63,7 @@ protected:
 
 private:
     void UpdateView();
+    void LoadOpenedEventOrList();
     void LoadOpenedEvent();
     void LoadEvents();
     void ShowNoEvents();

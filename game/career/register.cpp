@@ -1,6 +1,7 @@
 #include "game/career/register.h"
 
 #include "engine/scene/component.h"
+#include "game/career/cups_screen.h"
 #include "game/career/energy_required_button.h"
 #include "game/career/event_badge_manager.h"
 #include "game/career/event_challenge_manager.h"
@@ -22,6 +23,9 @@ namespace korvanta {
 
 void RegisterCareer() {
     ComponentType::Register<BasicEventItemPopup>();
+    ComponentType::Register<CupElement>();
+    ComponentType::Register<CupRulesPopup>();
+    ComponentType::Register<CupsScreen>();
     ComponentType::Register<EnergyRequiredButton>();
     ComponentType::Register<EventBadgeManager>();
     ComponentType::Register<EventChallengeManager>();
@@ -47,6 +51,7 @@ void RegisterCareer() {
     ComponentType::Register<RegionLockCustomTween>();
     ComponentType::Register<Roadmap>();
     ComponentType::Register<ScrollMap>();
+    ComponentType::Register<SettingEventItem>();
     ComponentType::Register<SegmentMapBehavior>();
 }
 

@@ -205,7 +205,10 @@ void MissionMenuButton::Describe(Fields<MissionMenuButton>& f) {
     f("missionButtonLayout", &M::missionButtonLayout).Required();
     f("notificationValueText", &M::notificationValueText).Required();
     f("progressBarImage", &M::progressBarImage).Required();
+    f.Operation("Open", &M::Open);
 }
+
+void MissionMenuButton::Open() { NorlUIManager::Instance()->ExecuteTransition({.name = "missionsscreen"}); }
 
 void MissionMenuButton::Refresh() {
     if (!UserDataManager::Instance().UserDataInfo()) return;

@@ -81,6 +81,7 @@ public:
     static void Describe(Fields<MissionMenuButton>& f);
     void OnEnable() override { Refresh(); }
     void Refresh();
+    void Open();
 
     Ref<NorlUILayout> missionButtonLayout;
     Ref<NorlUIMeshText> notificationValueText;

@@ -4,6 +4,7 @@
 #include "game/progress/daily_missions_screen.h"
 #include "game/progress/daily_reward_screen.h"
 #include "game/progress/gift_console.h"
+#include "game/progress/leaderboard_screen.h"
 #include "game/progress/level_up_screen.h"
 #include "game/progress/match_mission_item.h"
 #include "game/progress/mission_item.h"
@@ -35,7 +36,10 @@ void RegisterProgress() {
     ComponentType::Register<MissionNotificationScreen>();
     ComponentType::Register<RewardElement>();
     ComponentType::Register<RewardsMatchPanel>();
+    ComponentType::Register<LeaderboardItem>();
+    ComponentType::Register<LeaderboardScreen>();
     ComponentType::Register<LevelUpScreen>();
+    ComponentType::Register<PageDot>();
     ComponentType::Register<MatchNewsPopup>();
     ComponentType::Register<PrizeScreen>();
     ComponentType::Register<ResultMissionItem>();

@@ -42,11 +42,11 @@ static std::string SetMeter(const Words& words) {
 
 // As if the calendar had come to its sixth day.
 static std::string ShowDay(const Words& words) {
-    const auto day = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
+    const std::int64_t day = words.size() == 1 ? ParseInteger(words[0]).value_or(0) : 0;
     const auto profile = UserDataManager::Instance().UserDataInfo();
-    if (!day || *day < 1 || !profile) return "it is: day 6";
+    if (day < 1 || !profile) return "it is: day 6";
     auto& session = *profile->userSessionData;
-    session.currentRewardIndex = static_cast<std::int32_t>(day.value_or(1)) - 1;
+    session.currentRewardIndex = static_cast<std::int32_t>(day) - 1;
     session.GiveDailyReward();
     NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     return "";

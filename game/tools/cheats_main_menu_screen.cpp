@@ -1,10 +1,14 @@
 #include "game/tools/cheats_main_menu_screen.h"
 
+#include <map>
+
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/loop/loop.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/scene_loader.h"
@@ -17,13 +21,16 @@
 #include "game/identity/shirt_pattern_manager.h"
 #include "game/progress/challenges_manager.h"
 #include "game/progress/daily_missions_manager.h"
+#include "game/progress/daily_reward_screen.h"
 #include "game/progress/prize_screen.h"
 #include "game/progress/progress_manager.h"
+#include "game/progress/rewards_data_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/ads_manager.h"
+#include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/pack_offers.h"
@@ -31,7 +38,10 @@
 #include "game/store/packs/player_reward_popup.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
+#include "game/tools/cheats_time_screens.h"
+#include "game/tools/text_debug.h"
 #include "game/ui/norl_ui_button.h"
+#include "game/ui/norl_ui_canvas.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -48,9 +58,11 @@ static TopBarScreen* TopBar() { return NorlUIManager::Instance()->GetActiveGUICo
 void CheatsMainMenuScreen::Describe(Fields<CheatsMainMenuScreen>& f) {
     using T = CheatsMainMenuScreen;
     f("timePanel", &T::timePanel).Required(), f("nodesMapPanel", &T::nodesMapPanel).Required();
-    f("buttonsParent", &T::buttonsParent).Required();
+    f("buttonsParent", &T::buttonsParent).Required(), f("toolsParent", &T::toolsParent).Required();
     f("packTimeText", &T::packTimeText).Required(), f("drinkTimeText", &T::drinkTimeText).Required();
     f.Operation("Close", &T::Close);
+    f.Operation("ShowTextOrigins", &T::ShowTextOrigins);
+    f.Operation("ShowStadiums", &T::ShowStadiums);
     f.Operation("AddRandomBoosterPack", &T::AddRandomBoosterPack);
     f.Operation("ClearBoosterPackSlots", &T::ClearBoosterPackSlots);
     f.Operation("SwitchPackTime", &T::SwitchPackTime);
@@ -84,6 +96,8 @@ void CheatsMainMenuScreen::OnStart() {
     int number = 0;
     for (Object* child : buttonsParent->Children())
         if (auto* button = child->Get<NorlUIButton>()) button->SetListener({this, [this, at = ++number] { LoadStadium(at); }});
+    for (Object* child : toolsParent->Children())
+        if (auto* button = child->Get<NorlUIButton>()) button->SetListener([name = child->Name()] { SwitchTool(name); });
     ShowTimes();
 }
 
@@ -98,6 +112,27 @@ void CheatsMainMenuScreen::ShowTimes() {
 void CheatsMainMenuScreen::LoadStadium(int number) {
     Close();
     SceneLoader::Instance().ReloadStadium(Format("Stadium{0}", number));
+}
+
+void CheatsMainMenuScreen::SwitchTool(const std::string& name) {
+    static std::map<std::string, Ref<Object>> tools;
+    Ref<Object>& tool = tools[name];
+    if (tool) return Destroy(*tool);
+    const auto source = Resources::Load<Template>("Makers/Tools/" + name);
+    if (!source) return;
+    tool = Clone(*source, nullptr);
+    Scenes::Keep(*tool);
+}
+
+void CheatsMainMenuScreen::ShowTextOrigins() {
+    Close();
+    SwitchTextOrigins();
+}
+
+// The way back is a new start.
+void CheatsMainMenuScreen::ShowStadiums() {
+    for (const auto& canvas : NorlUIManager::Instance()->Canvases()) canvas->Owner().isVeiled = true;
+    Scenes::Load("StadiumSequence");
 }
 
 // --- packs and cards ---
@@ -174,8 +209,7 @@ void CheatsMainMenuScreen::GiveDailyReward() {
     UserSessionData& session = *Profile().userSessionData;
     session.ForceDailyReward();
     session.mustShowDailyRewards = false;
-    if (auto* ui = NorlUIManager::Instance(); ui->HasPrefab("DailyRewards")) ui->ActivateGUI({.name = "DailyRewards"});
-    else SEAM("the calendar shows the reward of the day");
+    NorlUIManager::Instance()->ActivateGUI({.name = DailyRewardScreen::GUIName});
     Close();
 }
 
@@ -193,6 +227,9 @@ void CheatsMainMenuScreen::ShowRandomRewardPopup() {
         const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(reward.prizeId);
         if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId));
     } else if (reward.rewardType >= PrizeItemType::BOOSTER_PACK_FREE && reward.rewardType <= PrizeItemType::BOOSTER_PACK_PLATINUM) {
+        const auto& team = Squad().teamPlayerIds;
+        BoosterPackManager::Instance()->OpenFixedBoosterPack({team.begin(), team.begin() + std::min<std::ptrdiff_t>(std::ssize(team), 3)},
+                                                             RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(reward.rewardType));
         BoosterPackScreen::ClearConsecutiveAdRerollaction();
         NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
     } else {
@@ -207,7 +244,7 @@ void CheatsMainMenuScreen::OnAdEnd(AdResult result) { Log::Info("ShowAds result:
 
 void CheatsMainMenuScreen::ShowNotifications() {
     Close();
-    SEAM("lists the reminders that the device will show");
+    NorlUIManager::Instance()->ActivateGUI({.name = CheatsLocalNotificationsSchedule::GUIName});
 }
 
 // --- career and events ---

@@ -25,12 +25,16 @@ public:
 
     Ref<Object> timePanel, nodesMapPanel;
     Ref<Object> buttonsParent;   // one button for each stadium
+    Ref<Object> toolsParent;     // and for each tool, by its name
     Ref<NorlUIMeshText> packTimeText, drinkTimeText;
 
 private:
     void Close();
     void ShowTimes();
     void LoadStadium(int number);
+    static void SwitchTool(const std::string& name);   // one that stays over all screens until it is switched off
+    void ShowTextOrigins();
+    void ShowStadiums();
 
     // Packs and cards
     void AddRandomBoosterPack();

@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
+#include "engine/base/clock.h"
+#include "engine/base/enums.h"
 #include "engine/scene/value_types.h"
+#include "game/app/local_notification_manager.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/tutorial_ui.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -58,6 +63,43 @@ void CheatsTimePopup::UpdateHourTexts() {
     futureSateText->SetText(Format(FUTURE_TIME_TEXT, now.AddHours(hoursToAdd).ToText()));
 }
 
+// --- reminders ---
+
+void LocalNotificationScheduleElement::Describe(Fields<LocalNotificationScheduleElement>& f) {
+    using T = LocalNotificationScheduleElement;
+    f("lnIdText", &T::lnIdText).Required(), f("lnTypeText", &T::lnTypeText).Required();
+    f("lnDateText", &T::lnDateText).Required(), f("lnInDaysText", &T::lnInDaysText).Required();
+}
+
+void LocalNotificationScheduleElement::Init(const LocalNotificationInfo& reminder, DateTime now) {
+    const DateTime due(reminder.locDateTicks);
+    const TimeSpan left = due - now;
+    lnIdText->SetText(Format("{0}", reminder.id));
+    lnTypeText->SetText(std::string(EnumName(reminder.notificationType)));
+    lnDateText->SetText(Format("{0}/{1}/{2}", due.Day(), due.Month(), due.Year()));
+    lnInDaysText->SetText(Format("{0}d {1}h {2}m {3}s", left.Days(), left.Hours(), left.Minutes(), left.Seconds()));
+}
+
+void CheatsLocalNotificationsSchedule::Describe(Fields<CheatsLocalNotificationsSchedule>& f) {
+    f("elementContainer", &CheatsLocalNotificationsSchedule::elementContainer).Required();
+    f.Operation("OnClose", &CheatsLocalNotificationsSchedule::OnClose);
+}
+
+void CheatsLocalNotificationsSchedule::InitCommon() {
+    ReturnToPool(notificationElementList);
+    if (!LocalNotificationManager::IsAvailable()) return;
+    auto& manager = *LocalNotificationManager::Instance();
+    manager.ClearAllDeviceNotifications();
+    manager.AddAllNotifications();
+    for (const auto& reminder : manager.GetNotificationList())
+        if (PooledObject* row = TakeFromPool("LocalNotificationScheduleElement", *elementContainer)) {
+            row->Owner().Get<LocalNotificationScheduleElement>()->Init(reminder, Clock::LocalNow());
+            notificationElementList.emplace_back(*row);
+        }
+}
+
+void CheatsLocalNotificationsSchedule::OnClose() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
+
 // --- lessons ---
 
 void CheatsTutorialScreen::Describe(Fields<CheatsTutorialScreen>& f) {
@@ -78,12 +120,14 @@ void CheatsTutorialScreen::InitCommon() {
 void CheatsTutorialScreen::Close() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
 
 void CheatsTutorialScreen::SkipStep() {
-    SEAM("the next lesson begins");
+    Tell(&TutorialManager::SkipStep);
     Close();
 }
 
 void CheatsTutorialScreen::SkipToMatch() {
-    SEAM("the last match of the lessons begins");
+    Tell(&TutorialUI::ToggleRetryButton, false);
+    Tell(&TutorialUI::ToggleSkipButton, false);
+    Tell(&TutorialManager::SkipToMatch);
     Close();
 }
 
@@ -93,18 +137,21 @@ void CheatsTutorialScreen::EndMatch(int ours, int theirs) {
     Close();
 }
 
-void CheatsTutorialScreen::SkipMatch() {
+static void GoToMenu(bool showsIntroSign) {
     Tell(&DialogManager::EndDialog);
-    ProgressManager::Instance().showIntroSign = true;
+    TutorialBlockerScreen::Hide();   // the coach may have pointed at something
+    ProgressManager::Instance().showIntroSign = showsIntroSign;
     SceneLoader::Instance().LoadMenu({});
+}
+
+void CheatsTutorialScreen::SkipMatch() {
+    GoToMenu(true);
     Close();
 }
 
 void CheatsTutorialScreen::SkipTutorial() {
-    Tell(&DialogManager::EndDialog);
-    ProgressManager::Instance().showIntroSign = false;
-    SceneLoader::Instance().LoadMenu({});
-    SEAM("the lessons end");
+    GoToMenu(false);
+    Tell(&TutorialManager::UninitTutorial);
     UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
     profile.gameplayTutorialDone = profile.uiTutorialDone = true;
     UserDataManager::Instance().Save(false);

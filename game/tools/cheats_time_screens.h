@@ -1,10 +1,15 @@
 #pragma once
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "game/core/pool.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
 
 class NorlUIButton;
+struct LocalNotificationInfo;
 
 // The time machine: puts the game's clock on by whole hours, for every timer of the menus.
 class CheatsTimePopup final : public Component {
@@ -29,6 +34,32 @@ private:
     void UpdateHourTexts();
 
     int hoursToAdd = 0;
+};
+
+// A reminder: when the device will show it.
+class LocalNotificationScheduleElement final : public Component {
+public:
+    static void Describe(Fields<LocalNotificationScheduleElement>& f);
+    void Init(const LocalNotificationInfo& reminder, DateTime now);
+
+    Ref<NorlUIMeshText> lnIdText, lnTypeText, lnDateText, lnInDaysText;
+};
+
+// All reminders that the device would get if the player left now.
+class CheatsLocalNotificationsSchedule final : public NorlUIScreen {
+public:
+    static constexpr const char* GUIName = "CHEATS_LocalNotifications";
+    static void Describe(Fields<CheatsLocalNotificationsSchedule>& f);
+    void OnDisable() override { ReturnToPool(notificationElementList); }
+
+    Ref<Object> elementContainer;
+
+protected:
+    void InitCommon() override;
+
+private:
+    void OnClose();
+    std::vector<Ref<PooledObject>> notificationElementList;
 };
 
 // Steps through the first lessons, or past them, and decides their last match.

@@ -79,7 +79,7 @@ void DebugUI::OnFrame() {
     if (showUI && IsInMatch()) Watch();
 }
 
-// A tree that leaves its player alone has only looked round: two steps at its root.
+// A tree that leaves its player alone has only looked round: that needs no condition.
 void DebugUI::Watch() {
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         team->ForAll([this](const PlayerLogic& player) {
@@ -219,7 +219,7 @@ void DebugUI::ShowMarkers() {
 
 void DebugUI::ShowStats() {
     const PlayerLogic& player = *playerStat;
-    const Group page("Player", {0, 13 * butH + 26}, {Gui::ScreenSize().x, 6 * butH + 8}, kDark);
+    const Group page("Player", {0, 13 * butH + 26}, {Gui::ScreenSize().x, 8 * butH + 8}, kDark);
     Text(2, 6, kCaption, "Player Stats");
     const auto show = [](int row, const char* caption, const std::string& value) {
         const float y = static_cast<float>(row) * (butH + butSep) + 6;

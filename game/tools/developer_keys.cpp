@@ -1,10 +1,9 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
-#include "engine/canvas/input_field.h"
 #include "engine/input/input.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -37,7 +36,13 @@ constexpr Shortcut kShortcuts[] = {
     {Key::E, [](MainMenuScreen&) { Play(MatchModeType::GoalkeeperPenaltyChallenge); }},
     {Key::R, [](MainMenuScreen&) { Play(MatchModeType::ShooterPenaltyChallenge); }},
     {Key::T, [](MainMenuScreen&) { Play(MatchModeType::TutorialAction); }},
-    {Key::N, [](MainMenuScreen&) { SEAM("the lesson of the first pack begins"); }},
+    {Key::N,
+     [](MainMenuScreen&) {
+         auto& lessons = *TutorialManager::Instance();
+         lessons.InitUITutorials();
+         lessons.PrepareTutorial(TutorialType::UI_BOOSTER_PACK);
+         lessons.StartTutorial();
+     }},
     {Key::X, [](MainMenuScreen&) { ChangeHardCurrency(Profile(), Random::Range(1, 20)); }},
     {Key::Z, [](MainMenuScreen&) { ChangeSoftCurrency(Profile(), Random::Range(1, 20)); }},
     {Key::C,

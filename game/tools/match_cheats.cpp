@@ -43,7 +43,7 @@ void GivePenaltyTo(TeamSide side) {
 void FoulNearBall(TeamSide victims) {
     PlayerLogic *victim = Helper::GetClosestPlayerToBall(Side(victims)), *guilty = Ball::Instance()->GetBallPlayerOwner();
     // Nobody fouls his own side.
-    if (victim && guilty && guilty->GetTeamSide() == victims) guilty = Helper::GetClosestPlayerToPlayerOtherTeam(*victim);
+    if (victim && (!guilty || guilty->GetTeamSide() == victims)) guilty = Helper::GetClosestPlayerToPlayerOtherTeam(*victim);
     if (victim && guilty) MatchManager::Instance()->SetFoul(FoulSentence::FoulYellowCard, *victim, *guilty);
 }
 

@@ -12,7 +12,7 @@ class NorlUIButton;
 // Moments that play itself rarely brings, for the developers' keys and menus.
 void FillActionMeter(TeamSide side);
 void GivePenaltyTo(TeamSide side);
-void FoulNearBall(TeamSide victims);   // by whoever has the ball
+void FoulNearBall(TeamSide victims);   // by the opponent who has the ball, else by the nearest
 void KickSpecially(SpecialActionType actionType);
 
 // Pauses a match for a menu of what may happen to either side. In lessons it opens their own menu instead.

@@ -11,6 +11,7 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/loop/script.h"
 #include "engine/scene/scenes.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -23,7 +24,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats.h"
 #include "game/tools/cheats_main_menu_screen.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/text_debug.h"
 
 namespace korvanta {
 
@@ -83,6 +84,7 @@ Report Now() {
     if (UserDataManager::Instance().UserDataInfo()) ReportProfile(report);
     ReportMatch(report);
     report["scene"] = Scenes::Active().Name();
+    if (TutorialManager::IsReady()) report["lesson"] = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
     report["pace"] = Format("{0}", Clock::Scale());
     report["quickPacks"] = CheatsMainMenuScreen::cheatBoosterPackTime ? "yes" : "no";
     report["quickDrinks"] = CheatsMainMenuScreen::cheatXpBoostTime ? "yes" : "no";
@@ -114,8 +116,7 @@ std::string TurnCheatsOn(const Words&) {
 }
 
 std::string ShowOrigins(const Words&) {
-    auto& texts = NorlUILocalization::Instance();
-    texts.SetShowDebugFields(!texts.DebugFieldsVisible());
+    SwitchTextOrigins();
     return "";
 }
 

@@ -9,6 +9,9 @@
 #include "engine/net/form.h"
 #include "engine/net/http.h"
 #include "engine/render/camera.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
@@ -89,7 +92,8 @@ Area NorlUITextDebug::PlaceLabel(Vec2 middle, float textWidth, Vec2 screen) {
 
 void NorlUITextDebug::OnGui() {
     const auto* rect = Owner().Get<Rect>();
-    const Camera* camera = text && rect ? NorlUIManager::Instance()->GetParentCanvasCamera(&Owner()) : nullptr;
+    if (!text || text->GetUniqueId().empty() || Owner().IsVeiled()) return;
+    const Camera* camera = rect ? NorlUIManager::Instance()->GetParentCanvasCamera(&Owner()) : nullptr;
     if (!camera) return;
     const Area world = NorlUIRectUtils::GetWorldCornersRect(*rect);
     const Vec3 middle = camera->WorldToScreen({world.x + world.width / 2, world.y + world.height / 2, Owner().Position().z});
@@ -97,11 +101,23 @@ void NorlUITextDebug::OnGui() {
     const std::string label = text->GetLocaleXML() + "." + text->GetUniqueId();
     Gui::OpenTools();
     ImDrawList& list = *ImGui::GetForegroundDrawList();
-    const ImVec2 size = ImGui::CalcTextSize(label.c_str());
-    const ImVec2 at{place.x + (place.width - size.x) / 2, place.y + (place.height - size.y) / 2};
-    for (const float x : {-3.0f, 0.0f, 3.0f})
-        for (const float y : {-3.0f, 0.0f, 3.0f}) list.AddText({at.x + x, at.y + y}, IM_COL32_BLACK, label.c_str());
-    list.AddText(at, IM_COL32_WHITE, label.c_str());
+    const ImVec2 full = ImGui::CalcTextSize(label.c_str());
+    const float scale = std::min(0.8f, place.width / full.x), letters = ImGui::GetFontSize() * scale;
+    const ImVec2 at{place.x + (place.width - full.x * scale) / 2, place.y + (place.height - full.y * scale) / 2};
+    for (const float x : {-2.0f, 0.0f, 2.0f})
+        for (const float y : {-2.0f, 0.0f, 2.0f})
+            list.AddText(ImGui::GetFont(), letters, {at.x + x, at.y + y}, IM_COL32_BLACK, label.c_str());
+    list.AddText(ImGui::GetFont(), letters, at, IM_COL32_WHITE, label.c_str());
+}
+
+// --- both ---
+
+void SwitchTextOrigins() {
+    auto& texts = NorlUILocalization::Instance();
+    texts.SetShowDebugFields(!texts.DebugFieldsVisible());
+    if (!NorlUILocalizationDebug::IsAvailable())
+        if (const auto source = Resources::Load<Template>("Makers/Tools/Translations")) Scenes::Keep(Clone(*source, nullptr));
+    NorlUILocalizationDebug::Instance()->SetDebugShowControls(texts.DebugFieldsVisible());
 }
 
 }   // namespace korvanta

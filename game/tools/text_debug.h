@@ -47,4 +47,7 @@ private:
     NorlUILocalizedText* text = nullptr;   // on the same object
 };
 
+// Both, for all texts: on, or off again.
+void SwitchTextOrigins();
+
 }   // namespace korvanta

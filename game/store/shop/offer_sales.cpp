@@ -49,13 +49,15 @@ std::shared_ptr<PlayerDataProps> BuyOfferedPlayer(const TimeLimitedOffersEntry& 
 
 // --- the bundle ---
 
-void TakePackOffer(const PacksOffersEntry& offer) {
+bool TakePackOffer(const PacksOffersEntry& offer) {
     auto& user = UserDataManager::Instance();
     UserDataInfo& profile = *user.UserDataInfo();
+    if (IsPackAcquired(profile, offer.packOfferType)) return false;
     RewardsDataManager::Instance().AddStarterPackReward(offer);
     if (offer.dailyGiftGems > 0) profile.packsDailyGifts.push_back(PackDailyGift(offer.dailyGiftDuration, offer.dailyGiftGems));
     AddPackAcquired(profile, offer.packOfferType);
     user.Save(true);
+    return true;
 }
 
 }   // namespace korvanta

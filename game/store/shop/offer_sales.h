@@ -14,6 +14,6 @@ class WeeklyOffersEntry;
 bool BuyWeeklyOffer(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offer);   // false when there is too little money
 bool IsWeeklyOfferSold(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offer);
 std::shared_ptr<PlayerDataProps> BuyOfferedPlayer(const TimeLimitedOffersEntry& offer);   // his card; none when nothing was paid
-void TakePackOffer(const PacksOffersEntry& offer);
+bool TakePackOffer(const PacksOffersEntry& offer);   // false when it was taken before, also on another device
 
 }   // namespace korvanta

@@ -32,8 +32,8 @@ bool PriceTag::CanPay() const { return korvanta::CanPay(*UserDataManager::Instan
 
 void PriceTag::Refresh() {
     const bool canPay = CanPay();
-    face->SetColor(engine::ParseColor(!canPay ? "paperIn" : isNextStep ? "primary" : "buy").value_or(Color{}));
-    amount->SetColor(engine::ParseColor(canPay ? "ink" : "badText").value_or(Color{}));
+    face->SetColor(*ParseColor(!canPay ? "paperIn" : isNextStep ? "primary" : "buy"));
+    amount->SetColor(*ParseColor(canPay ? "ink" : "badText"));
 }
 
 }   // namespace korvanta

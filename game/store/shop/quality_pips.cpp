@@ -1,6 +1,7 @@
 #include "game/store/shop/quality_pips.h"
 
 #include "engine/scene/value_types.h"
+#include "game/squad/cards/player_portrait.h"
 
 namespace korvanta {
 
@@ -11,7 +12,7 @@ void QualityPips::Describe(Fields<QualityPips>& f) {
 
 void QualityPips::Show(PlayerQuality shown) {
     quality = shown;
-    const Color on = engine::ParseColor(EnumName(quality)).value_or(Color{}), off = engine::ParseColor("paperLine").value_or(Color{});
+    const Color on = GetColorOnPaper(quality), off = *ParseColor("paperLine");
     for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(i <= static_cast<std::size_t>(quality) ? on : off);
 }
 

@@ -114,10 +114,7 @@ void StarterPackSection::UpdateTime() {
 }
 
 void StarterPackSection::OnBuyButtonClick() {
-    const auto bundle = std::exchange(packEntry, nullptr);   // a second tap finds nothing
-    if (!bundle) return;
-    TakePackOffer(*bundle);
-    PackOfferRewardPopup::Show(*bundle);
+    if (TakePackOffer(*packEntry)) PackOfferRewardPopup::Show(*packEntry);
     Owner().SetActive(false);
 }
 

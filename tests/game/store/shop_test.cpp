@@ -70,7 +70,11 @@ TEST_F(Shop, KilledAtAnyMomentAPurchaseIsWholeOrNone) {
         {"a pack", [this] { Buy("pack"); }, "0 gems, 140 coins, 2 players"},
         {"a weekly offer", [&] { BuyWeeklyOffer(week, offer); }, "35 gems, 0 coins, 0 players, sold"},
         {"a player", [] { BuyOfferedPlayer(*TimeLimitedOffersMasterList::Instance().Entries()[0]); }, "0 gems, 40 coins, 1 players"},
-        {"the bundle", [] { TakePackOffer(*PacksOffersMasterList::Instance().Entries()[0]); },
+        {"the bundle, which is there once",
+         [] {
+             TakePackOffer(*PacksOffersMasterList::Instance().Entries()[0]);
+             TakePackOffer(*PacksOffersMasterList::Instance().Entries()[0]);
+         },
          "70 gems, 210 coins, 3 players, taken with 7 gifts"},
     };
     profile->hardCurrency = 10, profile->softCurrency = 40;
