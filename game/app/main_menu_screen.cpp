@@ -87,10 +87,7 @@ void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
-<<<<<<< HEAD
     // Whoever has played an event wants to know what came of it.
-=======
->>>>>>> menus
     const bool comesFromEvent =
         EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
     if (!comesFromEvent || ++frameNum != 2) return;
