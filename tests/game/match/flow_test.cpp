@@ -174,14 +174,16 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
 
 TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
     LetComputerPlay();
-    for (const Vec3 at : {Vec3(-6, 0, -20), Vec3(6, 0, -27), Vec3(1, 0, -12)}) {
+    int hidden = 0, frames = 0;
+    for (const float x : {-6.0f, -2.0f, 2.0f, 6.0f}) {
         PlayerLogic& scorer = Somebody(TeamSide::Team1);
-        scorer.SetPosition(at);
+        float aside = -9;
+        for (const auto& mate : scorer.GetTeam()->GetPlayers()) mate->SetPosition({aside += 2.5f, 0, -9});
+        scorer.SetPosition({x, 0, -12});
         match->SetGoalForTeam(TeamSide::Team1, &scorer);
         ASSERT_TRUE(Reaches("Goal", 1));
         Seconds(2.2);
-        int hidden = 0, frames = 0;
-        for (; State() == "Goal" && frames < 240; ++frames, Frames()) {
+        for (; State() == "Goal"; ++frames, Frames()) {
             const Vec3 view = GameCamera::Instance()->GetCelebrationCamTransform()->Position() - scorer.Position();
             const Vec3 towards = glm::normalize(Vec3(view.x, 0, view.z));
             for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
@@ -191,10 +193,10 @@ TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
                     hidden += player != &scorer && before > 0.7f && glm::length(away - towards * before) < 0.6f;
                 }
         }
-        EXPECT_GT(frames, 30);
-        EXPECT_EQ(hidden, 0) << "player-frames, of a scorer at " << at.x << ", " << at.z;
         ASSERT_TRUE(Reaches("Playing", 40));
     }
+    EXPECT_GT(frames, 60);
+    EXPECT_EQ(hidden, 0) << "of " << frames << " frames";
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
