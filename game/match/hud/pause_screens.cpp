@@ -2,6 +2,7 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/app/scene_loader.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
@@ -54,7 +55,7 @@ void OpenPanel(const char* name) {
         ui.ActivateGUI({.name = name});
         return;
     }
-    SEAM("the pause screens open missions, line-up and help");
+    SEAM("the pause screens open missions and line-up");
     Toast::ShowNotBuiltYet();
 }
 
@@ -117,7 +118,7 @@ bool PauseScreenBase::TryToClosePanels() {
 }
 
 void PauseScreenBase::OnCloseButton() { PauseScreenManager::Resume(); }
-void PauseScreenBase::OnHowToPlayClick() { OpenPanel("HowToPlayScreen"); }
+void PauseScreenBase::OnHowToPlayClick() { HowToPlayScreen::ShowForMatch(); }
 void PauseScreenBase::OnMissionsClick() { OpenPanel(kMissions); }
 void PauseScreenBase::OnSwitchPlayerClick() { OpenPanel(kLineUp); }
 

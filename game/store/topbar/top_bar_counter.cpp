@@ -47,7 +47,7 @@ void TopBarCounter::Refresh() {
 }
 
 void TopBarCounter::ShowUntoldGain() {
-    if (needUpdate) Refresh();
+    if (needUpdate && gainedAt != TopBarPlace::Current()) Refresh();
 }
 
 bool TopBarCounter::IsSameType(PrizeItemType prizeItemType) const {
@@ -69,6 +69,7 @@ void TopBarCounter::OnCurrencyChanged(const EvnCurrencyValueUpdate&) {
     realValue = shown + gain;
     currentValueShow = shown;
     totalFlyingItems = std::min(gain, UIFlyingObjectsManager::MAX_FLYING_ITEMS);
+    gainedAt = TopBarPlace::Current();
     needUpdate = true;
     prizesUndetected = false;
 }

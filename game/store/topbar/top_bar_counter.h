@@ -10,6 +10,7 @@ namespace korvanta {
 struct EvnCurrencyValueUpdate;
 struct EvnPrizeScreenClose;
 struct EvnShowFlyingObjects;
+class TopBarPlace;
 class UserDataInfo;
 
 // One currency in the top bar. What the club gains flies in as icons, as soon as whoever gave it says so; all else is
@@ -21,7 +22,7 @@ public:
     void OnDestroy() override;
 
     void Refresh();                           // at once
-    void ShowUntoldGain();                    // that nobody has asked to be shown
+    void ShowUntoldGain();                    // of a screen that has gone without asking for it
     void ForceFlyingObjects(int fromValue);   // what it has more than that
     int RealValue() const { return realValue; }
     bool IsSameType(PrizeItemType prizeItemType) const;
@@ -44,6 +45,7 @@ private:
     int currentValueShow = 0, realValue = 0;
     int totalFlyingItems = 0;
     bool needUpdate = false;        // a gain waits to be shown
+    Ref<TopBarPlace> gainedAt;      // the screen that it waits for
     bool prizesUndetected = true;   // what was given before there was a bar
 };
 

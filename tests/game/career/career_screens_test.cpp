@@ -4,6 +4,7 @@
 #include "engine/base/files.h"
 #include "engine/device/platform.h"
 #include "engine/input/input.h"
+#include "engine/render/particles.h"
 #include "engine/store/settings.h"
 #include "game/app/scene_loader.h"
 #include "game/app/start.h"
@@ -93,6 +94,9 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
         const auto* sector = Map().GetSectorViewByNode(match);
         ASSERT_TRUE(sector) << "match " << match->Index() << ": run art/map";
         EXPECT_EQ(sector->GetModel().CupId(), match->CupId()) << match->Index();
+        for (const auto* ground : sector->groundContainer->GetAllBelow<SpriteRenderer>())
+            EXPECT_GT(sector->nodeMapCup->wonFX->Get<ParticleSystem>()->sortingOrder, ground->sortingOrder)
+                << "it is celebrated underground";
         if (const auto game = match->GetNextNodeByType(NodeMapType::Minigame)) {
             EXPECT_EQ(Map().GetSectorViewByNode(game), sector) << match->Index();
         }

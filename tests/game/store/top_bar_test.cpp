@@ -27,7 +27,8 @@ TEST_F(TopBar, OnlyGainsThatCanBeSeenFlyIn) {
 
     Object& screen = MakeRoomForTheBar();
     ChangeHardCurrency(*profile, 40);
-    EXPECT_EQ(Shown(bar.gemsCounter), "30") << "until whoever gave them says so";
+    Frames(2);
+    EXPECT_EQ(Shown(bar.gemsCounter), "30") << "until whoever gave them says so, also on a screen that has just come";
     Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
     EXPECT_EQ(Flying(), 0);
     Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
