@@ -106,17 +106,21 @@ void NodesMapScreen::ShowNextMatch() {
     else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
 }
 
-// On its way out the screen may still be touched while the map has gone.
+// On its way out the screen may still be touched: the map has been left for a match or the menu, or has gone.
+static MapView* OpenMap() {
+    MapView* map = MapViewManager::IsAvailable() ? MapViewManager::Instance()->mapView.Get() : nullptr;
+    return map && map->IsEnabled() ? map : nullptr;
+}
+
 void NodesMapScreen::OnPlay() {
-    if (!MapViewManager::IsAvailable()) return;
-    MapView& map = *MapViewManager::Instance()->mapView;
-    if (map.scrollMap->IsMoving()) return;
-    map.Hide();
+    MapView* map = OpenMap();
+    if (!map || map->scrollMap->IsMoving()) return;
+    map->Hide();
     NodesMapManager::Instance()->PlayNext();
 }
 
 void NodesMapScreen::OnBack() {
-    if (MapViewManager::IsAvailable()) MapViewManager::Instance()->mapView->CloseMap();
+    if (MapView* map = OpenMap()) map->CloseMap();
 }
 
 bool NodesMapScreen::OnBackKey() {
