@@ -106,21 +106,14 @@ void NodesMapScreen::ShowNextMatch() {
     else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
 }
 
-// On its way out the screen may still be touched: the map has been left for a match or the menu, or has gone.
-static MapView* OpenMap() {
-    MapView* map = MapViewManager::IsAvailable() ? MapViewManager::Instance()->mapView.Get() : nullptr;
-    return map && map->IsEnabled() ? map : nullptr;
-}
-
 void NodesMapScreen::OnPlay() {
-    MapView* map = OpenMap();
-    if (!map || map->scrollMap->IsMoving()) return;
-    map->Hide();
+    if (MapViewManager::IsBusy()) return;
+    MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayNext();
 }
 
 void NodesMapScreen::OnBack() {
-    if (MapView* map = OpenMap()) map->CloseMap();
+    if (!MapViewManager::IsBusy()) MapViewManager::Instance()->mapView->CloseMap();
 }
 
 bool NodesMapScreen::OnBackKey() {

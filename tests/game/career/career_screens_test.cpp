@@ -159,7 +159,8 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
 TEST_F(CareerScreens, NobodyLeavesTheMapWhileAMatchOpens) {
     OpenMap(2, 0);
     auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<NodesMapScreen>(NodesMapScreen::GUIName);
-    screen.OnPlay();
+    // A finger that comes too early kills nothing either.
+    for (int i = 0; i < 60 && Map().IsEnabled(); ++i) screen.OnPlay(), Frames();
     screen.OnBack();
     for (const bool down : {true, false})
         Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(engine::Key::Escape), .down = down});
