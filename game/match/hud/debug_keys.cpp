@@ -83,6 +83,7 @@ template <class List> void RunFirst(const List& shortcuts) {
 }   // namespace
 
 void ReadDebugKeys() {
+    if (TrailerCheatsManager::isOn) return;
     RunFirst(kLetters);
     RunFirst(kDigits);
 }
