@@ -14,16 +14,20 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
-#include "game/app/start.h"
+#include "game/app/register.h"
+#include "game/career/register.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
+#include "game/core/register.h"
 #include "game/data/catalog/game_constants.h"
+#include "game/data/net/register.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/player_appearance.h"
+#include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -32,12 +36,17 @@
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/register.h"
 #include "game/match/world/ball.h"
+#include "game/progress/register.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
+#include "game/squad/register.h"
+#include "game/store/register.h"
+#include "game/ui/register.h"
 
 namespace korvanta {
 
@@ -239,7 +248,16 @@ MatchRunner::MatchRunner() {
     Resources::SetRoot(KORVANTA_SOURCE "/content");
     RegisterEngine();
     ReadLook();
-    RegisterRooms();
+    RegisterCore();
+    RegisterUI();
+    RegisterSquad();
+    RegisterCareer();
+    RegisterStore();
+    RegisterProgress();
+    RegisterNet();
+    RegisterMatch();
+    RegisterIdentity();
+    RegisterApp();
     Clock::UseSimulated(DateTime(2026, 1, 1));
     GameConstantsMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});

@@ -29,6 +29,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
+    if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) AudioManager::Instance()->StopAllSounds();   // the crowd
     if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);

@@ -1,17 +1,15 @@
 #include "game/app/settings_screen.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/quality_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/gift_console.h"
 #include "game/ui/norl_ui_language_manager.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -62,14 +60,6 @@ void SettingsScreen::OnChangeLanguage() {
 
 void SettingsScreen::OnCredits() { SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction); }
 
-void SettingsScreen::OnGifts() {
-    constexpr const char* kConsole = "GiftConsolePopUp";
-    if (NorlUIManager::Instance()->HasPrefab(kConsole)) {
-        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = kConsole});
-        return;
-    }
-    SEAM("takes gift codes");
-    Toast::ShowNotBuiltYet();
-}
+void SettingsScreen::OnGifts() { NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GiftConsoleBox::POPUP_NAME}); }
 
 }   // namespace korvanta

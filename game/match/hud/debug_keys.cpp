@@ -21,7 +21,7 @@ Team& Side(TeamSide side) { return *TeamManager::Instance()->GetTeam(side); }
 
 void EndTime() {
     if (StartMatchInfo::miniGameSelected) Tell(&MiniGameScoreboard::SetTotalTime, 1.0f);
-    else MatchManager::Instance()->SetTimeOver();
+    else if (!MatchManager::Instance()->IsPaused()) MatchManager::Instance()->SetTimeOver();
 }
 
 void HurtHolder() {
