@@ -94,6 +94,7 @@ void GameAppManager::CheckBackButton() {
 
 bool GameAppManager::IsBackIgnored() const {
     const auto* ui = NorlUIManager::Instance();
+    if (ui->TransitionManager()->IsExecutingTransition()) return true;   // no screen answers for the one that is coming
     if (StringUtil::Compare(ui->TransitionManager()->CurrentState(), "introsequencescreen") == 0) return true;
     if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::IntroScene) return true;
     return ui->GetActiveGUI("BoosterPackScreen") || ui->GetActiveGUI("ResultScreen") || ui->GetActiveGUI("VictoryScreen");

@@ -6,6 +6,7 @@
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/gift_console.h"
 #include "game/ui/norl_ui_language_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
@@ -59,6 +60,6 @@ void SettingsScreen::OnChangeLanguage() {
 
 void SettingsScreen::OnCredits() { SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction); }
 
-void SettingsScreen::OnGifts() { NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "GiftConsolePopUp"}); }
+void SettingsScreen::OnGifts() { NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GiftConsoleBox::POPUP_NAME}); }
 
 }   // namespace korvanta

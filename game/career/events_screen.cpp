@@ -115,7 +115,10 @@ void EventsScreen::OnCreate() {
 }
 
 void EventsScreen::InitCommon() {
-    if (!showTransition) transition->StopTransition();
+    if (!showTransition) {
+        transition->SetIntroFinalFrame();
+        transition->StopTransition();
+    }
     Listen<&EventsScreen::RefreshEventHandler>(*this);
     accumTime = 0;
     UpdateView();

@@ -50,6 +50,14 @@ void MapViewManager::ShowMap() {
     HideMissionScreen();
 }
 
+// Other screens let touches through where nothing of theirs lies. While one comes or goes no other could follow, and a map that
+// was left for it would stay dead.
+bool MapViewManager::IsBusy() {
+    const MapView* map = IsAvailable() ? Instance()->mapView.Get() : nullptr;
+    return !map || !map->IsEnabled() || map->scrollMap->IsMoving() ||
+           NorlUIManager::Instance()->TransitionManager()->IsExecutingTransition();
+}
+
 // Its buttons lie over the menus alone.
 static void ShowMissionButtons(bool on) {
     constexpr const char* kButtons = "ChallengesAndMissionsButtons";

@@ -96,7 +96,8 @@ class MapViewManager final : public SceneSingleton<MapViewManager> {
 public:
     static void Describe(Fields<MapViewManager>& f);
 
-    void ShowMap();   // the scene has been loaded, or a screen leads back to it
+    void ShowMap();         // the scene has been loaded, or a screen leads back to it
+    static bool IsBusy();   // so that it leads nowhere now
     static void HideMissionScreen();
     static void ShowMissionScreen();
 

@@ -69,14 +69,8 @@ void NodeMapView::ShowStars(int amount) {
     }
 }
 
-// Other screens let touches through where nothing of theirs lies.
-bool NodeMapView::IsMapBusy() {
-    const MapView* map = MapViewManager::IsAvailable() ? MapViewManager::Instance()->mapView.Get() : nullptr;
-    return !map || !map->IsEnabled() || map->scrollMap->IsMoving();
-}
-
 void NodeMapView::OpenGameMode() {
-    if (!nodeModel || IsMapBusy()) return;
+    if (!nodeModel || MapViewManager::IsBusy()) return;
     MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayMatch(nodeModel);
 }
@@ -150,7 +144,7 @@ void NodeMGMapView::UpdateView() {
 }
 
 void NodeMGMapView::OpenGameMode() {
-    if (!nodeModel || IsMapBusy() || nodeModel->GetNodeMapStatus() == NodeMapStatus::Disabled) return;
+    if (!nodeModel || MapViewManager::IsBusy() || nodeModel->GetNodeMapStatus() == NodeMapStatus::Disabled) return;
     MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayMinigame(nodeModel);
 }

@@ -50,7 +50,6 @@ public:
     Ref<Animator> lighting;
 
 protected:
-    static bool IsMapBusy();   // scrolled, or below another screen
     NodeMapBase::Node nodeModel;
 
 private:

@@ -106,17 +106,14 @@ void NodesMapScreen::ShowNextMatch() {
     else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
 }
 
-// On its way out the screen may still be touched while the map has gone.
 void NodesMapScreen::OnPlay() {
-    if (!MapViewManager::IsAvailable()) return;
-    MapView& map = *MapViewManager::Instance()->mapView;
-    if (map.scrollMap->IsMoving()) return;
-    map.Hide();
+    if (MapViewManager::IsBusy()) return;
+    MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayNext();
 }
 
 void NodesMapScreen::OnBack() {
-    if (MapViewManager::IsAvailable()) MapViewManager::Instance()->mapView->CloseMap();
+    if (!MapViewManager::IsBusy()) MapViewManager::Instance()->mapView->CloseMap();
 }
 
 bool NodesMapScreen::OnBackKey() {

@@ -87,4 +87,31 @@ void DailyRewardScreen::OnClose() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 
+// --- one day, large ---
+
+void DailyRewardDetails::Describe(Fields<DailyRewardDetails>& f) {
+    f("titleText", &DailyRewardDetails::titleText).Required(), f("descriptionText", &DailyRewardDetails::descriptionText).Required();
+    f("iconImage", &DailyRewardDetails::iconImage).Required();
+    f.Operation("OnCloseButtonClick", &DailyRewardDetails::OnCloseButtonClick);
+}
+
+void DailyRewardDetails::Show(const std::shared_ptr<DailyRewardsEntry>& entry, int day) {
+    rewardEntry = entry;
+    dayNumber = day;
+    NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
+}
+
+void DailyRewardDetails::InitCommon() {
+    titleText->SetTags({dayNumber});
+    iconImage->Owner().SetActive(rewardEntry != nullptr);
+    descriptionText->Owner().SetActive(rewardEntry != nullptr);
+    if (!rewardEntry) return;
+    const std::string what = rewardEntry->prizeId.empty() ? std::to_string(rewardEntry->amount) : rewardEntry->prizeId;
+    const auto prize = RewardsViewManager::GetPrizeBasicUIData(rewardEntry->rewardType, what, false);
+    iconImage->SetSprite(prize.iconSprite);
+    descriptionText->SetTags({prize.name});
+}
+
+void DailyRewardDetails::OnCloseButtonClick() { NorlUIManager::Instance()->DeactivateGUI(GUIName); }
+
 }   // namespace korvanta

@@ -61,4 +61,28 @@ private:
     std::shared_ptr<DailyRewardsEntry> currentReward;
 };
 
+// What one day of a calendar brings, large.
+class DailyRewardDetails final : public NorlUIScreen, public BackKeyTarget {
+public:
+    static constexpr const char* GUIName = "DailyRewardDetails";
+    static void Describe(Fields<DailyRewardDetails>& f);
+
+    static void Show(const std::shared_ptr<DailyRewardsEntry>& entry, int day);
+    void OnCloseButtonClick();
+    bool OnBackKey() override {
+        OnCloseButtonClick();
+        return true;
+    }
+
+    Ref<NorlUIMeshText> titleText, descriptionText;
+    Ref<Image> iconImage;
+
+protected:
+    void InitCommon() override;
+
+private:
+    static inline std::shared_ptr<DailyRewardsEntry> rewardEntry;
+    static inline int dayNumber = 0;
+};
+
 }   // namespace korvanta

@@ -22,6 +22,7 @@ namespace korvanta {
 void RegisterProgress() {
     ComponentType::Register<ChallengesAndMissionsButtons>();
     ComponentType::Register<DailyMissionsScreen>();
+    ComponentType::Register<DailyRewardDetails>();
     ComponentType::Register<DailyRewardItem>();
     ComponentType::Register<DailyRewardScreen>();
     ComponentType::Register<FacebookHintPopup>();

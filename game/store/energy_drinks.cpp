@@ -36,7 +36,9 @@ double GetEnergyDrinkChargeRemainingTime(UserDataInfo& profile) {
     const double period =
         Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
     const DateTime now = Now();
-    if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = now.Ticks();
+    // A clock that was set back lengthens no wait.
+    const bool isAhead = profile.lastEnergyDrinksCharge > now.Ticks() && !DateTimeManager::Instance()->SyncingTime();
+    if (isAhead || profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = now.Ticks();
     return std::max(period - TimeSpan{now.Ticks() - profile.lastEnergyDrinksCharge}.TotalSeconds(), 0.0);
 }
 

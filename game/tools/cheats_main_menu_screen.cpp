@@ -129,9 +129,9 @@ void CheatsMainMenuScreen::ShowTextOrigins() {
     SwitchTextOrigins();
 }
 
-// The way back is a new start.
 void CheatsMainMenuScreen::ShowStadiums() {
-    for (const auto& canvas : NorlUIManager::Instance()->Canvases()) canvas->Owner().isVeiled = true;
+    Close();
+    for (const auto& canvas : NorlUIManager::Instance()->Canvases()) canvas->Owner().isVeiled = true;   // until InGameMenu leads back
     Scenes::Load("StadiumSequence");
 }
 

@@ -1,5 +1,7 @@
 #include "game/tools/debug_ui.h"
 
+#include <algorithm>
+
 #include <imgui.h>
 
 #include "engine/base/enums.h"
@@ -22,6 +24,9 @@ constexpr float kDark = 0.85f;
 constexpr ImGuiWindowFlags kPlain = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings |
                                     ImGuiWindowFlags_NoFocusOnAppearing | ImGuiWindowFlags_NoNav;
 
+// On a screen that is narrower than most.
+float Narrowing() { return std::min(1.0f, Gui::ScreenSize().x / 750); }
+
 // A part of the screen whose places count from its corner.
 class Group {
 public:
@@ -34,7 +39,7 @@ public:
         ImGui::SetNextWindowSize({size.x, size.y});
         ImGui::SetNextWindowBgAlpha(darkness);
         ImGui::Begin(name, nullptr, kPlain);
-        ImGui::SetWindowFontScale(0.62f);
+        ImGui::SetWindowFontScale(0.62f * Narrowing());
     }
     ~Group() {
         ImGui::End();
@@ -109,8 +114,8 @@ void DebugUI::ShowHeader() {
     const Ball& ball = *Ball::Instance();
     const Team* owner = ball.GetTeamOwner();
     const auto show = [](float x, float y, const char* caption, float valueX, const std::string& value) {
-        Text(x, y, kCaption, caption);
-        Text(valueX, y, kValue, value);
+        Text(x * Narrowing(), y, kCaption, caption);
+        Text(valueX * Narrowing(), y, kValue, value);
     };
     show(2, 8, "State:", 60, std::string(EnumName(MatchManager::Instance()->GetMatchStateType())));
     show(360, 8, "Frame Rate:", 460, Format("{0:00} fps", FpsMeter::IsReady() ? FpsMeter::Instance()->GetFPS() : 0.0f));

@@ -65,6 +65,9 @@ void CheatMenu::Describe(Fields<CheatMenu>& f) {
     f("team1Buttons", &CheatMenu::team1Buttons).Required(), f("team2Buttons", &CheatMenu::team2Buttons).Required();
     f.Operation("OpenCheatMenu", &CheatMenu::OpenCheatMenu);
     f.Operation("OnClose", &CheatMenu::OnClose);
+    f("trailer", &CheatMenu::trailer).Required(), f("penaltyViews", &CheatMenu::penaltyViews).Required();
+    f.Operation("SwitchTrailer", &CheatMenu::SwitchTrailer);
+    f.Operation("SwitchPenaltyViews", &CheatMenu::SwitchPenaltyViews);
 }
 
 void CheatMenu::OnStart() {
@@ -93,6 +96,11 @@ void CheatMenu::OpenCheatMenu() {
 void CheatMenu::OnClose() {
     Clock::SetScale(1);
     panel->SetActive(false);
+}
+
+void CheatMenu::Switch(Object& tool) {
+    tool.SetActive(!tool.IsActiveSelf());
+    OnClose();
 }
 
 void CheatMenu::OnGoalInc(int teamNum) {

@@ -35,15 +35,26 @@ public:
 
     Ref<Object> panel;
     Ref<Object> team1Buttons, team2Buttons;   // named after what they do: "GoalInc"
+    Ref<Object> trailer, penaltyViews;        // tools that rest until they are asked for
+
+private:
+    void SwitchTrailer() { Switch(*trailer); }
+    void SwitchPenaltyViews() { Switch(*penaltyViews); }
+    void Switch(Object& tool);
 };
 
-// For films of the game: hides all but the pitch, and kicks on command. It waits until somebody switches its object on.
+// For films of the game: hides all but the pitch, and kicks on command. It waits until somebody switches its object on; then
+// the other keys for developers rest.
 class TrailerCheatsManager final : public Component {
 public:
     static void Describe(Fields<TrailerCheatsManager>&) {}
+    void OnEnable() override { isOn = true; }
     void OnStart() override { Owner().SetActive(false); }
     void OnFrame() override;
+    void OnDisable() override { isOn = false; }
     void ToggleCanvases();
+
+    static inline bool isOn = false;
 
 private:
     bool canvasOn = true;

@@ -43,6 +43,7 @@ void RegisterTools() {
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
+    ComponentType::Register<InGameMenu>();
     ComponentType::Register<LocalNotificationScheduleElement>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();

@@ -21,6 +21,7 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats.h"
 #include "game/tools/cheats_main_menu_screen.h"
@@ -74,6 +75,7 @@ void ReportMatch(Report& report) {
     const Scoreboard& score = *Scoreboard::Instance();
     report["score"] = Format("{0}:{1}", score.GetTeam1Score(), score.GetTeam2Score());
     report["state"] = MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (Ball::IsReady()) report["where"] = std::string(EnumName(Ball::Instance()->GetFieldPosition()));
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         if (const auto* meter = team->GetTeamActionManager())
             report[Format("meter{0}", static_cast<int>(team->GetTeamSide()) + 1)] = meter->IsComplete() ? "full" : "filling";
@@ -110,8 +112,9 @@ std::string ExpectChanged(const Words& words) {
     return "";
 }
 
-std::string TurnCheatsOn(const Words&) {
+std::string TurnCheatsOn(const Words& words) {
     Cheats::EnableCheats();
+    Cheats::hidesMenus = words != Words{"menus"};
     return "";
 }
 

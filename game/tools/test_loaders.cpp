@@ -1,8 +1,13 @@
 #include "game/tools/test_loaders.h"
 
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
+#include "game/app/scene_loader.h"
 #include "game/match/world/stadium_cameras.h"
+#include "game/ui/norl_ui_canvas.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -53,6 +58,21 @@ void StadiumSequenceLoader::ToggleSceneObjects(const Scene& scene, bool value) {
 void StadiumSequenceLoader::OnFrame() {
     for (int number = 1; number <= kStadiums; ++number)
         if (Input::KeyDown(static_cast<Key>(static_cast<int>(Key::Digit0) + number % kStadiums))) return ShowStadium(number - 1);
+}
+
+// --- the way back ---
+
+void InGameMenu::Describe(Fields<InGameMenu>& f) {
+    f("igm", &InGameMenu::igm).Required();
+    f.Operation("Show", &InGameMenu::Show), f.Operation("Hide", &InGameMenu::Hide);
+    f.Operation("ReturnToMainMenu", &InGameMenu::ReturnToMainMenu);
+}
+
+void InGameMenu::ReturnToMainMenu() {
+    Log::Info("ReturnToMainMenu");
+    Clock::SetScale(1);
+    for (const auto& canvas : NorlUIManager::Instance()->Canvases()) canvas->Owner().isVeiled = false;
+    SceneLoader::Instance().ReloadStadium({});
 }
 
 // --- baked light ---

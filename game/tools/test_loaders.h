@@ -31,6 +31,17 @@ private:
     int currentStadium = 0;
 };
 
+// The way back from a scene of the makers' own.
+class InGameMenu final : public Component {
+public:
+    static void Describe(Fields<InGameMenu>& f);
+    void Show() { igm->SetActive(true); }
+    void Hide() { igm->SetActive(false); }
+    void ReturnToMainMenu();
+
+    Ref<Object> igm;
+};
+
 // Swaps two test scenes of baked light, at the keys 1 and 2.
 class BakedSceneLoader final : public Component {
 public:

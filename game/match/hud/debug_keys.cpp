@@ -21,7 +21,7 @@ Team& Side(TeamSide side) { return *TeamManager::Instance()->GetTeam(side); }
 
 void EndTime() {
     if (StartMatchInfo::miniGameSelected) Tell(&MiniGameScoreboard::SetTotalTime, 1.0f);
-    else MatchManager::Instance()->SetTimeOver();
+    else if (!MatchManager::Instance()->IsPaused()) MatchManager::Instance()->SetTimeOver();
 }
 
 void HurtHolder() {
@@ -83,6 +83,7 @@ template <class List> void RunFirst(const List& shortcuts) {
 }   // namespace
 
 void ReadDebugKeys() {
+    if (TrailerCheatsManager::isOn) return;
     RunFirst(kLetters);
     RunFirst(kDigits);
 }

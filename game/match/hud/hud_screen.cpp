@@ -26,7 +26,7 @@ void Open(const std::string& group) {
 
 void OpenAll(std::initializer_list<const char*> groups) {
     for (const char* group : groups) Open(group);
-    if (Cheats::IsCheatsOn()) Open("CHEATS_HUD");
+    if (Cheats::ShowsMenus()) Open("CHEATS_HUD");
 }
 
 // What an event plays, else what was chosen.

@@ -1,6 +1,5 @@
 #include "game/match/hud/pause_screens.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/how_to_play_screen.h"
 #include "game/app/scene_loader.h"
@@ -23,7 +22,6 @@
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -49,15 +47,7 @@ const char* TransitionOfMatch() {
     }
 }
 
-void OpenPanel(const char* name) {
-    NorlUIManager& ui = *NorlUIManager::Instance();
-    if (ui.HasPrefab(name)) {
-        ui.ActivateGUI({.name = name});
-        return;
-    }
-    SEAM("the pause screens open missions and line-up");
-    Toast::ShowNotBuiltYet();
-}
+void OpenPanel(const char* name) { NorlUIManager::Instance()->ActivateGUI({.name = name}); }
 
 // The match ends as any other, lost.
 void Forfeit() {

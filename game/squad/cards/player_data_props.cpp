@@ -17,7 +17,8 @@ namespace korvanta {
 
 static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
 static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
-static std::int64_t SecondsSince(std::int64_t ticks) { return (Now() - ticks) / TimeSpan::kPerSecond; }
+// A clock that was set back tires nobody and lengthens no wait.
+static std::int64_t SecondsSince(std::int64_t ticks) { return std::max<std::int64_t>(Now() - ticks, 0) / TimeSpan::kPerSecond; }
 
 void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
     using P = PlayerDataProps;

@@ -96,7 +96,7 @@ void TopBarScreen::Hide() {
 }
 
 void TopBarScreen::OnLateFrame() {
-    cheats->SetActive(Cheats::IsCheatsOn());
+    cheats->SetActive(Cheats::ShowsMenus());
     FollowPlace();
 }
 

@@ -155,6 +155,20 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
         }
 }
 
+// Else the map would go while the match on top of it leads back to it alone.
+TEST_F(CareerScreens, NobodyLeavesTheMapWhileAMatchOpens) {
+    OpenMap(2, 0);
+    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<NodesMapScreen>(NodesMapScreen::GUIName);
+    // A finger that comes too early kills nothing either.
+    for (int i = 0; i < 60 && Map().IsEnabled(); ++i) screen.OnPlay(), Frames();
+    screen.OnBack();
+    for (const bool down : {true, false})
+        Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(engine::Key::Escape), .down = down});
+    Seconds(3);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive(FixtureScreen::GUIName));
+    EXPECT_TRUE(MapViewManager::IsAvailable());
+}
+
 TEST_F(CareerScreens, AnOpenMapFollowsWhatAnotherDeviceHasPlayed) {
     OpenMap(2, 0);
     Profile().lastNodeMapCompleted = 4;

@@ -18,6 +18,7 @@
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/development/sacrifice.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/pack_offers.h"
@@ -43,6 +44,7 @@ protected:
 
 TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
     for (const auto& row : BoosterPacksMasterList::Instance().Entries()) {
+        if (row->packType == BoosterPackType::Initial) continue;   // it holds the first team, and nothing is drawn
         std::array<int, 4> drawn{};
         for (int i = 0; i < 10'000; ++i) {
             const auto pack = packs.OpenPack(row->packType);
@@ -263,10 +265,10 @@ protected:
             for (auto card = Student(); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
                 Teach(*card, GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
         while (const auto card = WeakestStarter(true))
-            if (!Evolve(*card)) break;
+            if (!TryToEvolve(*card)) break;
         auto& shop = ShopManager::Instance();
         const auto grown = WeakestStarter(true);
-        const int savings = kSavings + (grown && EvolutionOf(*grown).isPossible ? EvolutionOf(*grown).price : 0);
+        const int savings = kSavings + (grown && HasHelpers(*grown) ? GetEvolutionPrice(grown->GetQuality()) : 0);
         while (profile->softCurrency > savings && Pay(*profile, {.skullies = kCoinsForTenGems})) ChangeHardCurrency(*profile, 10);
         for (const char* pack : {"packPlatinum", "packGold"})
             shop.Buy(ShopMasterList::Instance().GetEntryById(pack), [this](bool, std::shared_ptr<ShopEntry>) { ++opened; });
@@ -281,44 +283,29 @@ protected:
         }
         return weakest;
     }
-    // The team's weakest; when all have grown up, the strongest of a better quality who still sits behind them: evolving has
-    // put him there.
+    // The team's weakest; when all have grown up, the strongest behind them, who then outdoes one or helps him to evolve.
     std::shared_ptr<PlayerDataProps> Student() {
         if (const auto starter = WeakestStarter(false)) return starter;
         const auto weakest = WeakestStarter(true);
         std::shared_ptr<PlayerDataProps> student;
         for (const auto& card : own->players)
-            if (weakest && card->GetQuality() > weakest->GetQuality() && !card->HasReachedMaxLevel() &&
-                card->playerType != PlayerType::Gk && (!student || Strength(*card) > Strength(*student)))
+            if (weakest && card->IsMinQuality(weakest->GetQuality()) && !card->HasReachedMaxLevel() && card->playerType != PlayerType::Gk &&
+                (!student || Strength(*card) > Strength(*student)))
                 student = card;
         return student;
     }
-    struct Evolution {
-        std::vector<std::shared_ptr<PlayerDataProps>> given;   // the least of the reserves
-        int price = 0;
-        bool isPossible = false;
-    };
-    Evolution EvolutionOf(const PlayerDataProps& card) const {
-        constexpr const char* prices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
-        const auto quality = static_cast<std::size_t>(card.GetQuality());
-        Evolution evolution{.price = GameConstantsMasterList::Instance().GetInt32(prices[quality], 0)};
+    Sacrifice HelpersOf(const PlayerDataProps& card) const {
+        Sacrifice helpers;
         for (const auto& other : own->players)
-            if (evolution.given.size() < 4 - quality && other->GetQuality() >= card.GetQuality() &&
-                own->IsOnlyReservePlayer(other->playerId))
-                evolution.given.push_back(other);
-        evolution.isPossible = evolution.given.size() == 4 - quality;
-        return evolution;
+            if (std::ssize(helpers.cards) < GetEvolutionSlots(card.GetQuality()) && own->IsOnlyReservePlayer(other->playerId) &&
+                HelpsToEvolve(card, *other))
+                helpers.cards.push_back(other);
+        return helpers;
     }
-    bool Evolve(PlayerDataProps& card) {
-        const auto quality = static_cast<std::size_t>(card.GetQuality());
-        const auto [given, price, isPossible] = EvolutionOf(card);
-        if (!isPossible || !Pay(*profile, {.skullies = price})) return false;
-        for (const auto& other : given) own->RemovePlayer(other);
-        auto& levels = PlayerLevelProgressMasterList::Instance();
-        const auto next = static_cast<PlayerQuality>(quality + 1);
-        const int level = levels.GetBaseAbsLevelForQuality(next);
-        card.SetUpgradeData(level, levels.GetBaseAbsXPForLevel(next, level));
-        card.Evolve();
+    bool HasHelpers(const PlayerDataProps& card) const { return std::ssize(HelpersOf(card).cards) == GetEvolutionSlots(card.GetQuality()); }
+    bool TryToEvolve(PlayerDataProps& card) {
+        if (!HasHelpers(card) || !Pay(*profile, {.skullies = GetEvolutionPrice(card.GetQuality())})) return false;
+        Evolve(card, HelpersOf(card));
         ++evolved;
         return true;
     }

@@ -57,6 +57,8 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     SetTime(noon + TimeSpan::FromSeconds(1800));
     EXPECT_NEAR(card->GetStamina(), 0.6f, 1e-4);
     EXPECT_NEAR(card->GetStaminaRecoveryTimeInSecs(), 1440, 1);
+    card->staminaUpdateTimeStampTicks += 30 * TimeSpan::kPerHour;
+    EXPECT_NEAR(card->GetStamina(), 0.1f, 1e-4) << "a clock that was set back tires nobody";
     GameConstants::recoverFullStaminaInSeconds = 0;   // before the table is read
     EXPECT_EQ(card->GetStamina(), 1);
 

@@ -80,6 +80,8 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     EXPECT_EQ(profile->lastEnergyDrinksCharge, now);
     EXPECT_EQ(GetEnergyDrinkChargeRemainingTime(*profile), 600);
     EXPECT_FALSE(CheckEnergyDrinksCharge(*profile, true));
+    profile->lastEnergyDrinksCharge = ago(-100'000);
+    EXPECT_EQ(GetEnergyDrinkChargeRemainingTime(*profile), 600) << "the clock was set back";
     Clock::Skip(600);
     EXPECT_TRUE(CheckEnergyDrinksCharge(*profile, true));
     EXPECT_EQ(profile->energyDrinks, 5);

@@ -1,10 +1,16 @@
+#include "engine/device/platform.h"
 #include "engine/input/input.h"
+#include "engine/net/local_server.h"
+#include "engine/scene/scenes.h"
+#include "game/app/game_app_manager.h"
+#include "game/app/social_platform_manager.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
 #include "game/match/flow/injuries_master_list.h"
+#include "game/match/players/player_logic.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/ball_manager.h"
@@ -16,7 +22,9 @@
 #include "game/tools/cheats_squad_screens.h"
 #include "game/tools/cheats_time_screens.h"
 #include "game/tools/debug_ui.h"
+#include "game/tools/editor_social_id.h"
 #include "game/tools/text_debug.h"
+#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_panel.h"
 #include "tests/game/career/in_the_menu.h"
@@ -146,6 +154,71 @@ TEST_F(Tools, InjuriesGoRoundToHealth) {
     EXPECT_TRUE(card.IsFullOnStamina());
 }
 
+TEST_F(Tools, TranslatorsSeeTheirWorkAndKeepWhatTheyHaveWhenItIsBroken) {
+    std::string asked, reply;
+    const LocalServer server("http://texts.test", [&](const HttpCall& call) {
+        asked = call.path + " " + call.Field("application") + " " + call.Field("language");
+        return HttpReply{reply.empty() ? 500 : 200, reply};
+    });
+    auto& strip = Object::Create("Translations").Add<NorlUILocalizationDebug>();
+    ExpectLogged("Missing applicationId configuration");
+    strip.applicationId = "a&b";
+    strip.serverAddress = "http://texts.test";
+    strip.SetDebugShowControls(true);
+    const auto fetch = [&](const std::string& document) {
+        reply = document;
+        strip.UpdateFromLocalizationServer();
+        Seconds(0.5);
+        return NorlUILocalization::Instance().GetText("MainMenu", "Play", "");
+    };
+    const std::string play = NorlUILocalization::Instance().GetText("MainMenu", "Play", "");
+    EXPECT_EQ(fetch(""), play);
+    ExpectLogged("Error updating localization from localization server");
+    EXPECT_EQ(asked, "/get a&b en-US");
+    for (const char* broken : {"<xmls language=\"en-US\"></xmls>", "no document", "<xmls><"}) {
+        EXPECT_EQ(fetch(broken), play) << broken;
+        ExpectLogged("Received empty localization from localization server");
+    }
+    EXPECT_EQ(
+        fetch(R"(<xmls language="en-US"><localizations><localization xml="MainMenu"><locales><locale id="Play" text="Onwards"/></locales>)"
+              "</localization></localizations></xmls>"),
+        "Onwards");
+}
+
+TEST_F(Tools, ADeveloperSignsInAsWhomHeChose) {
+    Platform::Current().kind = PlatformKind::Editor;
+    auto& chosen = Object::Create("SignIn").Add<EditorSocialId>();
+    chosen.socialId = "somebody";
+    for (const bool signsIn : {true, false}) {
+        chosen.simulateSocialLogic = signsIn;
+        GameAppManager::Instance()->StartLoadingGame();
+        Seconds(0.1);
+        EXPECT_EQ(SocialPlatformManager::Instance().socialId, signsIn ? "somebody" : "");
+    }
+    Seconds(3);
+}
+
+TEST_F(Tools, OneStadiumStandsAtATime) {
+    Scenes::Load("StadiumSequence");
+    Seconds(1);
+    const auto shown = [] {
+        std::string names;
+        for (const Scene* scene : Scenes::All())
+            if (scene->Name().starts_with("Stadium") && scene->Name() != "StadiumSequence" &&
+                std::ranges::any_of(scene->Roots(), [](const Object* root) { return root->IsActive(); }))
+                names += scene->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(shown(), "Stadium1 ");
+    Press(Key::Digit0);
+    EXPECT_EQ(shown(), "Stadium10 ");
+    Press(Key::Digit0);
+    EXPECT_EQ(shown(), "Stadium10 ");
+    int cameras = 0;
+    for (const Scene* scene : Scenes::All()) cameras += static_cast<int>(std::ranges::count(scene->Roots(), "Main Camera", &Object::Name));
+    EXPECT_EQ(cameras, 0);
+}
+
 TEST(PackModel, TenPacksADayAndASilverOneAfterTenCommonOnes) {
     ProbCalculus::CardsProbCalculus model;
     model.StartProc();
@@ -171,6 +244,18 @@ TEST(DebugOverlay, AimsAsTheShooterSeesTheGoal) {
     DebugUI::AimAt(6, col, row);
     EXPECT_EQ(col, GoalCol::Left);
     EXPECT_EQ(row, GoalRow::Middle);
+}
+
+TEST(DebugOverlay, ShowsOnePlayerUntilHeIsSelectedAgain) {
+    auto& overlay = Object::Create("Overlay").Add<DebugUI>();
+    auto& one = Object::Create("One", nullptr, false).Add<PlayerLogic>();
+    auto& other = Object::Create("Other", nullptr, false).Add<PlayerLogic>();
+    using enum DebugUIState;
+    for (const auto& [player, state] : {std::pair(&one, ShowPlayersStats), std::pair(&other, ShowPlayersStats),
+                                        std::pair(&other, ShowPlayers), std::pair(&other, ShowPlayersStats)}) {
+        overlay.ChangePlayerStateState(*player);
+        EXPECT_EQ(overlay.State(), state);
+    }
 }
 
 TEST(TextOrigins, StayOnTheScreen) {
