@@ -102,6 +102,7 @@ void IntroSignManager::OnFrame() {
     }
     if (!finished && introSignCamera->Finished()) {
         finished = true;
+        AudioManager::Instance()->PlaySound(SndId::TutorialSignFall);
         DialogManager::Instance()->StartDialog("tutorialFired2_1", dialogAfterFallDelay);
     }
     if (isActive && menusShown && introSignCamera->HasArrived()) UseSignCamera(false);   // both see the same now
@@ -131,16 +132,11 @@ void IntroSignManager::ShowMenus() {
 
 void IntroSignManager::OnDialogEnd(const EvnDialogEnded& ended) {
     if (StringUtil::Compare(ended.dialogId, "tutorialFired1") == 0) {
-        CameraFader::Instance()->FadeIn(1, {this, &IntroSignManager::OnFadeIn});
+        CameraFader::Instance()->FadeIn(1, {this, &IntroSignManager::StartTransition});
     } else if (StringUtil::Compare(ended.dialogId, "tutorialFired2") == 0) {
         ShowMenus();
         StartMenuLessons();
     }
-}
-
-void IntroSignManager::OnFadeIn() {
-    AudioManager::Instance()->PlaySound(SndId::TutorialSignFall);
-    StartTransition();
 }
 
 void IntroSignManager::StartTransition() { introSignCamera->StartMovement(animationTrigger); }

@@ -62,7 +62,6 @@ private:
     bool HideMenus();   // false until all of them are there
     void ShowMenus();
     void OnDialogEnd(const EvnDialogEnded& ended);
-    void OnFadeIn();
 
     bool showIntroSign = false, isActive = false;
     bool menusHidden = false, finished = false, menusShown = false;

@@ -14,6 +14,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
+#include "game/progress/progress_manager.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/tools/random_hands.h"
 
@@ -57,10 +58,14 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
-// Those of the pitch, or those of the menu
+// Those of the pitch, or those of the menu; or what lies between them
 static std::string TakeLessons(const Words& words) {
     if (words.empty()) return SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction), "";
-    if (words != Words{"menu"}) return "lessons take nothing or \"menu\"";
+    if (words == Words{"sign"}) {
+        ProgressManager::Instance().showIntroSign = true;
+        return SceneLoader::Instance().LoadMenu({}), "";
+    }
+    if (words != Words{"menu"}) return "lessons take nothing, \"sign\" or \"menu\"";
     UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
     return StartMenuLessons(), "";
 }

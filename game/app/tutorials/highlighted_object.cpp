@@ -1,6 +1,7 @@
 #include "game/app/tutorials/highlighted_object.h"
 
 #include "engine/canvas/layout_group.h"
+#include "engine/canvas/selectable.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 
 namespace korvanta {
@@ -14,6 +15,7 @@ void HighlightedObject::Highlight() {
     if (parentLayoutGroup) parentLayoutGroup->SetEnabled(false);
     Owner().SetParent(TutorialBlockerScreen::Instance()->blockerTransform.Get(), true);
     Owner().SetLocalScale(Vec3(1));
+    if (auto* button = Owner().Get<Selectable>()) breathed = std::exchange(button->breathes, true);
     OnHighlight();
 }
 
@@ -26,6 +28,7 @@ void HighlightedObject::Restore() {
         Owner().SetLocalScale(Vec3(1));
     }
     if (parentLayoutGroup) parentLayoutGroup->SetEnabled(true);
+    if (auto* button = Owner().Get<Selectable>()) button->breathes = breathed;
     OnRestore();
     if (!previousParent) Destroy(Owner());   // its screen has gone meanwhile
 }

@@ -28,6 +28,7 @@ protected:
 
 private:
     bool isLifted = false;
+    bool breathed = false;   // without a lesson
 };
 
 }   // namespace korvanta

@@ -28,11 +28,15 @@ namespace korvanta {
 
 namespace {
 
-template <class Screen> Screen& Shown() { return *NorlUIManager::Instance()->GetActiveGUIComponent<Screen>(Screen::GUIName); }
-
-void Say(const std::string& dialogId) { DialogManager::Instance()->StartDialog(dialogId); }
 constexpr float kMapTop = 216;   // above it the career map has its title and the top bar
 
+template <class Screen> Screen& Shown() {
+    auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<Screen>(Screen::GUIName);
+    if (!screen) throw std::logic_error(std::string(Screen::GUIName) + " is not there for its lesson");   // the manager then ends it
+    return *screen;
+}
+
+void Say(const std::string& dialogId) { DialogManager::Instance()->StartDialog(dialogId); }
 void WaitFor(const std::string& dialogId) { DialogManager::Instance()->StartUIActionDialog(dialogId); }
 
 }   // namespace
@@ -221,6 +225,17 @@ void TutorialPlayCup::Prepare() {
     if (Cheats::IsCheatsOn()) LeaveCurrentTournament(*UserDataManager::Instance().UserDataInfo());
 }
 
+void TutorialPlayCup::Destroy() {
+    MenuLesson::Destroy();
+    if (currentStep == Step::WAITING_OPEN_FIXTURE) UncoverMap();
+}
+
+void TutorialPlayCup::UncoverMap() {
+    if (!MapViewManager::IsAvailable()) return;
+    MapViewManager::Instance()->mapView->HideArrow();
+    MapViewManager::Instance()->mapView->HideBlockerTutorial();
+}
+
 void TutorialPlayCup::Start() {
     currentStep = Step::WAITING_OPEN_CUP_SCREEN;
     WaitFor("tutorialPlayCup1");
@@ -250,9 +265,7 @@ void TutorialPlayCup::OnDialogEnd(const std::string& dialogId) {
         TutorialBlockerScreen::Instance()->CoverTop(kMapTop);
         WaitFor("tutorialPlayCup4");
     } else if (dialogId == "tutorialPlayCup4") {
-        auto& map = *MapViewManager::Instance()->mapView;
-        map.HideArrow();
-        map.HideBlockerTutorial();
+        UncoverMap();
         TutorialBlockerScreen::Instance()->extraBlocker->Owner().SetActive(false);
         TutorialBlockerScreen::Instance()->ToggleBlocker(true);
         Say("tutorialPlayCup5");

@@ -85,6 +85,8 @@ public:
     void OnNewDialogText(const std::string& dialogId) override;
     void OnUIAction() override;
 
+    bool IsAwaitingMore() const override { return currentStep == Step::WAITING_NAME_CHANGE; }
+
     Step CurrentStep() const { return currentStep; }
 
 private:
@@ -97,12 +99,14 @@ public:
     enum class Step { NONE, WAITING_OPEN_CUP_SCREEN, WAITING_OPEN_FIXTURE, WAITING_OPEN_MATCH_INFO, WAITING_PLAY };
 
     void Prepare() override;
+    void Destroy() override;
     void Start() override;
     void OnDialogEnd(const std::string& dialogId) override;
 
     Step CurrentStep() const { return currentStep; }
 
 private:
+    static void UncoverMap();
     Step currentStep = Step::NONE;
 };
 

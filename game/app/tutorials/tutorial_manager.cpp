@@ -188,8 +188,19 @@ static bool WantsNextLine() {
     return Input::ButtonDown("Pass") || GamePad::GetButtonDownPass() || Input::KeyDown(Key::Enter) || Input::KeyDown(Key::Space);
 }
 
+// Nobody may be left behind the blocker. Where no one speaks and nothing is awaited, a lesson has lost its way.
+void TutorialManager::WatchMenus() {
+    constexpr float kSilence = 5;
+    const auto step = GetCurrentStep();
+    if (DialogManager::Instance()->HasActiveDialog() || (step && step->IsAwaitingMore())) return ResetTimer();
+    if ((accumTime += Clock::UnscaledDelta()) < kSilence) return;
+    Log::Error("The lesson {0} has come to nothing", EnumName(currentTutorialType));
+    UninitUITutorial();
+}
+
 void TutorialManager::OnFrame() {
-    if (!IsActive() || tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return;
+    if (tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return WatchMenus();
+    if (!IsActive()) return;
     if (Input::KeyDown(Key::N)) SkipStep();
     else if (Input::KeyDown(Key::F)) SkipToMatch();
     else if (WantsNextLine()) DialogManager::Instance()->ShowNextText();

@@ -67,6 +67,7 @@ private:
     void HearMenus(bool on);
     void MakeSteps(std::shared_ptr<ITutorialStep> (*make)(TutorialType));
     void ClearAway();
+    void WatchMenus();
     void OnDialogStarted();
     void OnDialogEnded(const EvnDialogEnded& event);
     void OnNewDialogText(const EvnNewDialogText& event);

@@ -27,7 +27,8 @@ public:
     virtual bool AllowMove() const { return false; }
     virtual bool AllowPass() const { return false; }
     virtual bool AllowShoot() const { return false; }
-    virtual void OnUIAction() {}   // the player has done what a screen waited for
+    virtual void OnUIAction() {}                            // the player has done what a screen waited for
+    virtual bool IsAwaitingMore() const { return false; }   // from the player, though nobody speaks
 };
 
 }   // namespace korvanta

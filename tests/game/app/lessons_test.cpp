@@ -7,6 +7,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/ui/norl_ui_manager.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -36,6 +37,17 @@ TEST_F(LessonsTest, BetweenLessonsNothingIsAllowed) {
     Lessons().UninitTutorial();
     Lessons().UninitTutorial();
     EXPECT_FALSE(Lessons().IsActive());
+}
+
+TEST_F(LessonsTest, OneOfTheMenuThatHasLostItsWayFreesThePlayer) {
+    Lessons().InitUITutorials();
+    Lessons().PrepareTutorial(TutorialType::UI_TEAM_MANAGEMENT);   // and nobody begins it
+    Seconds(4.5);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive(TutorialBlockerScreen::GUIName));
+    Seconds(1);
+    ExpectLogged("UI_TEAM_MANAGEMENT has come to nothing");
+    EXPECT_FALSE(Lessons().IsActive());
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive(TutorialBlockerScreen::GUIName));
 }
 
 // Where it was on the screen, and then where it was among its neighbours.
