@@ -15,6 +15,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/development/character_screen.h"
+#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -101,7 +102,7 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     SetSprite(type, Format("Sprites/Icons/{0}", kTypes[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->playerType), 0, 3))]));
     SetText(ratingText, std::to_string(GetRating(playerData)));
     SetText(nameText, playerData->GetName());
-    SetText(levelText, Format("Lv {0}", playerData->GetQualityLevel()));
+    SetText(levelText, WrittenLevel(*playerData));
     RefreshLevelUI();
 
     RefreshPlayerCondition();
@@ -203,6 +204,10 @@ void PlayerPortraitElement::OnClick() {
     if (IsReserve()) return OnReserveClick(*this);
     if (OnLineUpClick) return OnLineUpClick(*this);
     if (portraitType != PortraitType::NPC) CharacterScreen::Open(PlayerId());
+}
+
+std::string WrittenLevel(const PlayerDataProps& card) {
+    return Format(NorlUILocalization::Instance().GetText("CharacterScreen", "Level", "Lv {0}"), card.GetQualityLevel());
 }
 
 }   // namespace korvanta

@@ -93,4 +93,7 @@ private:
     float scale = 1;
 };
 
+// Within his quality, as cards write it
+std::string WrittenLevel(const PlayerDataProps& card);
+
 }   // namespace korvanta

@@ -53,7 +53,7 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     portrait->Init({.card = card, .takesClicks = false});
     const auto owned = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(card->playerId);
     if (!owned || (isGiven && std::exchange(owned->justAdded, false))) return portrait->levelText->SetText(Text("New"));
-    portrait->levelText->SetText(Format("Lv {0}", owned->GetQualityLevel()));
+    portrait->levelText->SetText(WrittenLevel(*owned));
     const auto& bonus = GameConstants::repeatedXPBonusDict;
     if (const auto found = bonus.find(owned->quality); found != bonus.end()) bonusXP = found->second;
 }
