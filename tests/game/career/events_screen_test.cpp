@@ -67,7 +67,9 @@ TEST_F(EventsOnScreen, AResultLeadsHereOnce) {
     Seconds(1);
     ASSERT_TRUE(NorlUIManager::Instance()->IsActive(EventsScreen::GUIName));
     for (const Object* above = &FindComponent<EventPenaltyView>()->Owner(); above; above = above->Parent())
-        if (const auto* group = above->Get<engine::CanvasGroup>()) EXPECT_EQ(group->alpha, 1) << "it is there at once";
+        if (const auto* group = above->Get<engine::CanvasGroup>()) {
+            EXPECT_EQ(group->alpha, 1) << "it is there at once";
+        }
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
     Seconds(1);
     EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
