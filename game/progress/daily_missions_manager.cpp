@@ -23,9 +23,10 @@ static bool IsDaily(const std::shared_ptr<MissionProgressData>& mission) { retur
 // --- the day's three ---
 
 void DailyMissionsManager::LoadDailyMissions() {
-    constexpr std::int64_t day = (DAILY_MISSION_ACTIVE_TIME + 1) * TimeSpan::kPerSecond;   // a second more than the countdown shows
     DropMissionsWithoutRow(Profile());
-    if (HasDailyMissions(Profile()) && Now() - Profile().missionAssignTimestamp < day) return;
+    // They stay a second longer than the countdown shows.
+    const auto age = DateTimeManager::Instance()->SecondsSince(Profile().missionAssignTimestamp);
+    if (HasDailyMissions(Profile()) && age <= DAILY_MISSION_ACTIVE_TIME) return;
     ClearDailyMissions();
     SetNewDailyMissions();
 }

@@ -28,6 +28,12 @@ void AskToSell(const std::string& playerId, Callback<> onSold) {
     const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(playerId);
     if (!card) return;
     auto& texts = NorlUILocalization::Instance();
+    if (card->playerType == PlayerType::Gk && UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount() == 1) {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
+                                                    .title = texts.GetText("CharacterScreen", "CantUpgradeTitle", "CantUpgradeTitle"),
+                                                    .text = texts.GetText("CharacterScreen", "MinimumGKMessage", "MinimumGKMessage")});
+        return;
+    }
     const int price = card->GetSellingPrice();
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "ConfirmSellPlayerPopup",

@@ -39,7 +39,7 @@ UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& s
 
 bool TakesEveryKeeper(const Sacrifice& sacrifice) {
     const auto keepers = std::ranges::count(sacrifice.cards, PlayerType::Gk, [](const auto& card) { return card->playerType; });
-    return keepers == UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount();
+    return keepers > 0 && keepers == UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount();
 }
 
 static void GiveUp(const Sacrifice& sacrifice) {

@@ -308,8 +308,7 @@ void UpgradeCharacterPanel::OnFrame() {
 // --- growing ---
 
 void UpgradeCharacterPanel::OnUpgradeClick() {
-    if (Evolves()) return TryEvolve();
-    if (!TakesEveryKeeper(GetSacrifice())) return AskAboutHigherOnes();
+    if (!TakesEveryKeeper(GetSacrifice())) return Evolves() ? TryEvolve() : AskAboutHigherOnes();
     NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "MessagePopup", .title = Text("CantUpgradeTitle"), .text = Text("MinimumGKMessage")});
 }
