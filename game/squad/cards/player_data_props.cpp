@@ -17,8 +17,12 @@ namespace korvanta {
 
 static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
 static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
-// A clock that was set back tires nobody and lengthens no wait.
-static std::int64_t SecondsSince(std::int64_t ticks) { return std::max<std::int64_t>(Now() - ticks, 0) / TimeSpan::kPerSecond; }
+// A clock that was set back tires nobody and lengthens no wait: what begins in the future begins now.
+static std::int64_t SecondsSince(std::int64_t& start) {
+    const std::int64_t now = Now();
+    if (start > now && !DateTimeManager::Instance()->SyncingTime()) start = now;
+    return std::max<std::int64_t>(now - start, 0) / TimeSpan::kPerSecond;
+}
 
 void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
     using P = PlayerDataProps;
@@ -199,7 +203,7 @@ float PlayerDataProps::GetStaminaRecoveryTimeInSecs() const {
     return (1 - GetStamina()) * static_cast<float>(GameConstants::recoverFullStaminaInSeconds);
 }
 
-static float Remaining(std::int32_t duration, std::int64_t start) {
+static float Remaining(std::int32_t duration, std::int64_t& start) {
     return static_cast<float>(std::max<std::int64_t>(duration - SecondsSince(start), 0));
 }
 

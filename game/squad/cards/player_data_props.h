@@ -84,13 +84,13 @@ public:
     PlayerType playerType = PlayerType::Gk;
     std::int32_t previousQualityLevel = 1, absLevel = 1, absXP = 0;
     float stamina = 1, matchStamina = 1;
-    std::int64_t staminaUpdateTimeStampTicks = 0;
-    std::int32_t injuryType = 0;   // 0 for none, else a row number of the injuries table, from 1
-    std::int64_t injureStartTimeTicks = 0;
+    mutable std::int64_t staminaUpdateTimeStampTicks = 0;   // as the other starts, moved when the clock was set back
+    std::int32_t injuryType = 0;                            // 0 for none, else a row number of the injuries table, from 1
+    mutable std::int64_t injureStartTimeTicks = 0;
     std::int32_t injureDurationInSeconds = 0;
-    std::int64_t suspensionStartTimeTicks = 0;
+    mutable std::int64_t suspensionStartTimeTicks = 0;
     std::int32_t suspensionDurationInSeconds = 0;
-    std::int64_t workingoutStartTimeTicks = 0;
+    mutable std::int64_t workingoutStartTimeTicks = 0;
     std::int32_t workingoutDurationInSeconds = 0;
     bool isWorkingOut = false, workingOutXPApplied = false;
     std::vector<PlayerCustomization> customizations;
