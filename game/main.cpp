@@ -12,8 +12,11 @@
 #include "game/identity/script_commands.h"
 #include "game/match/script_commands.h"
 #include "game/modes/script_commands.h"
+#include "game/progress/script_commands.h"
 #include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
+#include "game/tools/cheats.h"
+#include "game/tools/script_commands.h"
 #include "game/ui/script_commands.h"
 
 namespace {
@@ -28,7 +31,8 @@ const char* const kUsage =
     "  --undrawn            with --offscreen: nothing is drawn\n"
     "  --script FILE        plays the lines of a script\n"
     "  --pictures FOLDER    where a script's pictures go\n"
-    "  --skip-tutorials     as a player who has done them\n";
+    "  --skip-tutorials     as a player who has done them\n"
+    "  --cheats             with the developers' menus and keys\n";
 
 }   // namespace
 
@@ -43,6 +47,7 @@ int main(int count, char** words) {
         if (name == "--offscreen") settings.offscreen = true;
         else if (name == "--undrawn") settings.draws = false;
         else if (name == "--skip-tutorials") start.skipTutorials = true;
+        else if (name == "--cheats") korvanta::Cheats::EnableCheats();
         else if (name == "--data" && hasValue) engine::SetDataFolder(arguments[++i]);
         else if (name == "--server" && hasValue) start.server = arguments[++i];
         else if (name == "--script" && hasValue) settings.script = arguments[++i];
@@ -67,8 +72,10 @@ int main(int count, char** words) {
     korvanta::AddModesScriptCommands();
     korvanta::AddIdentityScriptCommands();
     korvanta::AddSquadScriptCommands();
+    korvanta::AddProgressScriptCommands();
     korvanta::AddStoreScriptCommands();
     korvanta::AddUIScriptCommands();
     korvanta::AddMatchScriptCommands();
+    korvanta::AddToolsScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

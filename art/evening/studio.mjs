@@ -7,8 +7,8 @@ import { fileURLToPath } from 'node:url';
 import { inflateSync } from 'node:zlib';
 import { range } from '../models/maths.mjs';
 
-// RGB or RGBA, as the game writes them
-function read(file) {
+// RGB or RGBA; what the game itself has taken lets nothing through
+export function read(file, keepsAlpha = false) {
     const data = readFileSync(file), parts = [];
     let w, h, bytes;
     for (let at = 8; at < data.length;) {
@@ -25,7 +25,7 @@ function read(file) {
             const near = Math.abs(p - a) <= Math.abs(p - b) && Math.abs(p - a) <= Math.abs(p - c) ? a : Math.abs(p - b) <= Math.abs(p - c) ? b : c;
             now[i] = raw[y * (line + 1) + 1 + i] + [0, a, b, a + b >> 1, near][filter];
         }
-        for (let x = 0; x < w; x++) now.copy(px, (y * w + x) * 4, x * bytes, x * bytes + 3);
+        for (let x = 0; x < w; x++) now.copy(px, (y * w + x) * 4, x * bytes, x * bytes + (keepsAlpha ? bytes : 3));
         now.copy(above);
     }
     return { w, h, px };

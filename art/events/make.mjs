@@ -1,37 +1,19 @@
 // Takes the events' banners with the game itself. Run: node art/events/make.mjs build/play/korvanta
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { actors } from '../evening/actors.mjs';
 import { Studio } from '../evening/studio.mjs';
-import { Glb } from '../models/glb.mjs';
 import { LOOK } from '../models/look.mjs';
 import { blend, clamp, rgb } from '../models/maths.mjs';
 import { lookOf } from '../models/grounds.mjs';
-import { glow, Pen } from '../models/pen.mjs';
+import { glow } from '../models/pen.mjs';
 import { png } from '../models/png.mjs';
 import { lanterns, target } from '../models/props.mjs';
 
 const size = { w: 1404, h: 912 }, frames = 30;      // two pixels a unit; half a second
-const studio = new Studio(process.argv[2]), content = name => join(studio.folder, 'content', name);
+const studio = new Studio(process.argv[2]);
 
-function model(name, draw) {
-    const glb = new Glb(), pen = new Pen();
-    draw(pen);
-    glb.node({ name, mesh: glb.mesh(name, pen.pieces(glb.material('World'), glb.material('OwnLight', { unlit: true }))) });
-    writeFileSync(content(`${name}.glb`), glb.bytes());
-    return `<Object name="${name}"><MeshRenderer mesh="${name}"/></Object>`;
-}
-
-// Somebody at a moment of a movement: x and z on the pitch, turned by face.
-const LOOKS = { Showcase: 6, Mokko: 3, Away: 5, Vorrin: 1 };
-function player(look, clip, moment, [x, z], face, y = 0) {
-    const name = `${look}${clip}`, material = `PlayerParts/Characters/Materials/${look}`, body = `PlayerParts/Characters/Models/${look === 'Vorrin' ? 'ToyKeeper' : 'Toy'}`, part = (kind, n) => `<Object name="${kind}"><MeshRenderer mesh="PlayerParts/${kind}/Meshes/${kind.replace('Hairs', 'Hair')}0${n}" material="${material}"/></Object>`;
-    writeFileSync(content(`${name}.controller.xml`), `<Controller moves="PlayerParts/Characters/Models/ToyMoves"><State name="Still" clip="${clip}" speed="${moment * 60 / frames}" loops="false"/></Controller>`);
-    return `<Object name="${name}" position="${x} ${y} ${z}" rotation="0 ${face} 0"><Skeleton model="${body}"/><Animator controller="${name}"/>
-    <Object name="root"><SkinnedMeshRenderer mesh="${body}/Body" material="${material}"/></Object>
-    <Object name="Character1_Neck">${part('Hairs', LOOKS[look])}${part('Eyebrows', 1)}</Object></Object>`;
-}
-const ball = (x, y, z) => `<Object position="${x} ${y} ${z}" rotation="20 40 0" scale="0.432"><MeshRenderer mesh="Models/Balls/Ball01"/></Object>`;
+const { model, player, ball } = actors(studio, frames);
 
 // A banner looks up: its evening reaches higher than that of a match.
 const take = (ground, { eye, turn, view = 41 }, things) => studio.shoot(`<Scene>

@@ -1,4 +1,4 @@
-// What the mini-games play with. A cannon looks along +z; its barrel lies along its own y, so that its belly can swell around it.
+// What mini-games and lessons play with. A cannon looks along +z; its barrel lies along its own y, so that its belly can swell around it.
 import { LOOK } from './look.mjs';
 import { range, T } from './maths.mjs';
 import { both, Pen } from './pen.mjs';
@@ -30,4 +30,25 @@ export function arc(radius, wide) {
     const ring = new Solid(), white = { colour: [255, 255, 255] }, gap = .09, spots = range(13).map(i => gap + i / 12 * (Math.PI * .4 - 2 * gap));
     ring.grid([[radius + wide / 2, radius - wide / 2].map(r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white)))], false);
     return ring;
+}
+
+// the sign that the last coach has left before the club; its face is painted by the game
+export function sign() {
+    const p = new Pen(), wood = LOOK.colour.paperLine;
+    for (const k of both) p.block(k * 1.15, 0, 0, .16, 2.5, .12, wood);
+    p.block(0, 1, .1, 3.3, 1.7, .1, coral);
+    p.block(0, 1.1, .16, 3.1, 1.5, .02, paper);
+    return p;
+}
+
+// a place on the grass to run to: a ring, the light in it, and an arrow that stands on its tip
+export function light() {
+    const white = { colour: [255, 255, 255] }, spots = range(49).map(i => i / 24 * Math.PI), arrow = new Pen();
+    const flat = (outer, inner) => {
+        const ring = new Solid();
+        ring.grid([[outer, inner].map(r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white)))], false);
+        return ring;
+    };
+    arrow.loft([[0, 0, 0, 2], [.02, .06, .06, 2], [.62, .56, .56, 2], [.63, .24, .24, 2], [1.25, .24, .24, 2], [1.26, 0, 0, 2]], '#FFFFFF', 24);
+    return { Ring: flat(1.57, 1.23), Disc: flat(.9, 0), Arrow: arrow };
 }

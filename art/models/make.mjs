@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { CUPS } from './cups.mjs';
-import { arc, cannon, targets } from './games.mjs';
+import { arc, cannon, light, sign, targets } from './games.mjs';
 import { Glb } from './glb.mjs';
 import { beltPicture, gym, treadmill } from './gym.mjs';
 import { flags, goal, GROUNDS, home, netPicture, rainPicture, small, surroundings, trailPicture, turf } from './grounds.mjs';
@@ -117,6 +117,17 @@ for (const [file, pens] of [['Cannon', cannon()], ['Targets', targets()]]) {
     const glb = new Glb();
     glb.node({ name: 'Arc', mesh: glb.mesh('Arc', [[arc(2.1, .24), glb.material('Arc')]]) });
     write('MiniGames/Arc.glb', glb.bytes());
+}
+{
+    const glb = new Glb(), { Ring, Disc, Arrow } = light();
+    for (const [name, solid] of [['Ring', Ring], ['Disc', Disc]]) glb.node({ name, mesh: glb.mesh(name, [[solid, glb.material('Light')]]) });
+    glb.node({ name: 'Arrow', mesh: glb.mesh('Arrow', Arrow.pieces(glb.material('World'))) });
+    write('Tutorial/Light.glb', glb.bytes());
+}
+{
+    const glb = new Glb();
+    glb.node({ name: 'Sign', mesh: glb.mesh('Sign', sign().pieces(glb.material('World'))) });
+    write('Stadiums/IntroSign/Board.glb', glb.bytes());
 }
 write('Match/Trail.png', png(trailPicture()));
 write('Particles/Rain.png', png(rainPicture()));

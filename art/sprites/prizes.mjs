@@ -1,5 +1,6 @@
-// Balls, also as "…Big" for large use, and the flags of the album.
+// Balls, also as "…Big" for large use, the flags of the album, and the shop's coins.
 import { ballColours } from '../models/balls.mjs';
+import { icons } from './icons.mjs';
 import { look } from './kit.mjs';
 import { blank, bleed } from './raster.mjs';
 
@@ -45,7 +46,15 @@ const SIGNS = {
 export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
 const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
 
+// Three in the first row, two on it, one on top
+const coin = icons.find(({ name }) => name === 'coin').svg;
+const pile = count => Array.from({ length: count }, (_, i) => {
+    const row = i < 3 ? 0 : i < 5 ? 1 : 2, across = [i - Math.min(count - 1, 2) / 2, i - 3.5, 0][row];
+    return `<g transform="translate(${40 + 40 * across} ${32 - 15 * row}) scale(${52 / 48})">${coin}</g>`;
+}).join('');
+
 export const prizes = [
     ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
     ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
+    ...[1, 3, 6].map((count, i) => ({ name: `CoinPile${i + 1}`, size: [132, 86], svg: pile(count), gap: i ? '' : 'Coins for sale' })),
 ];

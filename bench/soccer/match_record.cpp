@@ -14,6 +14,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "game/app/register.h"
 #include "game/career/register.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
@@ -256,6 +257,7 @@ MatchRunner::MatchRunner() {
     RegisterNet();
     RegisterMatch();
     RegisterIdentity();
+    RegisterApp();
     Clock::UseSimulated(DateTime(2026, 1, 1));
     GameConstantsMasterList::Instance().ReadMasterList(nullptr, true, {});
     PlayerLevelProgressMasterList::Instance().ReadMasterList(nullptr, true, {});

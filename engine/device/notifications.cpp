@@ -1,7 +1,10 @@
 #include "engine/device/notifications.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/device/device.h"
+#include "engine/device/launch.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/key_store.h"
@@ -33,15 +36,31 @@ void Notifications::CancelAll() {
     Device::Memory().Save();
 }
 
-std::vector<Notification> Notifications::Scheduled() {
-    std::vector<Notification> scheduled;
+static std::vector<Notification> Kept() {
+    std::vector<Notification> all;
     const auto kept = Json::Parse(Device::Memory().GetText(kKey, "[]"));
-    if (!kept) return scheduled;
-    for (const Json& item : kept->Items()) {
-        Notification notification;
-        FromJson(notification, item);
-        if (notification.dueTicks > Clock::UtcNow().Ticks()) scheduled.push_back(std::move(notification));
+    if (!kept) return all;
+    for (const Json& item : kept->Items()) FromJson(all.emplace_back(), item);
+    return all;
+}
+
+static bool IsDue(const Notification& notification) { return notification.dueTicks <= Clock::UtcNow().Ticks(); }
+
+void Notifications::ShowDue() {
+    const auto all = Kept();
+    if (std::ranges::none_of(all, IsDue)) return;
+    Json rest = Json::List();
+    for (const auto& one : all) {
+        if (IsDue(one)) Launch("notify-send", {"--app-name=" + one.title, "--", one.title, one.message});
+        else rest.Add(ToJson(one));
     }
+    Device::Memory().SetText(kKey, rest.ToText());
+    Device::Memory().Save();
+}
+
+std::vector<Notification> Notifications::Scheduled() {
+    auto scheduled = Kept();
+    std::erase_if(scheduled, IsDue);
     return scheduled;
 }
 

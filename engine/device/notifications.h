@@ -21,11 +21,12 @@ struct Notification {
     std::int64_t dueTicks = 0;   // UTC; filled in by Schedule
 };
 
-// The device's list of reminders, which outlives the game. The stand-in keeps it and shows nothing.
+// The device's list of reminders, which outlives the game. A desktop shows them only while the game rests in the background.
 class Notifications {
 public:
     static void Schedule(TimeSpan delay, Notification notification);
     static void CancelAll();
+    static void ShowDue();                          // each once; for the loop, while the game rests
     static std::vector<Notification> Scheduled();   // those still to come, in the order of their scheduling
 };
 

@@ -105,6 +105,7 @@ Blackboard& GraphOwner::Board() {
 }
 
 ActionTask* GraphOwner::CurrentAction() const { return runner ? runner->CurrentAction() : nullptr; }
+GraphReason GraphOwner::LastReason() const { return runner ? runner->LastReason() : GraphReason(); }
 
 // --- trees ---
 

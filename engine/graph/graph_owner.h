@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/graph/blackboard.h"
 #include "engine/scene/component.h"
@@ -20,6 +21,12 @@ public:
     static std::shared_ptr<GraphAsset> Parse(std::string_view text, std::string_view file);
 
     std::shared_ptr<const GraphPlan> plan;
+};
+
+// Why something was done: all that held on the way to it, the last decision first.
+struct GraphReason {
+    std::string action;                    // the task's class; empty when nothing was done
+    std::vector<std::string> conditions;   // as files write them
 };
 
 // Runs one graph on this object, in the frame's graph pass. Uses the object's blackboard and adds one if
@@ -43,6 +50,7 @@ public:
 
     Blackboard& Board();
     ActionTask* CurrentAction() const;   // the one that runs; null between them
+    GraphReason LastReason() const;      // of the last action that succeeded; for tools
 
     std::shared_ptr<GraphAsset> graph;
     bool startsItself = false;   // whenever it is enabled

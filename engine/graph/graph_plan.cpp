@@ -387,4 +387,23 @@ std::shared_ptr<const GraphPlan> GraphPlan::Read(const XmlNode& xml, std::string
     return nullptr;
 }
 
+int GraphPlan::ParentOf(int node) const {
+    const auto holds = [node](const Node& one) { return std::ranges::find(one.children, node) != one.children.end(); };
+    const auto parent = std::ranges::find_if(nodes, holds);
+    return parent == nodes.end() ? -1 : static_cast<int>(parent - nodes.begin());
+}
+
+std::string GraphPlan::TextOf(const Term& term) const {
+    const auto text = [](const Operand& operand) {
+        if (!operand.variable.empty()) return operand.variable;
+        if (const auto* words = std::get_if<std::string>(&operand.value)) return "'" + *words + "'";
+        const auto number = NumberOf(operand.value);
+        return number ? ToText(static_cast<float>(*number)) : std::string("none");
+    };
+    const std::string no = term.inverted ? "not " : "";
+    if (term.condition >= 0) return no + tasks[term.condition].type->name;
+    const auto relation = std::ranges::find(kRelations, term.relation, &Name<Relation>::second);
+    return Format("{0}{1} {2} {3}", no, text(term.left), relation->first, text(term.right));
+}
+
 }   // namespace engine

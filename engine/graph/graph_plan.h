@@ -67,6 +67,10 @@ struct GraphPlan {
     // Null when the element is no graph. Parts that cannot be used are reported and count as failed.
     static std::shared_ptr<const GraphPlan> Read(const XmlNode& xml, std::string_view file);
 
+    // For tools that explain what a graph has done
+    int ParentOf(int node) const;                 // -1 for a root
+    std::string TextOf(const Term& term) const;   // as a file writes it
+
     std::string file;
     bool isMachine = false;   // a tree has one state, and has ended with its body
     std::vector<std::pair<std::string, BoardValue>> variables;

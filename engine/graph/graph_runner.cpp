@@ -138,6 +138,20 @@ void GraphRunner::ReportLoop() {
     Log::Error("{0} runs in a circle through \"{1}\" without ever waiting; it goes on in the next frame", plan->file, CurrentState());
 }
 
+// --- why ---
+
+GraphReason GraphRunner::LastReason() const {
+    GraphReason reason;
+    if (lastDone < 0) return reason;
+    reason.action = plan->tasks[plan->nodes[lastDone].action].type->name;
+    for (int node = lastDone; node >= 0; node = plan->ParentOf(node)) {
+        if (plan->nodes[node].kind == GraphPlan::Kind::Not) return {};   // it was only asked
+        if (plan->nodes[node].kind == GraphPlan::Kind::Random) reason.conditions.emplace_back("by chance");
+        for (const auto& term : plan->nodes[node].when) reason.conditions.push_back(plan->TextOf(term));
+    }
+    return reason;
+}
+
 // --- nodes ---
 
 GraphRunner::Outcome GraphRunner::Run(int index) {
@@ -154,6 +168,7 @@ GraphRunner::Outcome GraphRunner::Run(int index) {
     }
     const Outcome outcome = RunKind(node, place, entering);
     if (outcome != Outcome::Running) place.active = false;
+    if (outcome == Outcome::Success && IsAction(node)) lastDone = index;
     return place.ended = outcome;
 }
 

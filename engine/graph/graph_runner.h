@@ -8,6 +8,7 @@
 namespace engine {
 
 class GraphOwner;
+struct GraphReason;
 
 // An owner's own tasks for a graph, and where in its plan it stands. Any hook of a task may end, pause or replace
 // the graph, or end its owner: after each one the course goes on only if it still may.
@@ -26,6 +27,7 @@ public:
     bool GoTo(std::string_view state);   // in this pass or the next
     std::string_view CurrentState() const;
     ActionTask* CurrentAction() const;
+    GraphReason LastReason() const;
 
 private:
     enum class Outcome { Running, Success, Failure };
@@ -70,6 +72,7 @@ private:
     int current = -1;                  // state
     int next = -1;                     // state to enter as soon as possible
     Outcome body = Outcome::Running;   // of the current state
+    int lastDone = -1;                 // the last node that has done something, and succeeded
     bool loopReported = false;
 };
 

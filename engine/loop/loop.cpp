@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/device/clipboard.h"
+#include "engine/device/notifications.h"
 #include "engine/device/platform.h"
 #include "engine/loop/frame.h"
 #include "engine/loop/script.h"
@@ -97,6 +98,7 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
         Sound::SetSilent(window->IsMinimized());
         if (window->IsMinimized()) {
             RunEngineAtRest();
+            Notifications::ShowDue();
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             continue;
         }

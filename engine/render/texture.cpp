@@ -166,7 +166,8 @@ unsigned Texture::Handle(bool forSolid) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
     lastSeen = drawnFrames;
     if (!file.empty() && !handle.Get()) Sent().push_back(this);
-    if (changed || filter != sentFilter || wrap != sentWrap || !handle.Get()) {
+    const bool isGivenUp = isFinal && file.empty() && picture.IsEmpty();
+    if (!isGivenUp && (changed || filter != sentFilter || wrap != sentWrap || !handle.Get())) {
         Upload(handle, true);
         solid.Free();
         changed = false;
@@ -174,7 +175,7 @@ unsigned Texture::Handle(bool forSolid) {
     }
     const bool needsSolid = forSolid && hasOpacity;
     if (needsSolid && !solid.Get()) Upload(solid, false);
-    if (!file.empty()) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
+    if (!file.empty() || (isFinal && !hasOpacity)) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
     return needsSolid ? solid.Get() : handle.Get();
 }
 

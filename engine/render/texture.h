@@ -37,6 +37,7 @@ public:
     // Set before it is first drawn:
     bool hasSmallCopies = true;   // for drawing it small; distance fields lose by them
     bool isMask = false;          // only its red is ever read: a quarter of the memory
+    bool isFinal = false;         // nobody reads its pixels any more: they are not kept beside those in graphics memory
 
     void Fetch() const;   // it will soon be drawn: decodes it meanwhile, beside the game's thread
 

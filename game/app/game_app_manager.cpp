@@ -2,13 +2,12 @@
 
 #include <array>
 
-#include "engine/base/seam.h"
-#include "engine/device/notifications.h"
 #include "engine/device/platform.h"
 #include "engine/input/input.h"
 #include "engine/loop/loop.h"
 #include "game/app/game_loader.h"
 #include "game/app/intro_sign_manager.h"
+#include "game/app/local_notification_manager.h"
 #include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/events/match_events.h"
@@ -103,8 +102,9 @@ bool GameAppManager::IsBackIgnored() const {
 
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
-    constexpr std::array<std::pair<const char*, Way>, 15> kGuis{{{"ColorSelectorScreen", Way::Asked},
+    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
                                                                  {"CardsScreen", Way::Asked},
+                                                                 {"DailyRewards", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},
                                                                  {"PlayerRewardPopup", Way::Asked},
                                                                  {"NotEnoughCurrency", Way::Hidden},
@@ -171,7 +171,7 @@ void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {
 
 void GameAppManager::SaveAll() {
     UserDataManager::Instance().Save(true);
-    SEAM("sets the device's reminders");
+    Tell(&LocalNotificationManager::ReprogramDeviceNotifications);
     if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(true);
 }
 
@@ -188,7 +188,7 @@ void GameAppManager::OnAppPause(bool paused) {
         SaveAll();
         return;
     }
-    Notifications::CancelAll();   // the player is here
+    Tell(&LocalNotificationManager::ClearAllDeviceNotifications);   // the player is here
     if (storage.GetInt(PAUSE_KEY, 0) == 1) {
         Log::Info("----- SyncServer");
         storage.DeleteKey(PAUSE_KEY);

@@ -8,8 +8,10 @@
 #include "engine/base/seam.h"
 #include "engine/device/platform.h"
 #include "engine/device/sign_in.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -35,6 +37,7 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/pack_offers.h"
+#include "game/tools/editor_social_id.h"
 
 namespace korvanta {
 
@@ -122,9 +125,14 @@ void GameLoader::AuthenticateSocial() {
     Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
     const PlatformKind kind = Platform::Current().kind;
     if (kind == PlatformKind::Editor) {
-        SEAM("signs in as whom the developer has chosen");
-        Log::Warning("[AuthenticateSocial] Editor Authentification failed");
-        SocialPlatformManager::Instance().SetNotLoggedIn();
+        const auto* chosen = EditorSocialId::IsAvailable() ? EditorSocialId::Instance() : nullptr;
+        if (chosen && chosen->simulateSocialLogic) {
+            Log::Info("[AuthenticateSocial] Editor Authentification success");
+            chosen->SignIn();
+        } else {
+            Log::Warning("[AuthenticateSocial] Editor Authentification failed");
+            SocialPlatformManager::Instance().SetNotLoggedIn();
+        }
     }
     if (kind != PlatformKind::Android && kind != PlatformKind::IPhone) {
         loaderStep = GameLoaderStep::ReadServerDateTime;
@@ -264,9 +272,13 @@ void GameLoader::LoadInitialScene() {
     auto& profile = *users.UserDataInfo();
     if (skipsTutorials) profile.gameplayTutorialDone = profile.uiTutorialDone = true;
     users.OnStarted();
-    if (!profile.gameplayTutorialDone) SEAM("a new club begins with the tutorial match");
-    SceneLoader::Instance().LoadMenu({});
-    if (profile.gameplayTutorialDone && !profile.uiTutorialDone) SEAM("the menu's lessons begin");
+    if (profile.gameplayTutorialDone) {
+        SceneLoader::Instance().LoadMenu({});
+        StartMenuLessons();
+    } else {
+        GameAppManager::Instance()->ChangeState(GameAppStates::ON_MATCH);
+        SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
+    }
     NextStep();
 }
 

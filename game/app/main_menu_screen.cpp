@@ -4,7 +4,9 @@
 
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
+#include "game/career/event_challenge_manager.h"
+#include "game/career/events_screen.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
@@ -15,16 +17,23 @@
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
+#include "game/progress/daily_missions_screen.h"
 #include "game/progress/rewards_data_manager.h"
+#include "game/progress/start_announcements.h"
+#include "game/progress/start_up_gifts_manager.h"
 #include "game/progress/untold_rewards.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
+#include "game/store/shop/shop_screen.h"
+#include "game/tools/cheats.h"
+#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/norl_ui_transition_pro.h"
 #include "game/ui/toast.h"
 
 namespace korvanta {
@@ -34,9 +43,24 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
     f("cupName", &MainMenuScreen::cupName).Required();
     f("nextMatch", &MainMenuScreen::nextMatch).Required();
     f("slotsList", &MainMenuScreen::slotsList);
+    f("playButton", &MainMenuScreen::playButton).Required(), f("teamButton", &MainMenuScreen::teamButton).Required();
+    f("transition", &MainMenuScreen::transition).Required();
     f("packsBadge", &MainMenuScreen::packsBadge).Required(), f("packsBadgeText", &MainMenuScreen::packsBadgeText).Required();
     f.Operation("OnPacksClick", &MainMenuScreen::OnPacksClick);
     f.Operation("PlayButtonDown", &MainMenuScreen::PlayButtonDown);
+}
+
+// Who has played before there was a career map gets a pack for it, once.
+static void RewardWonCups() {
+    constexpr int kGift = 9999;
+    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, id); };
+    auto& gifts = *StartUpGiftsManager::Instance();
+    gifts.SetStartupGiftInfo({{.id = kGift,
+                               .msg = text("RewardPopupTitle"),
+                               .submsg = text("RewardPopupSubtitle"),
+                               .rewardImage = "Gold_Big",
+                               .gifts = {{.type = PrizeItemType::BOOSTER_PACK_GOLD, .id = "1", .amount = 1}}}});
+    gifts.ShowNextGift();
 }
 
 void MainMenuScreen::InitCommon() {
@@ -45,10 +69,30 @@ void MainMenuScreen::InitCommon() {
     Listen<&MainMenuScreen::OnBoosterPackUnlock>(*this);
     Listen<&MainMenuScreen::OnBoosterPackOpened>(*this);
     for (const auto& slot : slotsList) slot->onChange = {this, &MainMenuScreen::OnSlotChanged};
+    ChallengesAndMissionsButtons::ShowFullBar();
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    auto& news = StartAnnouncementsManager::Instance();
+    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
+    else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
+}
+
+void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+
+void MainMenuScreen::OnFrame() {
+    ScreenAfterLoading::OnFrame();
+    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
+    // Whoever has played an event wants to know what came of it.
+    const bool comesFromEvent =
+        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    if (!comesFromEvent || ++frameNum != 2) return;
+    EventsScreen::showTransition = false;
+    NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});
 }
 
 void MainMenuScreen::Refresh() {
@@ -68,6 +112,19 @@ void MainMenuScreen::Refresh() {
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
+
+void MainMenuScreen::Hide() {
+    transition->SetIntroInitialFrame();
+    transition->StopTransition();
+    transition->EnableRenderers(false);   // and with it the top bar
+    playButton->SetInteractable(false);
+}
+
+void MainMenuScreen::ShowWithTransition() {
+    playButton->SetInteractable(true);
+    transition->Reset();
+    transition->StartIntroTransition();
+}
 
 // --- packs ---
 
@@ -93,10 +150,16 @@ void MainMenuScreen::OnPacksClick() {
     for (const auto state : {READY_TO_OPEN, ACTIVE_WITH_ADS, ACTIVE, OCCUPIED})
         for (const auto& slot : slotsList)
             if (slot->CurrentState() == state) return slot->OnOpenClick();
-    NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+    ShopScreen::Open(ShopScreenSection::Boosters);
 }
 
-void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
+Object& MainMenuScreen::GetBoosterSlot(std::size_t index) const { return slotsList[index < slotsList.size() ? index : 0]->Owner(); }
+
+void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock& unlocked) {
+    // The first of all packs does not keep a new player waiting.
+    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    if (profile.boosterPackSlots.at(static_cast<std::size_t>(unlocked.slotIndex)) == BoosterPackType::Initial)
+        AddSlotReadyToOpen(profile, unlocked.slotIndex);
     RefreshSlots();
     UserDataManager::Instance().Save(false);
 }
@@ -105,10 +168,11 @@ void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock&) {
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
     if (!pack) return;
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK))
+    if (const auto lesson = RunningLesson<TutorialBoosterPack>()) {
+        lesson->OnPackOpens();
         BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
                                                              BoosterPackType::Initial);
-    else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
+    } else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
     UserDataManager::Instance().Save(false);
     RefreshSlots();
     BoosterPackScreen::ClearConsecutiveAdRerollaction();

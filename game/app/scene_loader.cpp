@@ -14,6 +14,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/hud_screen.h"
+#include "game/progress/start_announcements.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -28,6 +29,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
+    if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) AudioManager::Instance()->StopAllSounds();   // the crowd
     if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
@@ -78,6 +80,7 @@ void SceneLoader::LoadMatchScene() {
             gui->DestroyOnHide = true;   // a match needs the room
             NorlUIManager::Instance()->DeactivateGUI(menu);
         }
+    StartAnnouncementsManager::Instance().isDue = true;
     SetFrameRate(FULL_FRAME_RATE);
     Scenes::Load(MATCH_SCENE);
 }

@@ -14,6 +14,7 @@
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
+#include "game/tools/register.h"
 #include "game/ui/register.h"
 
 namespace korvanta {
@@ -30,6 +31,7 @@ void RegisterRooms() {
     RegisterCareer();
     RegisterProgress();
     RegisterApp();
+    RegisterTools();
 }
 
 void StartGame(const StartSettings& settings) {

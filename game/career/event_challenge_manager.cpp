@@ -36,15 +36,25 @@ void EventChallengeManager::LoadEvents() {
     events.clear(), soonEvents.clear();
     for (const auto& row : EventsMasterList::Instance().Entries()) {
         if (!row->visible) continue;
-        if (auto event = EventChallenge::Make(row)) (Now() > row->startDateTime ? events : soonEvents).push_back(std::move(event));
+        if (auto event = EventChallenge::Make(row)) events.push_back(std::move(event));
     }
-    mainEvent = GetMainEvent(events);
+    SortByTime();
     if (Profile().currentOpenedEvent.empty()) {
         currentOpenedEvent = nullptr;
         return;
     }
     LoadOpenedEvent(Profile().currentOpenedEvent);
     HasToCloseEvent();
+}
+
+void EventChallengeManager::SortByTime() {
+    auto all = std::exchange(events, {});
+    std::ranges::move(std::exchange(soonEvents, {}), std::back_inserter(all));
+    for (auto& event : all) {
+        const EventsEntry& row = *event->entry;
+        if (!IsEventOver(row)) (Now() > row.startDateTime ? events : soonEvents).push_back(std::move(event));
+    }
+    mainEvent = GetMainEvent(events);
 }
 
 EventChallengeManager::EventPtr EventChallengeManager::GetEvent(std::string_view eventId) const {
@@ -59,6 +69,8 @@ EventChallengeManager::EventPtr EventChallengeManager::GetMainEvent(const std::v
 }
 
 bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return Now() >= entry.startDateTime; }
+
+bool EventChallengeManager::IsEventOver(const EventsEntry& entry) { return Now() >= entry.startDateTime.AddSeconds(entry.durationInSecs); }
 
 bool EventChallengeManager::HasEventToAnnounce() {
     const auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
@@ -80,7 +92,9 @@ bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { retur
 
 void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
     const auto row = EventsMasterList::Instance().GetEntryById(eventId);
-    currentOpenedEvent = row && row->visible ? EventChallenge::Make(row) : nullptr;
+    // What was won in it can still be claimed when it is over.
+    const bool isOpen = row && (row->visible || Profile().currentOpenedEventRewardClaimPending);
+    currentOpenedEvent = isOpen ? EventChallenge::Make(row) : nullptr;
     // A new catalog may have cut or lengthened it meanwhile.
     auto& claimed = Profile().currentOpentEventClaimedRewards;
     if (!currentOpenedEvent || std::ssize(claimed) == currentOpenedEvent->GetNumMilestones()) return;

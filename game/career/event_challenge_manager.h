@@ -21,11 +21,13 @@ public:
     void OnFrame() override;   // energies come back
 
     void LoadEvents();   // after each login
+    void SortByTime();   // meanwhile: what has begun, and what is over
     const std::vector<EventPtr>& GetEvents() const { return events; }
     const std::vector<EventPtr>& GetSoonEvents() const { return soonEvents; }
     EventPtr GetEvent(std::string_view eventId) const;   // of those that run
     static EventPtr GetMainEvent(const std::vector<EventPtr>& events);
     static bool IsEventStarted(const EventsEntry& entry);
+    static bool IsEventOver(const EventsEntry& entry);
     bool HasEventToAnnounce();   // asked once a day
 
     void OpenEvent(const std::shared_ptr<EventsEntry>& entry);   // paid for, and begun anew

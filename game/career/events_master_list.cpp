@@ -11,13 +11,10 @@ void EventsEntry::OnInitFromJson(const CatalogRow& row) {
     requirement = row.GetString("Requirement");
     startDateTime = row.GetLocalTime("StartDate", "StartTime");
     durationInSecs = row.GetInt32("DurationInSecs");
-    const auto now = DateTimeManager::IsReady() ? DateTimeManager::Instance()->GetLocalDateTime() : Clock::LocalNow();
-    if (startDateTime.AddSeconds(durationInSecs) < now) return;
     minUserLevel = row.GetInt32("MinUserLevel");
     const auto type = row.GetEnum<KrvEventType>("EventType");
     if (EnumName(type).empty()) return;
     eventType = type;
-    visible = true;
     steps = row.GetInt32("Steps", 1);
     title = row.GetString("Title");
     subTitle = row.GetString("SubTitle");
@@ -33,6 +30,8 @@ void EventsEntry::OnInitFromJson(const CatalogRow& row) {
     rewardType2 = row.GetEnum<PrizeItemType>("RewardType2");
     rewardAmountOrId2 = row.GetString("RewardAmountOrId2");
     eventData = row.GetRecordBase64("EventData");
+    const auto now = DateTimeManager::IsReady() ? DateTimeManager::Instance()->GetLocalDateTime() : Clock::LocalNow();
+    visible = startDateTime.AddSeconds(durationInSecs) >= now;
 }
 
 }   // namespace korvanta

@@ -10,7 +10,7 @@
 
 namespace korvanta {
 
-// A timed event. One that is hidden, over or of a kind unknown here is not visible, and the fields after that stay empty.
+// A timed event. One that is hidden, over or of a kind unknown here is not visible.
 class EventsEntry final : public MasterListEntry {
 public:
     bool visible = false;

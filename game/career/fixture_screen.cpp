@@ -6,7 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/map_view.h"
 #include "game/career/match_info_screen.h"
 #include "game/career/nodes_map_manager.h"
@@ -73,8 +73,7 @@ void FixtureScreen::InitCommon() {
     const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
     if (!node) return;
     ShowMatch(node);
-    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
-        TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_FIXTURE);
 }
 
 // Back from the line-ups: rewards and missions have gone back to their pools meanwhile.

@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/node_map_view.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/career/nodes_map_screen.h"
@@ -95,8 +95,7 @@ void MapView::UpdateView() {
     amountStars = mapModel->Stars();
     state = STATES::NONE;
     if (lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate()) BeginSequence();
-    else if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
-        TutorialManager::Instance()->OnUIAction();
+    else TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_CUP_SCREEN);
     if (StringUtil::Compare(ui.TransitionManager()->CurrentState(), NodesMapScreen::GUIName) != 0)
         ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
     else NodesMapScreen::Show();
@@ -313,7 +312,9 @@ void MapView::UnlockRegion(const Node& lastOfCup) {
 
 void MapView::ShowBlockerTutorial() {
     if (!canvasBlocker || !buttonTutorial) return;
+    constexpr float kBeforeTheCamera = 5;
     canvasBlocker->SetActive(true);
+    canvasBlocker->SetLocalPosition({0, 0, kBeforeTheCamera});
     buttonTutorialParent = buttonTutorial->Parent();
     buttonTutorial->SetParent(canvasBlocker.Get(), true);
 }
@@ -328,12 +329,12 @@ void MapView::ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation) {
     if (!arrow) return;
     auto* bobbing = arrow->Get<UIMoveOnSin>();
     if (bobbing) bobbing->SetEnabled(false), bobbing->speed = 0.5f;
+    arrow->SetActive(true);   // only then it has a place on the canvas
     arrow->ToLast();
     arrow->SetLocalScale(Vec3(1));
     arrow->SetPosition(newPosition);
     arrow->SetLocalEuler({0, 0, zRotation});
     arrow->SetLocalPosition(arrow->LocalPosition() + localOffset);
-    arrow->SetActive(true);
     if (bobbing) bobbing->SetEnabled(true);
 }
 

@@ -6,7 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
@@ -57,8 +57,7 @@ void MatchInfoScreen::InitCommon() {
     if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) StartMatchInfo::SetCareerMatch();   // nobody has prepared one
     if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return;
     UpdateBall();
-    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP)
-        TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_MATCH_INFO);
     ShowTeams();
     playButton->Init(energyDrinkRequirement, {this, &MatchInfoScreen::OnPlay}, false);
 }
@@ -203,10 +202,8 @@ void MatchInfoScreen::OnEditTeam() {
 // --- kick-off ---
 
 void MatchInfoScreen::OnPlay(bool chargeEnergyDrinks) {
-    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_PLAY_CUP) {
-        TutorialManager::Instance()->OnUIAction();
-        KrvAnalytics::TutorialCompleted();
-    }
+    if (RunningLesson<TutorialPlayCup>()) KrvAnalytics::TutorialCompleted();
+    TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_PLAY);
     auto& users = UserDataManager::Instance();
     AudioManager::Instance()->FadeOutMusic(1, {});
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);

@@ -1,9 +1,13 @@
 #include "game/career/register.h"
 
 #include "engine/scene/component.h"
+#include "game/career/cups_screen.h"
 #include "game/career/energy_required_button.h"
 #include "game/career/event_badge_manager.h"
 #include "game/career/event_challenge_manager.h"
+#include "game/career/event_popups.h"
+#include "game/career/event_views.h"
+#include "game/career/events_screen.h"
 #include "game/career/fixture_screen.h"
 #include "game/career/map_sector_view.h"
 #include "game/career/map_view.h"
@@ -18,10 +22,22 @@
 namespace korvanta {
 
 void RegisterCareer() {
+    ComponentType::Register<BasicEventItemPopup>();
+    ComponentType::Register<CupElement>();
+    ComponentType::Register<CupRulesPopup>();
+    ComponentType::Register<CupsScreen>();
     ComponentType::Register<EnergyRequiredButton>();
     ComponentType::Register<EventBadgeManager>();
     ComponentType::Register<EventChallengeManager>();
+    ComponentType::Register<EventBallUI>();
+    ComponentType::Register<EventItemList>();
+    ComponentType::Register<EventMilestonePointView>();
+    ComponentType::Register<EventPenaltyView>();
+    ComponentType::Register<EventReward>();
+    ComponentType::Register<EventsScreen>();
+    ComponentType::Register<EventTierView>();
     ComponentType::Register<FixtureScreen>();
+    ComponentType::Register<NewEventPopup>();
     ComponentType::Register<MapSectorView>();
     ComponentType::Register<MapView>();
     ComponentType::Register<MapViewManager>();
@@ -35,6 +51,7 @@ void RegisterCareer() {
     ComponentType::Register<RegionLockCustomTween>();
     ComponentType::Register<Roadmap>();
     ComponentType::Register<ScrollMap>();
+    ComponentType::Register<SettingEventItem>();
     ComponentType::Register<SegmentMapBehavior>();
 }
 

@@ -7,7 +7,6 @@
 #include "engine/loop/script.h"
 #include "game/app/scene_loader.h"
 #include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
 #include "game/career/fixture_screen.h"
 #include "game/career/nodes_map_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -54,18 +53,27 @@ static std::string EndMatch(const Words& words, bool isWon) {
     return "";
 }
 
-static std::string PlayEvent(const Words& words) {
-    const auto entry = words.size() == 1 ? EventsMasterList::Instance().GetEntryById(words[0]) : nullptr;
-    if (!entry) return "event takes the id of one";
+static std::string EndPlay(const Words& words) {
     auto& events = *EventChallengeManager::Instance();
-    events.OpenEvent(entry);
-    if (!events.currentOpenedEvent) return "that event cannot be opened";
-    events.PlayEvent();
+    if (words.size() != 1 || !events.currentOpenedEvent) return "it is: played won, lost, or 12 points, of the event that was entered";
+    auto& event = *events.currentOpenedEvent;
+    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    event.result.updatedInThisSession = true;
+    if (event.HasMilestones()) {
+        profile.currentOpenedEventPoints += NumberAt(words, 0, 0);
+        events.CheckMilestonesCompletion();
+    } else if (words[0] == "won") events.SetOpenedEventWon();
+    else events.SetOpenedEventLost();
+    if (!event.HasMilestones())
+        for (int i = 0; i < event.definition.complete; ++i)
+            event.result.penaltiesShootResult.push_back(i == 2 && words[0] != "won" ? PenaltyShootResult::Miss : PenaltyShootResult::Goal);
+    UserDataManager::Instance().Save(false);
+    NorlUIManager::Instance()->ActivateGUI({.name = "EventsScreen", .init = GUIRequest::Init::Always});
     return "";
 }
 
 void AddCareerScriptCommands() {
-    AddScriptCommand("event", ScriptCommandKind::Once, PlayEvent);
+    AddScriptCommand("played", ScriptCommandKind::Once, EndPlay);
     AddScriptCommand("career", ScriptCommandKind::Once, SetCareer);
     AddScriptCommand("won", ScriptCommandKind::Once, [](const Words& words) { return EndMatch(words, true); });
     AddScriptCommand("lost", ScriptCommandKind::Once, [](const Words& words) { return EndMatch(words, false); });

@@ -36,6 +36,7 @@ void RegisterCore() {
     ComponentType::Register<LoopScaleEffect>();
     ComponentType::Register<ShiverEffect>();
     ComponentType::Register<TranslateEffect>();
+    ComponentType::Register<RollEffect>();
     ComponentType::Register<UIMoveOnSin>();
     ComponentType::Register<MoveBetweenPoints>();
     ComponentType::Register<ClockAnim>();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/canvas/canvas.h"
 #include "engine/canvas/rect.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
@@ -165,6 +166,13 @@ void UIMoveOnSin::OnEnable() {
 void UIMoveOnSin::OnFrame() {
     accumTime += Clock::Delta() * 10;
     if (rt) rt->SetAnchoredPosition({rt->AnchoredPosition().x, posy + std::sin(accumTime) * speed});
+}
+
+void RollEffect::OnLateFrame() {
+    const Rect& rect = *Owner().Get<Rect>();
+    const float at = Canvas::Above(Owner()) ? Canvas::Above(Owner())->Owner().ToLocal(Owner().Position()).x : 0;
+    if (at == std::exchange(rolledTo, at)) return;
+    Owner().SetLocalEuler({0, 0, -glm::degrees(at / (rect.Size().x / 2))});
 }
 
 void MoveBetweenPoints::Describe(Fields<MoveBetweenPoints>& f) {

@@ -131,6 +131,16 @@ private:
     float accumTime = 0, posy = 0;
 };
 
+// Turns like a wheel as it is moved sideways on its canvas.
+class RollEffect final : public Component {
+public:
+    static void Describe(Fields<RollEffect>&) {}
+    void OnLateFrame() override;
+
+private:
+    float rolledTo = 0;
+};
+
 class MoveBetweenPoints final : public Component {
 public:
     static void Describe(Fields<MoveBetweenPoints>& f);

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/canvas/image.h"
 #include "game/core/engine.h"
 
@@ -15,6 +17,22 @@ public:
     float turn = 18;      // degrees, towards the middle
 
 private:
+    Ref<Object> stage;
+};
+
+// Somebody of the catalog as he would stand in the club's kit. The image beside it shows him.
+class PlayerFigure final : public Component {
+public:
+    static void Describe(Fields<PlayerFigure>& f);
+    void OnEnable() override;
+    void OnDisable() override;
+    void Show(const std::string& id);   // nobody for an unknown one
+
+    std::string pose;   // of the menus' controller; empty: his own
+    float turn = 14;    // degrees
+
+private:
+    std::string playerId;
     Ref<Object> stage;
 };
 

@@ -101,7 +101,9 @@ Object& PlayerFactory::CreatePlayer(PlayerAppearance& playerAppearance, bool isG
     if (const auto& simple = isGoalKeeper ? simpleGoalkeeperMesh : simplePlayerMesh; detail == Detail::Low && simple) body.mesh = simple;
 
     const auto material = body.ShownMaterial().Copy();
-    material->texture = BuildPlayerTexture(playerAppearance, playerShirt);
+    const auto texture = BuildPlayerTexture(playerAppearance, playerShirt);
+    texture->isFinal = creationMode == CreationMode::FOR_GAME;   // editors paint on those of menus
+    material->texture = texture;
     body.SetSharedMaterial(material);
     if (creationMode == CreationMode::FOR_PORTRAIT || creationMode == CreationMode::FOR_PORTRAIT_SHIRT)
         body.mesh =

@@ -58,6 +58,7 @@ void RegisterIdentity() {
     ComponentType::Register<PlayerAssetsLoader>();
     ComponentType::Register<PlayerAtHome>();
     ComponentType::Register<PlayerFactory>();
+    ComponentType::Register<PlayerFigure>();
     ComponentType::Register<PlayerInfoRotator>();
     ComponentType::Register<PlayerPartsFactory>();
     ComponentType::Register<PlayerRaiseRotation>();

@@ -1,6 +1,7 @@
 #include "game/match/register.h"
 
 #include "engine/scene/component.h"
+#include "game/app/tutorials/tutorial_states.h"
 #include "game/match/flow/celebration_points.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
@@ -47,7 +48,6 @@
 #include "game/match/world/stadium_cameras.h"
 #include "game/match/world/weather_manager.h"
 #include "game/modes/register.h"
-#include "game/tools/random_hands.h"
 
 namespace korvanta {
 
@@ -82,7 +82,6 @@ void RegisterMatch() {
     ComponentType::Register<PlayerPosture>();
     ComponentType::Register<PlayerUI>();
     ComponentType::Register<PosAndRotInterpolator>();
-    ComponentType::Register<RandomHands>();
     ComponentType::Register<Scoreboard>();
     ComponentType::Register<SpecialKickManager>();
     ComponentType::Register<Stadium>();
@@ -135,6 +134,7 @@ void RegisterMatch() {
     RegisterMatchConditions();
     RegisterMinds();
     RegisterModes();   // they are played in the same scene
+    RegisterTutorialStates();
 }
 
 }   // namespace korvanta

@@ -7,12 +7,15 @@
 #include "engine/loop/script.h"
 #include "engine/render/camera.h"
 #include "game/app/scene_loader.h"
+#include "game/app/tutorials/menu_lessons.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/weather_manager.h"
+#include "game/progress/progress_manager.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/cheats.h"
 #include "game/tools/random_hands.h"
 
 namespace korvanta {
@@ -55,6 +58,18 @@ static std::string PlayMatch(const Words& words) {
     return "";
 }
 
+// Those of the pitch, or those of the menu; or what lies between them
+static std::string TakeLessons(const Words& words) {
+    if (words.empty()) return SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction), "";
+    if (words == Words{"sign"}) {
+        ProgressManager::Instance().showIntroSign = true;
+        return SceneLoader::Instance().LoadMenu({}), "";
+    }
+    if (words != Words{"menu"}) return "lessons take nothing, \"sign\" or \"menu\"";
+    UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
+    return StartMenuLessons(), "";
+}
+
 static std::string ScoreFor(const Words& words) {
     if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
     if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
@@ -88,15 +103,10 @@ static std::string PlayAnything(const Words& words) {
     return "";
 }
 
-static std::string TurnCheatsOn(const Words&) {
-    Cheats::EnableCheats();
-    return "";
-}
-
 void AddMatchScriptCommands() {
     AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
-    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
+    AddScriptCommand("lessons", ScriptCommandKind::Once, TakeLessons);
     AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
     AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
     AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);

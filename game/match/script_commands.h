@@ -7,7 +7,6 @@ namespace korvanta {
 //   match                    the user's side against the first rivals of the career
 //   match mudlarks applethieves cpu   two teams of the catalog; the computer plays for both
 //   goal 1                   for that side, as soon as play allows
-//   cheats                   the developers' keys work from now on
 //   look 0 14 -4 35 180      from a place, so many degrees down and round
 void AddMatchScriptCommands();
 

@@ -3,14 +3,15 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/canvas/canvas.h"
 #include "engine/scene/value_types.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/game_camera.h"
 #include "game/modes/mini_games_master_list.h"
@@ -141,6 +142,11 @@ void MiniGameScoreboard::Shout(const std::string& text) {
     shout->StartIntroTransition(true);
 }
 
-void MiniGameScoreboard::ShowHowToPlay() { SEAM("opens the help on the page of this game, and the match waits"); }
+void MiniGameScoreboard::ShowHowToPlay() {
+    MatchManager::Instance()->SetPause(true);
+    HowToPlayScreen::ShowForMatch([] {
+        if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
+    });
+}
 
 }   // namespace korvanta

@@ -25,6 +25,10 @@ static int CanNumber(PrizeItemType type) {
                : 0;
 }
 
+std::string CountedName(PrizeItemType type, int amount, const std::string& name) {
+    return amount > 1 && (type == PrizeItemType::XP_BOOST || CanNumber(type) > 0) ? Format("{0} × {1}", amount, name) : name;
+}
+
 static PrizeBasicUIData Currency(const char* kind, const std::string& amount, bool smallIcon) {
     const std::string text = std::string(kind) == "Coin" ? "Skullies" : "Gems";
     return {.iconSprite = Icon(Format(smallIcon ? "{0}Icon" : "{0}sPack_02", kind)),

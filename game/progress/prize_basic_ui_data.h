@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/core/engine.h"
+#include "game/progress/vocabulary.h"
 #include "game/squad/vocabulary.h"
 #include "game/store/vocabulary.h"
 
@@ -20,5 +21,8 @@ struct PrizeBasicUIData {
     BoosterPackType boosterPackType = BoosterPackType::None;
     PlayerQuality playerQuality = PlayerQuality::COMMON;
 };
+
+// With how many there are: "5 × Energy drinks". The names of skullies and gems say it themselves.
+std::string CountedName(PrizeItemType type, int amount, const std::string& name);
 
 }   // namespace korvanta

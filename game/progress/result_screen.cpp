@@ -81,20 +81,18 @@ void ResultScreen::ShowCup() {
 }
 
 void ResultScreen::LoadPlayersPortraits() {
-    constexpr float kColumns = 5, kCardWidth = 104, kCardHeight = 144;
     if (!StartMatchInfo::team1Def) return;
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    Rect& room = *playersParent->Owner().Get<Rect>();
-    const float width = std::min(kCardWidth, (room.Size().x - (kColumns - 1) * playersParent->spacing.x) / kColumns);
-    const float scale = width / kCardWidth;
-    playersParent->cellSize = {width, kCardHeight * scale};
-    playersParent->Changed();
+    // Cards keep their shape: where five of them find no room, all are seen smaller.
+    Object& cards = playersParent->Owner();
+    const float room = cards.Parent()->Get<Rect>()->Size().x, wide = cards.Get<Rect>()->Size().x;
+    cards.SetLocalScale(Vec3(std::min(1.0f, room / wide)));
     for (const auto& played : StartMatchInfo::team1Def->playerDatas) {
         const auto card = played ? squad->GetPlayerData(played->playerId) : nullptr;
         PooledObject* taken = card ? TakeFromPool("PlayerPortrait", playersParent->Owner()) : nullptr;
         if (!taken) continue;
         taken->Owner().Get<PlayerPortraitElement>()->Init(
-            {.card = card, .isCaptain = squad->IsCaptain(card->playerId), .marksNew = true, .takesClicks = false, .scale = scale});
+            {.card = card, .isCaptain = squad->IsCaptain(card->playerId), .marksNew = true, .takesClicks = false});
         portraitsList.emplace_back(taken);
     }
     const int experience = StartMatchInfo::tournamentSelected ? ProgressManager::Instance().lastXpGain : 0;

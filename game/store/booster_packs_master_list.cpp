@@ -52,6 +52,11 @@ std::shared_ptr<BoosterPacksEntry> BoosterPacksMasterList::GetEntryByType(Booste
     return found == Entries().end() ? nullptr : *found;
 }
 
+std::string BoosterPacksMasterList::ShownCardCount(BoosterPackType type) const {
+    const auto row = GetEntryByType(type);
+    return row ? Format("{0}", row->cardCount) : "";
+}
+
 std::int32_t BoosterPacksMasterList::GetOpenCostByType(BoosterPackType type) const {
     const auto pack = GetEntryByType(type);
     return pack ? pack->instantOpenCost : 0;

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <string>
 
 #include "game/data/catalog/master_list.h"
 #include "game/squad/vocabulary.h"
@@ -42,6 +43,7 @@ class BoosterPacksMasterList final : public MasterList<BoosterPacksMasterList, B
 public:
     BoosterPacksMasterList() : MasterList("boosterPacks") {}
     std::shared_ptr<BoosterPacksEntry> GetEntryByType(BoosterPackType type) const;
+    std::string ShownCardCount(BoosterPackType type) const;   // in the corner of its picture; empty for no pack
     std::int32_t GetOpenCostByType(BoosterPackType type) const;
     std::int32_t GetUnlockTimeInHoursByType(BoosterPackType type) const;
     std::int32_t GetRandomAbsPlayerXp(BoosterPackType type, PlayerQuality quality) const;

@@ -9,18 +9,24 @@
 
 namespace korvanta {
 
-void ConfirmBuy(const GemOffer& offer, Callback<> onPaid) {
+void AskToBuy(const GemOffer& offer, Callback<> onYes) {
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "ConfirmBuyItemPopup",
          .title = offer.title,
          .text = offer.text,
-         .onClose = [gems = offer.gems, onPaid = std::move(onPaid)](NorlUIMsgBox*, MsgBoxResult result) {
+         .onClose = [gems = offer.gems, onYes = std::move(onYes)](NorlUIMsgBox*, MsgBoxResult result) {
              if (result != MsgBoxResult::Yes) return;
-             if (Pay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems})) onPaid();
+             if (UserDataManager::Instance().UserDataInfo()->hardCurrency >= gems) onYes();
              else NotEnoughCurrency::ShowForGems();
          }});
     const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= offer.gems;
     if (popup) popup->SetOkText(Format(canPay ? "<sprite=gem> {0}" : "<sprite=gem> <color=badText>{0}</color>", offer.gems));
+}
+
+void ConfirmBuy(const GemOffer& offer, Callback<> onPaid) {
+    AskToBuy(offer, [gems = offer.gems, onPaid = std::move(onPaid)] {
+        if (Pay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems})) onPaid();
+    });
 }
 
 }   // namespace korvanta

@@ -35,11 +35,8 @@ int GetEnergyDrinksRest(const UserDataInfo& profile) { return std::max(GetEnergy
 double GetEnergyDrinkChargeRemainingTime(UserDataInfo& profile) {
     const double period =
         Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
-    const DateTime now = Now();
-    // A clock that was set back lengthens no wait.
-    const bool isAhead = profile.lastEnergyDrinksCharge > now.Ticks() && !DateTimeManager::Instance()->SyncingTime();
-    if (isAhead || profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = now.Ticks();
-    return std::max(period - TimeSpan{now.Ticks() - profile.lastEnergyDrinksCharge}.TotalSeconds(), 0.0);
+    if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
+    return std::max(period - static_cast<double>(DateTimeManager::Instance()->SecondsSince(profile.lastEnergyDrinksCharge)), 0.0);
 }
 
 bool CheckEnergyDrinksCharge(UserDataInfo& profile, bool dispatchEvent) {

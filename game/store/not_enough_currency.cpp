@@ -9,10 +9,10 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards_data_manager.h"
+#include "game/store/shop/shop_screen.h"
 #include "game/store/topbar/amount_increase_effect.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 
@@ -78,7 +78,7 @@ void NotEnoughCurrencyScreen::ShowWayToShop() {
 void NotEnoughCurrencyScreen::OnAnswer(MsgBoxResult result) {
     if (result != MsgBoxResult::Yes) return;
     if (buySkulliesGemsReq > 0) BuySkullies();
-    else NorlUIManager::Instance()->ExecuteTransition({.name = "shopscreen"});
+    else ShopScreen::Open(currencyType == CurrencyType::SOFT_CASH ? ShopScreenSection::Skullies : ShopScreenSection::Gems);
 }
 
 void NotEnoughCurrencyScreen::BuySkullies() {

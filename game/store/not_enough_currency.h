@@ -14,6 +14,7 @@ public:
 
     static void ShowForSkullies(int price);   // all that the thing costs
     static void ShowForGems();
+    static void ShowFor(CurrencyType currency, int price) { currency == CurrencyType::SOFT_CASH ? ShowForSkullies(price) : ShowForGems(); }
 
     Ref<Object> noEnoughPopup, buySkulliesPopup;
     Ref<NorlUIMeshText> descText, skulliesAmountText, gemsAmountText;

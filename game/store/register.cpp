@@ -15,6 +15,14 @@
 #include "game/store/packs/drop_rates.h"
 #include "game/store/packs/player_reward_popup.h"
 #include "game/store/rewarded_video.h"
+#include "game/store/shop/price_tag.h"
+#include "game/store/shop/quality_pips.h"
+#include "game/store/shop/shop_confirm_popup.h"
+#include "game/store/shop/shop_items.h"
+#include "game/store/shop/shop_screen.h"
+#include "game/store/shop/starter_pack.h"
+#include "game/store/shop/time_limited_section.h"
+#include "game/store/shop/weekly_offers.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"
 #include "game/store/topbar/xp_boost_screen.h"
@@ -36,6 +44,20 @@ void RegisterStore() {
     ComponentType::Register<DropRates>();
     ComponentType::Register<PlayerRewardPopup>();
     ComponentType::Register<RewardedVideo>();
+    ComponentType::Register<PriceTag>();
+    ComponentType::Register<QualityPips>();
+    ComponentType::Register<ShopConfirmPopup>();
+    ComponentType::Register<ShopItem>();
+    ComponentType::Register<ShopBoosterPack>();
+    ComponentType::Register<ShopDoor>();
+    ComponentType::Register<ShopScreen>();
+    ComponentType::Register<PackOfferItem>();
+    ComponentType::Register<PackOfferRewardPopup>();
+    ComponentType::Register<StarterPackSection>();
+    ComponentType::Register<PlayerLimitedOfferUI>();
+    ComponentType::Register<TimeLimitedSection>();
+    ComponentType::Register<WeeklyOfferItem>();
+    ComponentType::Register<WeeklyOfferSection>();
     ComponentType::Register<AmountIncreaseEffect>();
     ComponentType::Register<XPBoostAmountIncreaseEffect>();
     ComponentType::Register<GemsCounter>();

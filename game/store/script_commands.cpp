@@ -4,7 +4,6 @@
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
-#include "game/app/main_menu_screen.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -13,6 +12,7 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
+#include "game/tools/cheats_main_menu_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -28,11 +28,8 @@ static std::string PutIntoSlot(const Words& words) {
     const auto type = TypeOf(words);
     if (type == BoosterPackType::None) return "it is: pack Gold, or pack Gold ready";
     UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
-    if (AreAllSlotsOccupied(profile)) return "all slots are taken";
-    profile.boosterPackSlots.push_back(type);
-    if (words.size() > 1) AddSlotReadyToOpen(profile, GetLastOccupiedSlotIndex(profile));
-    if (auto* menu = NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName)) menu->RefreshSlots();
-    return "";
+    if (words.size() > 1 && !AreAllSlotsOccupied(profile)) AddSlotReadyToOpen(profile, GetLastOccupiedSlotIndex(profile) + 1);
+    return CheatsMainMenuScreen::PutIntoSlot(type) ? "" : "all slots are taken";
 }
 
 static std::string Open(const Words& words) {

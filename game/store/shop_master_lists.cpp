@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/data/net/date_time_manager.h"
+
 namespace korvanta {
 
 void ShopEntry::OnInitFromJson(const CatalogRow& row) {
@@ -24,6 +26,16 @@ void TimeLimitedOffersEntry::OnInitFromJson(const CatalogRow& row) {
     RewardId = row.GetString("RewardId");
     RewardType = row.GetEnum<TimeLimitedRewardType>("RewardType");
     Price = row.GetInt32("Price");
+}
+
+int TimeLimitedOffersMasterList::GetCurrentOfferIndex() const {
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const auto& rows = Entries();
+    int current = -1;
+    DateTime latest = rows.empty() ? now : rows.front()->StartDate;
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        if (rows[i]->StartDate <= now && rows[i]->StartDate >= latest) current = static_cast<int>(i), latest = rows[i]->StartDate;
+    return current >= 0 ? current : static_cast<int>(rows.size()) - 1;
 }
 
 void PacksOffersEntry::OnInitFromJson(const CatalogRow& row) {
@@ -58,6 +70,15 @@ void WeeklyOffersEntry::OnInitFromJson(const CatalogRow& row) {
     Price = row.GetInt32("Price");
     CurrencyType = row.GetEnum<korvanta::CurrencyType>("CurrencyType");
     Unlimited = row.GetBool("Unlimited", true);
+}
+
+std::vector<std::shared_ptr<WeeklyOffersEntry>> WeeklyOffersMasterList::GetCurrentOffers() const {
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const auto& rows = Entries();
+    const auto header =
+        std::ranges::find_if(rows, [&now](const auto& row) { return row->OfferId == 0 && row->StartDate <= now && row->EndDate >= now; });
+    const auto end = std::find_if(header, rows.end(), [&](const auto& row) { return row->WeekId != (*header)->WeekId; });
+    return {header, end};
 }
 
 }   // namespace korvanta

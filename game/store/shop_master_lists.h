@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/base/date_time.h"
 #include "game/data/catalog/master_list.h"
@@ -57,6 +58,7 @@ protected:
 class TimeLimitedOffersMasterList final : public MasterList<TimeLimitedOffersMasterList, TimeLimitedOffersEntry> {
 public:
     TimeLimitedOffersMasterList() : MasterList("timeLimitedOffers") {}
+    int GetCurrentOfferIndex() const;   // the last row when none has started
 };
 
 // A bundle, and gems for some days after it.
@@ -96,6 +98,7 @@ protected:
 class WeeklyOffersMasterList final : public MasterList<WeeklyOffersMasterList, WeeklyOffersEntry> {
 public:
     WeeklyOffersMasterList() : MasterList("weeklyOffers") {}
+    std::vector<std::shared_ptr<WeeklyOffersEntry>> GetCurrentOffers() const;   // its header first; none when no week runs
 };
 
 }   // namespace korvanta

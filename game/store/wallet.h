@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/engine.h"
+#include "game/store/vocabulary.h"
 
 // What the player has to spend: skullies, gems and energy drinks, and the cans that train cards. Whoever shows them listens
 // to EvnCurrencyValueUpdate.
@@ -11,6 +12,10 @@ class UserDataInfo;
 struct Price {
     int skullies = 0, gems = 0, energyDrinks = 0;
 };
+
+inline Price PriceIn(CurrencyType currency, int amount) {   // in skullies, or in gems
+    return currency == CurrencyType::SOFT_CASH ? Price{.skullies = amount} : Price{.gems = amount};
+}
 
 bool CanPay(const UserDataInfo& profile, const Price& price);
 bool Pay(UserDataInfo& profile, const Price& price);   // all of it, or false and nothing was taken

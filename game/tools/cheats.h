@@ -8,6 +8,10 @@ public:
     static bool IsCheatsOn() { return cheatsOn; }
     static void EnableCheats() { cheatsOn = true; }
 
+    // Their menus have buttons on the screen. Scripts that take pictures of the game do without.
+    static bool ShowsMenus() { return cheatsOn && !hidesMenus; }
+    static inline bool hidesMenus = false;
+
 private:
     static inline bool cheatsOn = false;
 };

@@ -1,5 +1,6 @@
 #include "game/ui/audio_ui_controller.h"
 
+#include "engine/canvas/canvas.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 
@@ -24,15 +25,20 @@ void AudioUIController::OnCreate() {
     RefreshSoundUI(audioManager->IsSoundOn());
 }
 
+static void Switch(const Ref<Slider>& slider, bool on) {
+    slider->SetInteractable(on);
+    slider->Owner().GetOrAdd<CanvasGroup>().alpha = on ? 1 : 0.5f;
+}
+
 void AudioUIController::RefreshMusicUI(bool active) {
     musicOffGO->SetActive(!active);
-    musicSlider->SetInteractable(active);
+    Switch(musicSlider, active);
     musicSlider->SetQuietly(active ? audioManager->GetMusicVolume() : audioManager->GetPreviousMusicVolume());
 }
 
 void AudioUIController::RefreshSoundUI(bool active) {
     soundOffGO->SetActive(!active);
-    soundSlider->SetInteractable(active);
+    Switch(soundSlider, active);
     soundSlider->SetQuietly(active ? audioManager->GetSoundVolume() : audioManager->GetPreviousSoundVolume());
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/dialog_manager.h"
 
 #include "engine/base/clock.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -58,6 +59,11 @@ void DialogManager::StartDialogNow() {
     if (currentMsgBox) currentMsgBox->SetDialogText(*entry);
 }
 
+// What it has lit must stay so.
+static bool IsDimmedByALesson() {
+    return TutorialManager::IsReady() && TutorialManager::Instance()->GetState() == TutorialManagerStates::RUNNING_ON_UI;
+}
+
 void DialogManager::LoadAndShowDialogPopup() {
     lastPopupSize = currentDialogEntry->size;
     auto* popups = NorlUIMsgBoxManager::Instance();
@@ -66,7 +72,7 @@ void DialogManager::LoadAndShowDialogPopup() {
     NorlUIMsgBox* popup = popups ? popups->ShowPopup({.name = name, .deactivateBackGUIs = false}) : nullptr;
     currentMsgBox = dynamic_cast<DialogMsgBoxBase*>(popup);
     if (auto* big = dynamic_cast<DialogMsgBoxWithCharacter*>(popup))
-        fullBlockerAlpha ? big->SetFullBlockerAlpha() : big->ResetBlockerAlpha();
+        fullBlockerAlpha ? big->SetFullBlockerAlpha() : IsDimmedByALesson() ? big->SetNoBlockerAlpha() : big->ResetBlockerAlpha();
 }
 
 void DialogManager::ClosePopup() {
@@ -103,6 +109,8 @@ void DialogManager::ShowNextText() {
     if (currentMsgBox) currentMsgBox->SetDialogText(*next);
 }
 
+void DialogManager::HideDialog() { ClosePopup(); }
+
 void DialogManager::EndDialog() {
     ClosePopup();
     currentDialogEntry = nullptr;
@@ -118,7 +126,7 @@ void DialogManager::StartUIActionDialog(const std::string& dialogId) {
     StartDialog(dialogId);
     if (!currentDialogEntry) return;
     waitActionToEndDialog = true;
-    if (currentMsgBox && currentMsgBox->SkipTextButton) currentMsgBox->SkipTextButton->Owner().SetActive(false);
+    if (currentMsgBox) currentMsgBox->SetTakesTaps(false);
 }
 
 }   // namespace korvanta

@@ -23,6 +23,7 @@ public:
     void StartUIActionDialog(const std::string& dialogId);   // stays until somebody ends it: the player has something to do
     void ShowNextText();                                     // or the prize of this line, which then leads on
     void OnPrizeScreenClosed() { ShowNextText(); }
+    void HideDialog();   // it goes on unseen until it is ended
     void EndDialog();
 
     bool HasActiveDialog() const { return currentDialogEntry || currentEntryIndex != -1; }

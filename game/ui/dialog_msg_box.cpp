@@ -1,6 +1,7 @@
 #include "game/ui/dialog_msg_box.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/pointer.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/dialog_manager.h"
@@ -16,6 +17,7 @@ void DialogMsgBoxBase::Describe(Fields<DialogMsgBoxBase>& f) {
     f.Base<NorlUIMsgBox>();
     f("SkipDialogButton", &DialogMsgBoxBase::SkipDialogButton);
     f("SkipTextButton", &DialogMsgBoxBase::SkipTextButton);
+    f("leadsOn", &DialogMsgBoxBase::leadsOn);
     f("CharacterObjects", &DialogMsgBoxBase::CharacterObjects);
 }
 
@@ -80,7 +82,13 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     currentTime = 0;
     currentChar = 0;
     if (TextField) TextField->SetText("");
-    if (SkipTextButton) SkipTextButton->Owner().SetActive(true);   // a line before may have hidden it
+    SetTakesTaps(true);                                               // a line before may have taken none
+    if (SkipTextButton) Pointers::Select(&SkipTextButton->Owner());   // so that Enter leads on, too
+}
+
+void DialogMsgBoxBase::SetTakesTaps(bool value) {
+    if (SkipTextButton) SkipTextButton->Owner().SetActive(value);
+    if (leadsOn) leadsOn->SetActive(value);
 }
 
 void DialogMsgBoxBase::OnFrame() {

@@ -31,7 +31,10 @@ public:
     void OnSkipDlg();
     void OnSkipText();
 
+    void SetTakesTaps(bool value);   // else somebody ends the dialog: the player has something to do
+
     Ref<Button> SkipDialogButton, SkipTextButton;
+    Ref<Object> leadsOn;                         // the mark that a tap does
     std::vector<Ref<Object>> CharacterObjects;   // each with the moods of its character as arrangements of its first child
 
 protected:
@@ -68,6 +71,7 @@ public:
     static void Describe(Fields<DialogMsgBoxWithCharacter>& f);
     void SetDialogText(const DialogsEntry& entry) override;
     void SetFullBlockerAlpha() { SetBlockerAlpha(1); }
+    void SetNoBlockerAlpha() { SetBlockerAlpha(0); }
     void ResetBlockerAlpha() { SetBlockerAlpha(originalBlockerAlpha); }
 
     Ref<NorlUILayout> messageLayout;   // "TextAtTop", "TextAtBottom"

@@ -1,7 +1,7 @@
 #include "game/ui/norl_ui_localized_text.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/tools/text_debug.h"
 #include "game/ui/norl_ui_panel.h"
 #include "game/ui/norl_ui_text_root.h"
 
@@ -174,7 +174,9 @@ NorlUI* NorlUILocalizedText::GetNorlUI() const {
 void NorlUILocalizedText::ShowDebugFields(bool show) {
     if (debugFieldsVisible == show) return;
     debugFieldsVisible = show;
-    SEAM("show or hide a text's table and id over it, for translators");
+    Object& object = Shown().Owner();
+    if (show) object.Add<NorlUITextDebug>();
+    else if (auto* shown = object.Get<NorlUITextDebug>()) Destroy(*shown);
 }
 
 }   // namespace korvanta

@@ -94,6 +94,8 @@ void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
                                        : "Closing popups out of order is not supported");
         return;
     }
+    // Taken away while it was on its way out: another may have its name by now.
+    if (std::ranges::find(popupsStack, Ref<NorlUIMsgBox>(popup)) == popupsStack.end()) return;
     NorlUIManager::Instance()->DeactivateGUI(popup.Owner().Name());
     Leave(popup);
 }

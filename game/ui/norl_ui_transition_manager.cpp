@@ -3,11 +3,9 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_transition.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -69,8 +67,7 @@ void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request
     }
     Transition& t = fsm[currentState][name];
     if (!t.SwitchToGUI.empty() && !NorlUIManager::Instance()->HasPrefab(t.SwitchToGUI)) {
-        SEAM("leads to all screens of the flow");
-        Toast::ShowNotBuiltYet();
+        Log::Error("{0} leads from {1} to {2}, which there is not", name, currentState, t.SwitchToGUI);
         request.onEnd(false);
         return;
     }

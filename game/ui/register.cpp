@@ -60,6 +60,7 @@ void RegisterUI() {
     ComponentType::Register<HideOnAndroid>();
 
     // Of rooms that are still to come
+    ComponentType::Register<IntroSignCamera>();
     ComponentType::Register<IntroSignManager>();
 }
 

@@ -1,18 +1,20 @@
 // Standing, running, kicking and what is done with the ball at the feet.
 import { both, breath, bump, ease, idle, loop, once, plus, pose, rush, seen, settle, through, wave } from './steps.mjs';
 
+// Beside the right foot: straight ahead his body would hide the ball from a camera behind him.
+const beside = -.48;
 // Running is a formula: t = 0..1 is one double step. The ball rolls ahead, touched once by each right foot.
 export const run = ({ reach = .8, knee = .7, fold = .9, lean = .22, hop = .03, arms = .85, elbow = 1.3, ball = .12 } = {}) => t => {
     const f = 2 * Math.PI * t, leg = a => [.15 * reach / .8 + reach * Math.cos(a), fold - knee * Math.sin(a), .03], arm = a => [-.05 - arms * Math.cos(a), elbow, .25];
     return { lean, up: hop * (.67 + Math.cos(2 * f)), legR: leg(f), legL: leg(f + Math.PI), armR: arm(f), armL: arm(f + Math.PI), footR: .25 * Math.max(0, -Math.cos(f)), footL: .25 * Math.max(0, Math.cos(f)),
-        yaw: .1 * Math.cos(f), turn: -.1 * Math.cos(f), ball: [0, .216, .69 + ball * wave(t, 1, -.02)], spin: f };
+        yaw: .1 * Math.cos(f), turn: -.1 * Math.cos(f), ball: [beside, .216, .56 + ball * wave(t, 1, -.02)], spin: f };
 };
 export const walk = run({ reach: .38, knee: .22, fold: .28, lean: .04, hop: .012, arms: .4, elbow: .5, ball: .05 }), jog = run();
 const sprint = run({ reach: 1, knee: .8, fold: 1, lean: .36, hop: .045, arms: 1.1, elbow: 1.45, ball: .18 });
 const dash = run({ reach: 1.06, knee: .85, fold: 1.05, lean: .46, hop: .05, arms: 1.25, elbow: 1.5, ball: .22 });
 
 const kicked = [-.08, .216, .56];                                    // where the ball lies when a foot meets it
-const start = pose(idle, { ball: kicked });
+const start = pose(idle, { ball: kicked }), waiting = pose(idle, { ball: [beside, .216, .4] });
 const kick = {
     back:    pose({ lean: .12, yaw: -.3, turn: .25, up: -.03, legL: [.3, .35, .08], legR: [-.95, 1.25, .08], footR: .5, armL: [.75, .7, .7], armR: [-.7, .5, .6], ball: kicked }),
     contact: pose({ lean: -.08, yaw: .05, legL: [.02, .12, .08], legR: [.42, .12, .02], footR: .3, armL: [.1, .5, .85], armR: [-.2, .4, .8], nod: .15, ball: kicked }),
@@ -65,9 +67,9 @@ const overhead = (p, at) => pose(p, { armL: [at, .05, .12, 1.9], armR: [at, .05,
 const thrown = t => { const at = through([0, 2.75], [.2, 3.1], [.5, 2.1, rush], [1, 1.1, settle])(t); return { ...overhead(pose({ lean: through([0, -.12], [.2, -.25], [.5, .12, rush], [1, .3, settle])(t), nod: .05, legL: [.45, .15, .06], legR: [-.5, .4, .06], footR: .3 }), at), ball: [0, 1.05 - .95 * Math.cos(at), .95 * Math.sin(at)], spin: 0 }; };
 
 export const PLAY = [
-    loop('Idle', 2.8, t => plus(idle, breath(t))),
-    loop('Idle2', 3.6, t => plus(idle, { ...breath(t), turn: .55 * wave(t) * Math.abs(wave(t)), side: .03 * wave(t, 1, .1), roll: -.02 * wave(t, 1, .1) })),
-    loop('Idle3', 1.2, t => { const hop = Math.abs(wave(t)); return plus(idle, { up: .05 * hop, footL: .25 * hop, footR: .25 * hop, armL: [.35, .9 + .2 * hop, .1], armR: [.45, .9 + .2 * hop, .1], legL: [0, .06], legR: [.05, .06] }); }),
+    loop('Idle', 2.8, t => plus(waiting, breath(t))),
+    loop('Idle2', 3.6, t => plus(waiting, { ...breath(t), turn: .55 * wave(t) * Math.abs(wave(t)), side: .03 * wave(t, 1, .1), roll: -.02 * wave(t, 1, .1) })),
+    loop('Idle3', 1.2, t => { const hop = Math.abs(wave(t)); return plus(waiting, { up: .05 * hop, footL: .25 * hop, footR: .25 * hop, armL: [.35, .9 + .2 * hop, .1], armR: [.45, .9 + .2 * hop, .1], legL: [0, .06], legR: [.05, .06] }); }),
     // The match plays them faster the faster he runs: these are the paces at its slowest.
     loop('Walk', .9, walk, { speed: 1 }),
     loop('Run', .66, jog, { speed: 2.4 }),

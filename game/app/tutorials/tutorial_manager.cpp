@@ -1,16 +1,238 @@
 #include "game/app/tutorials/tutorial_manager.h"
 
-#include "engine/base/seam.h"
+#include "engine/base/clock.h"
+#include "engine/base/enums.h"
+#include "engine/base/log.h"
+#include "engine/input/input.h"
+#include "game/app/tutorials/gestures_screen.h"
+#include "game/app/tutorials/menu_lessons.h"
+#include "game/app/tutorials/pitch_lessons.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
+#include "game/core/events/match_events.h"
+#include "game/core/events/tutorial_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/krv_analytics.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/hud/input_manager.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/world/ball.h"
+#include "game/ui/camera_fader.h"
+#include "game/ui/dialog_manager.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
+void TutorialManager::Initialize() {
+    tutorialManagerState = TutorialManagerStates::STOPPED;
+    currentTutorialType = TutorialType::NONE;
+}
+
+// --- setting up and clearing away ---
+
+template <void (ITutorialStep::*what)()> void TutorialManager::Forward() {
+    if (const auto step = IsActive() ? GetCurrentStep() : nullptr) (step.get()->*what)();
+}
+
+template <class E, auto method> void TutorialManager::Hear(bool on) {
+    if (on) Listen<E, method>(*this);
+    else StopListening<E, method>(*this);
+}
+
+void TutorialManager::HearMatch(bool on) {
+    using T = TutorialManager;
+    using Step = ITutorialStep;
+    Hear<EvnGoal, &T::Forward<&Step::OnGoal>>(on);
+    Hear<EvnBallChangeOwner, &T::Forward<&Step::OnBallChangeOwner>>(on);
+    Hear<EvnEnterActionMode, &T::Forward<&Step::OnSpecialActionStart>>(on);
+    Hear<EvnExitActionMode, &T::Forward<&Step::OnSpecialActionEnd>>(on);
+    Hear<EvnDialogStarted, &T::OnDialogStarted>(on);
+    Hear<EvnDialogEnded, &T::OnDialogEnded>(on);
+    Hear<EvnOutOfBounds, &T::Forward<&Step::OnOutOfBounds>>(on);
+    Hear<EvnShootToGoal, &T::Forward<&Step::ShootToGoal>>(on);
+}
+
+void TutorialManager::HearMenus(bool on) {
+    Hear<EvnDialogStarted, &TutorialManager::OnDialogStarted>(on);
+    Hear<EvnDialogEnded, &TutorialManager::OnDialogEnded>(on);
+    Hear<EvnNewDialogText, &TutorialManager::OnNewDialogText>(on);
+}
+
+void TutorialManager::MakeSteps(std::shared_ptr<ITutorialStep> (*make)(TutorialType)) {
+    for (std::size_t i = 0; i < tutorialSteps.size(); ++i) tutorialSteps[i] = make(static_cast<TutorialType>(i));
+}
+
+void TutorialManager::InitTutorial() {
+    currentTutorialType = TutorialType::NONE;
+    loadTutorialFinalMatch = false;
+    MakeSteps(MakePitchLesson);
+    HearMatch(true);
+}
+
+void TutorialManager::InitUITutorials() {
+    MakeSteps(MakeMenuLesson);
+    HearMenus(true);
+    TutorialBlockerScreen::Show();
+    SetState(TutorialManagerStates::RUNNING_ON_UI);
+}
+
+void TutorialManager::ClearAway() {
+    currentTutorialType = TutorialType::NONE;
+    tutorialManagerState = TutorialManagerStates::STOPPED;
+    const auto steps = tutorialSteps;   // one of them may have asked for this
+    for (const auto& step : steps)
+        if (step) step->Destroy();
+}
+
+void TutorialManager::UninitTutorial() {
+    ClearAway();
+    HearMatch(false);
+    NorlUIManager::Instance()->DeactivateGUI(GesturesScreen::NAME);
+}
+
+void TutorialManager::UninitUITutorial() {
+    ClearAway();
+    HearMenus(false);
+    TutorialBlockerScreen::Hide();
+}
+
+void TutorialManager::UnInitCurrentTutorial() {
+    if (const auto step = GetCurrentStep()) step->Destroy();
+}
+
+// --- leading through ---
+
 void TutorialManager::PrepareTutorial(TutorialType newType) {
+    const auto slot = static_cast<std::size_t>(newType);
+    if (slot >= tutorialSteps.size() || !tutorialSteps[slot]) return;
     currentTutorialType = newType;
-    SEAM("sets the lesson up");
+    ResetTimer();
+    GetCurrentStep()->Prepare();
+    KrvAnalytics::TutorialStep(newType);
+    Log::Info("######### Tutorial--> Step index: {0}; Step name: {1}", static_cast<int>(newType), EnumName(newType));
+}
+
+void TutorialManager::StartTutorial() {
+    if (const auto step = GetCurrentStep()) step->Start();
+}
+
+void TutorialManager::StartDialog(const std::string& dialogId, float delay) {
+    ResetTimer();
+    DialogManager::Instance()->StartDialog(dialogId, delay);
+}
+
+void TutorialManager::NextTutorial() {
+    StopAllActions();
+    Post(EvnNextTutorial(), this);
+}
+
+void TutorialManager::StartTutorialFinalMatch() {
+    loadTutorialFinalMatch = true;
+    Post(EvnNextTutorial(), this);
+}
+
+void TutorialManager::SkipStep() {
+    DialogManager::Instance()->EndDialog();
+    NextTutorial();
+}
+
+void TutorialManager::SkipToMatch() {
+    DialogManager::Instance()->EndDialog();
+    StartTutorialFinalMatch();
+}
+
+void TutorialManager::StopAllActions() {
+    if (tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI || !Ball::IsReady()) return;
+    Ball::Instance()->ResetFieldLocation();
+    if (PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner()) holder->CancelAllActions(true);
 }
 
 void TutorialManager::OnUIAction() {
-    if (IsActive()) SEAM("tells the lesson of a screen action it may wait for");
+    if (const auto step = GetCurrentStep()) step->OnUIAction();
+}
+
+void TutorialManager::SetState(TutorialManagerStates newState) {
+    tutorialManagerState = newState;
+    ResetTimer();
+}
+
+void TutorialManager::ResetTimer() {
+    accumTime = 0;
+    timeOut = false;
+}
+
+// --- questions ---
+
+std::shared_ptr<ITutorialStep> TutorialManager::GetCurrentStep() const {
+    return currentTutorialType == TutorialType::NONE ? nullptr : tutorialSteps[static_cast<std::size_t>(currentTutorialType)];
+}
+
+bool TutorialManager::AllowMove() const {
+    const auto step = GetCurrentStep();
+    return step && step->AllowMove();
+}
+
+bool TutorialManager::AllowPass() const {
+    const auto step = GetCurrentStep();
+    return step && step->AllowPass();
+}
+
+bool TutorialManager::AllowShoot() const {
+    const auto step = GetCurrentStep();
+    return step && step->AllowShoot();
+}
+
+// --- what happens ---
+
+// By keys or gamepad; fingers tap the dialog itself.
+static bool WantsNextLine() {
+    return Input::ButtonDown("Pass") || GamePad::GetButtonDownPass() || Input::KeyDown(Key::Enter) || Input::KeyDown(Key::Space);
+}
+
+// Nobody may be left behind the blocker. Where no one speaks and nothing is awaited, a lesson has lost its way.
+void TutorialManager::WatchMenus() {
+    constexpr float kSilence = 5;
+    const auto step = GetCurrentStep();
+    if (DialogManager::Instance()->HasActiveDialog() || (step && step->IsAwaitingMore())) return ResetTimer();
+    if ((accumTime += Clock::UnscaledDelta()) < kSilence) return;
+    Log::Error("The lesson {0} has come to nothing", EnumName(currentTutorialType));
+    UninitUITutorial();
+}
+
+void TutorialManager::OnFrame() {
+    if (tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return WatchMenus();
+    if (!IsActive()) return;
+    if (Input::KeyDown(Key::N)) SkipStep();
+    else if (Input::KeyDown(Key::F)) SkipToMatch();
+    else if (WantsNextLine()) DialogManager::Instance()->ShowNextText();
+
+    if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_MATCH) return;
+    if (!timeOut && (accumTime += Clock::Delta()) > TimeOutLength) {
+        timeOut = true;
+        if (const auto step = GetCurrentStep()) step->OnTimeOut();
+    }
+    if (const auto step = GetCurrentStep()) step->Update();
+}
+
+// The match waits while the coach speaks.
+void TutorialManager::OnDialogStarted() {
+    if (!IsActive() || tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return;
+    SetState(TutorialManagerStates::ON_DIALOG);
+    Tell(&CameraFader::SetAlpha, 0.0f);
+    if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(true);   // also in the frame in which the last one ended
+}
+
+void TutorialManager::OnDialogEnded(const EvnDialogEnded& event) {
+    if (!IsActive()) return;
+    if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_UI) {
+        SetState(TutorialManagerStates::RUNNING_ON_MATCH);
+        if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
+    }
+    if (const auto step = GetCurrentStep()) step->OnDialogEnd(event.dialogId);
+}
+
+void TutorialManager::OnNewDialogText(const EvnNewDialogText& event) {
+    if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_UI) return;
+    if (const auto step = GetCurrentStep()) step->OnNewDialogText(event.dialogId);
 }
 
 }   // namespace korvanta

@@ -26,6 +26,12 @@ DateTime DateTimeManager::GetLocalDateTime() const {
     return Cheats::IsCheatsOn() ? now.AddHours(LocalStorage::Instance().GetInt(CHEATS_TIME_KEY, 0)) : now;
 }
 
+std::int64_t DateTimeManager::SecondsSince(std::int64_t& startTicks) const {
+    const std::int64_t now = GetLocalDateTime().Ticks();
+    if (now < startTicks && !syncingTime) startTicks = now;
+    return std::max<std::int64_t>(0, now - startTicks) / TimeSpan::kPerSecond;
+}
+
 void DateTimeManager::LoadServerTime(ServerTimeCallback callback) {
     if (callback) tempResponseCallback.Add(std::move(callback));
     Request();

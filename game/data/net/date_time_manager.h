@@ -20,6 +20,8 @@ public:
 
     DateTime GetLocalDateTime() const;           // what the game takes for now, in local time
     DateTime GetLocalDateTimeNoCheats() const;   // the same without a developer's shift
+    // Of a wait that has been stored. A clock that is put back behind its start, as by a flight westwards, lets it begin anew.
+    std::int64_t SecondsSince(std::int64_t& startTicks) const;
 
     // Asks the server for its date, until one comes. The callback runs once, when it is here.
     void LoadServerTime(ServerTimeCallback callback);

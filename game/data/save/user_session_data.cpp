@@ -18,7 +18,10 @@ void UserSessionData::OnNewSession() {
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
     else rewards = DailyRewardsMasterList::Instance().GetRewardsForCalendar(currentCalendar);   // as the catalog has them now
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
-    lastSessionTicks = Now().Ticks();
+    // After a flight westwards it is yesterday again; the same day shall not bring its reward twice.
+    constexpr std::int64_t kMostBetweenZones = 26 * 3600 * TimeSpan::kPerSecond;
+    const std::int64_t now = Now().Ticks();
+    if (lastSessionTicks < now || lastSessionTicks - now > kMostBetweenZones) lastSessionTicks = now;
     sessionTimeStart = Now().Ticks();
 }
 

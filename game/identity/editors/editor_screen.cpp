@@ -3,7 +3,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/app/game_app_manager.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -16,10 +16,6 @@
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {
-
-static void TellLesson() {
-    if (TutorialManager::Teaches(TutorialType::UI_EDIT_TEAM)) TutorialManager::Instance()->OnUIAction();
-}
 
 void EditorScreen::Describe(Fields<EditorScreen>& f) {
     using E = EditorScreen;
@@ -35,7 +31,7 @@ void EditorScreen::Describe(Fields<EditorScreen>& f) {
 void EditorScreen::InitCommon() {
     closeButton->SetListener({this, &EditorScreen::OnCloseButtonClick});
     frameCounter = 0;
-    TellLesson();
+    TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_KIT_EDITOR);
     nameField->SetQuietly(UserDataManager::Instance().UserDataInfo()->teamName);
     nameField->onEndEdit.Add(this, &EditorScreen::OnInputEndEdit);
     Listen<EvnPlayerEmblemChanged, &EditorScreen::Dress>(*this);   // a new crest is drawn while this screen comes back
@@ -59,7 +55,7 @@ void EditorScreen::Dress() {
 
 void EditorScreen::OnInputEndEdit(const std::string& value) {
     UserDataManager::Instance().UserDataInfo()->teamName = value;
-    TellLesson();
+    TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 
 void EditorScreen::ToggleAllButtons(bool value) {

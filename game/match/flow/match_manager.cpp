@@ -22,6 +22,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
+#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -203,9 +204,9 @@ void MatchManager::OnActionPassDown() {
         currentState->OnActionPassDown();
 }
 
-// A tap means what the moment asks for.
+// A tap means what the moment asks for. One that leads a dialog on has done its work.
 void MatchManager::OnTapDown(Vec2 screenPos) {
-    if (!currentState || IsPaused()) return;
+    if (!currentState || IsPaused() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog())) return;
     if (IsControlledByReplay()) {
         if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
         return;

@@ -33,7 +33,8 @@ struct SMBlackBoardIds {
                                 *SubstitutionGoToKickOff = "SubstitutionGoToKickOff", *TeamGoalKickSideInt = "TeamGoalKickSideInt",
                                 *makeSubstitution = "makeSubstitution", *kickOffTeamSideInt = "kickOffTeamSideInt",
                                 *miniGameIsOver = "miniGameIsOver", *timeIsOver = "timeIsOver", *usingTouchScreen = "usingTouchScreen",
-                                *wasPenaltyGoalOrMiss = "wasPenaltyGoalOrMiss";
+                                *wasPenaltyGoalOrMiss = "wasPenaltyGoalOrMiss", *tutorialType = "tutorialType",
+                                *retryTutorial = "retryTutorial";
 };
 
 // Sets a match up, runs the graph of its states, and rules on shots, goals, fouls and restarts.

@@ -3,6 +3,7 @@
 
 #include "engine/base/log.h"
 #include "engine/graph/graph_owner.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
@@ -156,6 +157,7 @@ void MatchManager::OnMatchOver(bool quit) {
     if (!Scoreboard::IsAvailable()) return;
     StartMatchInfo::goalsTeam1 = Scoreboard::Instance()->GetTeam1Score();
     StartMatchInfo::goalsTeam2 = Scoreboard::Instance()->GetTeam2Score();
+    if (TutorialManager::IsAnyActive()) TutorialManager::Instance()->UninitTutorial();
     auto& rewards = RewardsDataManager::Instance();
     rewards.recentMatchRewards.clear();
     const auto& cup = StartMatchInfo::tournamentSelected;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/map_model.h"
 #include "game/career/nodes_map_manager.h"
@@ -58,7 +57,7 @@ void StartMatchInfo::SetTutorialInfo() {
     tournamentSelected = nullptr;
     tournamentTeamsEntry = nullptr;
     miniGameSelected = nullptr;
-    SEAM("prepares the lessons");
+    Tell(&TutorialManager::InitTutorial);
     SetMatchTeams(TeamWithCrest("tutorialTeam1"), CatalogTeam("tutorialTeam2"));
 }
 

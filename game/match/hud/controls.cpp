@@ -1,6 +1,7 @@
 #include "game/match/hud/controls.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "engine/base/clock.h"
@@ -125,7 +126,7 @@ void VirtualButtons::OnButtonDribbleDown() { MatchManager::Instance()->OnDribble
 void GamepadUI::Describe(Fields<GamepadUI>& f) {
     using G = GamepadUI;
     f("background", &G::background).Required(), f("stick", &G::stick).Required(), f("ring", &G::ring).Required();
-    f("hand1", &G::hand1), f("hand2", &G::hand2);
+    f("hand1", &G::hand1), f("hand2", &G::hand2), f("dots", &G::dots);
     f("noInputArea", &G::noInputArea);
 }
 
@@ -135,6 +136,8 @@ void GamepadUI::Enter(State next) {
     background->Owner().SetActive(next != State::None);
     Switch(hand1, next == State::Tap);
     Switch(hand2, next == State::Move || next == State::Stay);
+    Switch(dots, next == State::Move || next == State::Stay);
+    if (dots) dots->SetLocalEuler({0, 0, glm::degrees(std::atan2(-deltaPos.x, deltaPos.y))});
 }
 
 void GamepadUI::ShowAtScreenPos(Vec2 pos) {

@@ -74,6 +74,7 @@ public:
     Ref<Rect> background, stick;
     Ref<Image> ring;
     Ref<Object> hand1, hand2;   // touching, and drawing
+    Ref<Object> dots;           // the way that it draws: upwards
     Ref<NoInputArea> noInputArea;
 
 private:

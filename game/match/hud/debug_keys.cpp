@@ -5,10 +5,10 @@
 #include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
-#include "game/match/players/teams/team_action_manager.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/modes/mini_game_scoreboard.h"
+#include "game/tools/match_cheats.h"
 
 // What the developers' mode does at a key: the moments that play itself rarely brings.
 namespace korvanta {
@@ -24,15 +24,6 @@ void EndTime() {
     else if (!MatchManager::Instance()->IsPaused()) MatchManager::Instance()->SetTimeOver();
 }
 
-void FillMeter(TeamSide side) {
-    if (auto* meter = Side(side).GetTeamActionManager()) meter->AddPoints(1);
-}
-
-void GivePenalty(TeamSide side) {
-    PlayerLogic *shooter = Helper::GetRandomPlayer(Side(side)), *guilty = Helper::GetRandomPlayer(Side(OtherSide(side)));
-    MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, shooter, guilty);
-}
-
 void HurtHolder() {
     PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
     PlayerLogic* guilty = holder ? Helper::GetClosestOpponentTeamPlayer(*holder, {.maxDistance = 100}) : nullptr;
@@ -42,10 +33,10 @@ void HurtHolder() {
 }
 
 void FoulOurs() {
-    PlayerLogic *victim = Helper::GetClosestPlayerToBall(Side(TeamSide::Team1)), *holder = Ball::Instance()->GetBallPlayerOwner();
-    if (!victim || !holder) return;
+    PlayerLogic* victim = Helper::GetClosestPlayerToBall(Side(TeamSide::Team1));
+    if (!victim || Ball::Instance()->IsLoose()) return;
     victim->StartAction_Stunned(3, true);
-    MatchManager::Instance()->SetFoul(FoulSentence::FoulYellowCard, *victim, *holder);
+    FoulNearBall(TeamSide::Team1);
 }
 
 void EmptyPitch() {
@@ -63,8 +54,8 @@ struct Shortcut {
 constexpr Shortcut kLetters[] = {
     {Key::Q, EndTime},
     {Key::R, [] { MatchManager::Instance()->ResetToKickOff(TeamSide::Team1); }},
-    {Key::Z, [] { FillMeter(TeamSide::Team1); }},
-    {Key::X, [] { FillMeter(TeamSide::Team2); }},
+    {Key::Z, [] { FillActionMeter(TeamSide::Team1); }},
+    {Key::X, [] { FillActionMeter(TeamSide::Team2); }},
 };
 constexpr Shortcut kDigits[] = {
     {Key::Digit1,
@@ -75,10 +66,10 @@ constexpr Shortcut kDigits[] = {
      [] {
          Ball::Instance()->TelePort({0, 1, 23});
      }},
-    {Key::Digit3, [] { FillMeter(TeamSide::Team1); }},
-    {Key::Digit4, [] { FillMeter(TeamSide::Team2); }},
-    {Key::Digit5, [] { GivePenalty(TeamSide::Team1); }},
-    {Key::Digit6, [] { GivePenalty(TeamSide::Team2); }},
+    {Key::Digit3, [] { FillActionMeter(TeamSide::Team1); }},
+    {Key::Digit4, [] { FillActionMeter(TeamSide::Team2); }},
+    {Key::Digit5, [] { GivePenaltyTo(TeamSide::Team1); }},
+    {Key::Digit6, [] { GivePenaltyTo(TeamSide::Team2); }},
     {Key::Digit7, HurtHolder},
     {Key::Digit8, FoulOurs},
     {Key::Digit9, EmptyPitch},
@@ -92,6 +83,7 @@ template <class List> void RunFirst(const List& shortcuts) {
 }   // namespace
 
 void ReadDebugKeys() {
+    if (TrailerCheatsManager::isOn) return;
     RunFirst(kLetters);
     RunFirst(kDigits);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
 #include "game/match/flow/match_manager.h"
@@ -25,7 +26,7 @@ void Open(const std::string& group) {
 
 void OpenAll(std::initializer_list<const char*> groups) {
     for (const char* group : groups) Open(group);
-    if (Cheats::IsCheatsOn()) Open("CHEATS_HUD");
+    if (Cheats::ShowsMenus()) Open("CHEATS_HUD");
 }
 
 // What an event plays, else what was chosen.
@@ -51,7 +52,8 @@ void HudScreen::ActivateHudsByGameType() {
     if (mode == MatchModeType::TutorialAction) return OpenAll({"HUD_Tutorial", "HUD_VirtualControls"});
     if (mode == MatchModeType::TutorialFinalMatch) {
         NorlUIManager::Instance()->DeactivateGUI("HUD_Tutorial");
-        SEAM("lessons may cover the match's screen");
+        TutorialBlockerScreen::Show();   // for the coach's word about the meter
+        Tell(&TutorialBlockerScreen::ToggleBlocker, false);
     }
     if (IsMiniGame()) {
         Open("HUD_MiniGame");
@@ -75,6 +77,7 @@ void HudScreen::OnPauseButton() { PauseScreenManager::ShowPauseScreen(); }
 void HudMatch::Describe(Fields<HudMatch>& f) {
     f("classicPenaltyScoreBoard", &HudMatch::classicPenaltyScoreBoard);
     f("penaltyChallengeScoreBoard", &HudMatch::penaltyChallengeScoreBoard);
+    f("team1ActionMeter", &HudMatch::team1ActionMeter);
 }
 
 void HudMatch::OnStart() {

@@ -34,7 +34,7 @@ public:
     static void Describe(Fields<HudMatch>& f);
     void OnStart() override;
 
-    Ref<Object> classicPenaltyScoreBoard, penaltyChallengeScoreBoard;
+    Ref<Object> classicPenaltyScoreBoard, penaltyChallengeScoreBoard, team1ActionMeter;
 };
 
 }   // namespace korvanta

@@ -1,7 +1,7 @@
 #include "game/match/hud/pause_screens.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/app/scene_loader.h"
 #include "game/career/event_challenge_manager.h"
 #include "game/career/events_master_list.h"
@@ -22,7 +22,6 @@
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/toast.h"
 
 namespace korvanta {
 
@@ -48,15 +47,7 @@ const char* TransitionOfMatch() {
     }
 }
 
-void OpenPanel(const char* name) {
-    NorlUIManager& ui = *NorlUIManager::Instance();
-    if (ui.HasPrefab(name)) {
-        ui.ActivateGUI({.name = name});
-        return;
-    }
-    SEAM("the pause screens open missions, line-up and help");
-    Toast::ShowNotBuiltYet();
-}
+void OpenPanel(const char* name) { NorlUIManager::Instance()->ActivateGUI({.name = name}); }
 
 // The match ends as any other, lost.
 void Forfeit() {
@@ -117,7 +108,7 @@ bool PauseScreenBase::TryToClosePanels() {
 }
 
 void PauseScreenBase::OnCloseButton() { PauseScreenManager::Resume(); }
-void PauseScreenBase::OnHowToPlayClick() { OpenPanel("HowToPlayScreen"); }
+void PauseScreenBase::OnHowToPlayClick() { HowToPlayScreen::ShowForMatch(); }
 void PauseScreenBase::OnMissionsClick() { OpenPanel(kMissions); }
 void PauseScreenBase::OnSwitchPlayerClick() { OpenPanel(kLineUp); }
 

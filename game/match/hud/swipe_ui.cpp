@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/value_types.h"
+#include "game/match/hud/controls.h"
 
 namespace korvanta {
 
@@ -22,9 +23,11 @@ void SwipeUI::ShowForPasses2() { Start(SwipeType::Pass, {0.5f, 0}, 1.0f / 6); }
 void SwipeUI::ShowForPasses3() { Start(SwipeType::Pass, {-0.5f, 0}, 1.0f / 3); }
 void SwipeUI::ShowForShoots() { Start(SwipeType::Shoot, {1.0f / 12, 0.25f}, 1.0f / 6); }
 
-// The way and the height at which it begins are shares of the screen; its middle is the screen's.
+// The way and the height at which it begins are shares of the screen; its middle is the screen's. Thumbs on buttons do
+// not swipe: it stays above them.
 void SwipeUI::Start(SwipeType type, Vec2 way, float height) {
     const Vec2 screen = Graphics::ScreenSize();
+    if (VirtualButtons::AreShown()) height = std::max(height, 1.0f / 3);
     swipeType = type;
     deltaPos = way * screen;
     pos1 = {(screen.x - deltaPos.x) / 2, height * screen.y};

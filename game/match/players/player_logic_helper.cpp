@@ -30,6 +30,9 @@ bool IsIn(PlayerLogicHelper::Excluded list, const PlayerLogic& player) {
 }
 
 // The field player with the smallest measure; an equal one does not push the first aside.
+// Lessons hide those whom they do not need.
+bool TakesPart(const PlayerLogic& player) { return player.IsPlayingInField() && player.Owner().IsActive(); }
+
 template <class Fits, class Measure> PlayerLogic* Best(const Team* team, Fits fits, Measure measure, float below = kFar) {
     PlayerLogic* best = nullptr;
     if (!team) return best;
@@ -50,7 +53,7 @@ template <class Fits> PlayerLogic* First(const Team& team, Fits fits) {
 }
 
 auto Available(PlayerLogicHelper::Excluded excludeList) {
-    return [excludeList](const PlayerLogic& player) { return player.IsPlayingInField() && !IsIn(excludeList, player); };
+    return [excludeList](const PlayerLogic& player) { return TakesPart(player) && !IsIn(excludeList, player); };
 }
 
 auto DistanceTo(Vec3 point) {
@@ -177,7 +180,7 @@ PlayerLogic* PlayerLogicHelper::GetClosestPlayerToBall(const Team& team, const P
     if (holder && holder != excludePlayer && (includeGK || !holder->IsGoalKeeper())) return holder;
     const auto distance = DistanceTo(BallPlace());
     PlayerLogic* closest = Best(
-        &team, [&](const PlayerLogic& player) { return player.IsPlayingInField() && &player != excludePlayer; }, distance);
+        &team, [&](const PlayerLogic& player) { return TakesPart(player) && &player != excludePlayer; }, distance);
     PlayerLogic* keeper = includeGK ? team.GetGoalKeeper() : nullptr;
     return keeper && keeper != excludePlayer && (!closest || distance(*keeper) < distance(*closest)) ? keeper : closest;
 }
@@ -200,7 +203,7 @@ PlayerLogic* PlayerLogicHelper::GetClosestPlayerToBallInDefense(const Team& team
 PlayerLogic* PlayerLogicHelper::GetClosestPlayerToBallInDefense(const Team& team, const PlayerLogic* excludePlayer) {
     const Vec3 ball = BallPlace();
     const auto defends = [&](const PlayerLogic& player) {
-        return player.IsPlayingInField() && &player != excludePlayer && player.IsIdleOrPerformingBasicActions() && Ahead(player, ball) < 5;
+        return TakesPart(player) && &player != excludePlayer && player.IsIdleOrPerformingBasicActions() && Ahead(player, ball) < 5;
     };
     PlayerLogic* near = Best(&team, defends, DistanceTo(ball));
     return near ? near : GetClosestPlayerToBall(team, excludePlayer, false);
@@ -255,7 +258,7 @@ PlayerLogic* PlayerLogicHelper::GetFarthestPlayerToPlayer(const Team& team, cons
     if (!playerRef) return nullptr;
     const auto distance = DistanceTo(playerRef->Position());
     return Best(
-        &team, [&](const PlayerLogic& player) { return &player != playerRef && player.IsPlayingInField(); },
+        &team, [&](const PlayerLogic& player) { return &player != playerRef && TakesPart(player); },
         [&](const PlayerLogic& player) { return -distance(player); }, 0);
 }
 
@@ -277,7 +280,7 @@ float PlayerLogicHelper::GetDistanceToOpponentGoal(const PlayerLogic& playerFrom
 // Team-mates to pass to, opponents to press
 
 static bool FitsAsReceiver(const PlayerLogic& player, const PlayerLogic& mate, const PlayerLogicHelper::Wanted& wanted) {
-    return &mate != &player && mate.IsPlayingInField() && Field::Instance()->IsPositionInField(mate.Position()) &&
+    return &mate != &player && TakesPart(mate) && Field::Instance()->IsPositionInField(mate.Position()) &&
            (!wanted.checkIfCanReceivePass || mate.CanReceivePass()) && IsFree(mate, wanted) && &mate != wanted.excludePlayer &&
            !IsIn(wanted.excludeList, mate) && (!wanted.checkClearLineOfPass || HasClearLineOfPass(player, mate));
 }
@@ -300,7 +303,7 @@ PlayerLogic* PlayerLogicHelper::GetClosestTeamPlayerInDirection(const PlayerLogi
     const float swipe = Angle({0, 1}, dir);
     const auto distance = DistanceTo(player.Position());
     const auto fits = [&](const PlayerLogic& mate) {
-        return &mate != &player && mate.IsPlayingInField() && IsFree(mate, wanted) && distance(mate) < wanted.maxDistance;
+        return &mate != &player && TakesPart(mate) && IsFree(mate, wanted) && distance(mate) < wanted.maxDistance;
     };
     return Best(player.GetTeam(), fits, [&](const PlayerLogic& mate) {
         const Vec3 way = mate.Position() - player.Position();
@@ -322,7 +325,7 @@ PlayerLogic* PlayerLogicHelper::GetClosestTeamPlayerWithoutNearOpponent(const Pl
 PlayerLogic* PlayerLogicHelper::GetCloserLookingAtPlayer(const PlayerLogic& playerFrom, bool includeGoalKeeper) {
     const auto aside = [&](const PlayerLogic& mate) { return AngleAside(playerFrom, mate); };
     PlayerLogic* best = Best(
-        playerFrom.GetTeam(), [&](const PlayerLogic& mate) { return &mate != &playerFrom && mate.IsPlayingInField(); }, aside);
+        playerFrom.GetTeam(), [&](const PlayerLogic& mate) { return &mate != &playerFrom && TakesPart(mate); }, aside);
     PlayerLogic* keeper = includeGoalKeeper ? playerFrom.GetTeam()->GetGoalKeeper() : nullptr;
     return keeper && keeper != &playerFrom && (!best || aside(*keeper) < aside(*best)) ? keeper : best;
 }
@@ -346,7 +349,7 @@ std::vector<Ref<PlayerLogic>> PlayerLogicHelper::GetPlayersWithClearVis(const Pl
 }
 
 bool PlayerLogicHelper::HasPlayerClearVis(const PlayerLogic& playerSource, const PlayerLogic& playerTarget) {
-    if (!playerTarget.IsPlayingInField()) return false;
+    if (!TakesPart(playerTarget)) return false;
     const Vec3 from = playerSource.Position(), to = playerTarget.Position(), eyes(from.x, 0.5f, from.z);
     Hit hit;
     return !Physics::Ray(eyes, Normalized(Vec3(to.x, 0.5f, to.z) - eyes), kFar, OpponentsOf(playerSource), hit);

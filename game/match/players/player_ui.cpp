@@ -111,6 +111,11 @@ void PlayerUI::ShowMarker() { Show(selectorUI, true); }
 
 void PlayerUI::HideMarker() { Show(selectorUI, false); }
 
+void PlayerUI::Veil(bool isVeiled) {
+    if (canvas) canvas->Owner().isVeiled = isVeiled;
+    if (auto* ring = selectorUI ? selectorUI->GetBelow<MeshRenderer>(true) : nullptr) ring->isHidden = isVeiled;
+}
+
 void PlayerUI::ShowStamina() { ShowStaminaFor(0); }
 
 void PlayerUI::ShowStaminaFor(float seconds) {

@@ -42,6 +42,7 @@ public:
     void ShowInjuryIcon();
     void HideInjuryIcon();
     void HideAll();
+    void Veil(bool isVeiled);   // all that would be shown, until it may be seen again
 
     std::shared_ptr<Template> selectorPrefab;
     std::shared_ptr<Material> selectorTeam, selectorControlledPlayer;

@@ -17,12 +17,7 @@ namespace korvanta {
 
 static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
 static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
-// A clock that was set back tires nobody and lengthens no wait: what begins in the future begins now.
-static std::int64_t SecondsSince(std::int64_t& start) {
-    const std::int64_t now = Now();
-    if (start > now && !DateTimeManager::Instance()->SyncingTime()) start = now;
-    return std::max<std::int64_t>(now - start, 0) / TimeSpan::kPerSecond;
-}
+static std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 
 void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
     using P = PlayerDataProps;

@@ -84,7 +84,7 @@ public:
     PlayerType playerType = PlayerType::Gk;
     std::int32_t previousQualityLevel = 1, absLevel = 1, absXP = 0;
     float stamina = 1, matchStamina = 1;
-    mutable std::int64_t staminaUpdateTimeStampTicks = 0;   // as the other starts, moved when the clock was set back
+    mutable std::int64_t staminaUpdateTimeStampTicks = 0;   // no start stays in the future
     std::int32_t injuryType = 0;                            // 0 for none, else a row number of the injuries table, from 1
     mutable std::int64_t injureStartTimeTicks = 0;
     std::int32_t injureDurationInSeconds = 0;

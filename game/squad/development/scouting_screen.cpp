@@ -31,7 +31,7 @@ namespace {
 std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("ScoutingScreen", id, id); }
 UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
-std::int64_t SecondsSince(std::int64_t ticks) { return (Now() - ticks) / TimeSpan::kPerSecond; }
+std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
 int RollPrice() { return Price("ScoutingRollCostInGems", 80); }
 int RefreshPrice() { return Price("ScoutingRefreshPlayersCostInGems", 20); }
@@ -115,7 +115,7 @@ void ScoutingScreen::ReturnPortraits() {
 
 void ScoutingScreen::RefreshTimes() {
     accumTime = 0;
-    const UserDataInfo& profile = Profile();
+    UserDataInfo& profile = Profile();
     const std::string week =
         StringUtil::IntToHMS(std::max<std::int64_t>(0, REFRESH_PRIZES_TIME_IN_SECS - SecondsSince(profile.scoutingLastRefreshTicks)));
     newPlayersIn->SetTags({std::string(Trim(week))});   // whole days end in a blank

@@ -104,10 +104,28 @@ void LineUpAndReserveManager::OnLineUpPortraitClick(Portrait& portrait) {
         if (!CanSubstituteInjured(*reservePortraitToReplace, portrait)) return;
         startPosition = portrait.Owner().Position();
         ReplaceLineUpPlayerWithReservePlayer(portrait);
-    } else if (!TutorialManager::IsAnyActive()) {
+    } else {
         AudioManager::Instance()->PlaySound(SndId::UiClick);
-        CharacterScreen::Open(portrait.PlayerId());
+        if (TutorialManager::IsAnyActive()) ChooseInLesson(portrait);
+        else CharacterScreen::Open(portrait.PlayerId());
     }
+}
+
+// Nothing else can be opened there: two who are pressed one after the other change places, as if one had been dragged. So
+// does who plays by keys.
+void LineUpAndReserveManager::ChooseInLesson(Portrait& portrait) {
+    const Ref<Portrait> first = std::exchange(chosenInLesson, nullptr);
+    if (first) first->SetSelected(false);
+    if (!portrait.canBeReplaced || first == &portrait) return;
+    if (!first) {
+        chosenInLesson = portrait;
+        return portrait.SetSelected(true);
+    }
+    dragged = first;
+    portraitOverlapped = portrait;
+    startPosition = first->Owner().Position();
+    Dropped();
+    dragged = nullptr;
 }
 
 void LineUpAndReserveManager::OnDragBegin(PointerEvent& event) {

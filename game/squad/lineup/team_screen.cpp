@@ -1,7 +1,7 @@
 #include "game/squad/lineup/team_screen.h"
 
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/career/cup_run.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
@@ -23,8 +23,7 @@ void TeamScreen::Describe(Fields<TeamScreen>& f) {
 void TeamScreen::InitCommon() {
     lineUpManager->Init();
     ballIcon->SetSprite(IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(BallManager::Instance()->GetSelectedBallId())));
-    if (TutorialManager::IsAnyActive() && TutorialManager::Instance()->GetTutorialType() == TutorialType::UI_TEAM_MANAGEMENT)
-        TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialTeamManagement>(TutorialTeamManagement::Step::WAITING_TEAM_SCREEN);
     const auto parameters = Parameters<TeamScreenParams>();
     const bool showsReserve = !parameters || parameters->showReserveArea;
     const bool isClosed = !GameConstants::SubstitutionsOnCup && IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());

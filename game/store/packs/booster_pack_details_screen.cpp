@@ -1,8 +1,7 @@
 #include "game/store/packs/booster_pack_details_screen.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -37,9 +36,10 @@ void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
     f("titleText", &S::titleText).Required(), f("cardsText", &S::cardsText).Required();
     f("skulliesText", &S::skulliesText).Required(), f("gemsText", &S::gemsText).Required();
     f("startUnlockTimeText", &S::startUnlockTimeText).Required(), f("remainingTimeText", &S::remainingTimeText).Required();
-    f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPriceText", &S::buyPriceText).Required();
+    f("openNowPriceText", &S::openNowPriceText).Required(), f("buyPrice", &S::buyPrice).Required();
     f("boosterPackImage", &S::boosterPackImage).Required(), f("corner", &S::corner).Required();
     f("dropRates", &S::dropRates).Required(), f("showVideoButton", &S::showVideoButton).Required();
+    f("startButton", &S::startButton).Required();
     f.Operation("OnStartUnlock", &S::OnStartUnlock);
     f.Operation("OnOpenNow", &S::OnOpenNow);
     f.Operation("OnOpenFree", &S::OnOpenFree);
@@ -51,8 +51,8 @@ void BoosterPackDetailsScreen::Describe(Fields<BoosterPackDetailsScreen>& f) {
 // --- showing ---
 
 void BoosterPackDetailsScreen::ShowWithBuyLayout(BoosterPackType type, OnBuyCallback buyCallback, korvanta::CurrencyType currency,
-                                                 int buyPrice) {
-    detailsSlotIndex = -1, detailsPackType = type, OnBuyClicked = std::move(buyCallback), currencyType = currency, price = buyPrice;
+                                                 int cost) {
+    detailsSlotIndex = -1, detailsPackType = type, OnBuyClicked = std::move(buyCallback), currencyType = currency, price = cost;
     NorlUIManager::Instance()->ActivateGUI({.name = GUIName});
 }
 
@@ -68,9 +68,12 @@ BoosterPackDetailsScreen* BoosterPackDetailsScreen::Shown() {
 }
 
 void BoosterPackDetailsScreen::InitCommon() {
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) SEAM("points at the button that the lesson is about");
     SetBasicPackInfo();
     ShowWays();
+}
+
+void BoosterPackDetailsScreen::OnShowTransitionsEnd(bool) {
+    if (const auto lesson = RunningLesson<TutorialBoosterPack>()) lesson->PointAtStart(startButton->Owner());
 }
 
 void BoosterPackDetailsScreen::SetBasicPackInfo() {
@@ -83,16 +86,14 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
     cardsText->SetTags({row->cardCount});
     skulliesText->SetTags({row->minSoft, row->maxSoft});
     gemsText->SetTags({row->minHard, row->maxHard});
-    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : "NoGems");
+    contentLayout->LoadFromLayout(row->minHard >= 1 ? "Gems" : row->maxSoft > 0 ? "NoGems" : "Cards");
     dropRates->Show(detailsPackType);
 }
 
 void BoosterPackDetailsScreen::ShowWays() {
     UserDataInfo& profile = Profile();
     if (detailsSlotIndex == -1) {
-        const bool inGems = currencyType == CurrencyType::HARD_CASH;
-        buyPriceText->SetText(Format(inGems ? "<sprite=gem> {0}" : "<sprite=coin> {0}", price));
-        buyPriceText->SetColor(Ink(CanPay(profile, inGems ? Price{.gems = price} : Price{.skullies = price})));
+        buyPrice->Show(currencyType, price);
         return bottomAreaLayout->LoadFromLayout("BUY");
     }
     if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
@@ -157,15 +158,14 @@ void BoosterPackDetailsScreen::OpenPack() {
 
 // The caller charges and grants.
 void BoosterPackDetailsScreen::OnBuy() {
-    const bool inGems = currencyType == CurrencyType::HARD_CASH;
+    const auto buy = std::exchange(OnBuyClicked, {});   // a second tap buys nothing
     Close();
-    if (CanPay(Profile(), inGems ? Price{.gems = price} : Price{.skullies = price})) OnBuyClicked();
-    else if (inGems) NotEnoughCurrency::ShowForGems();
-    else NotEnoughCurrency::ShowForSkullies(price);
+    if (CanPay(Profile(), PriceIn(currencyType, price))) buy();
+    else NotEnoughCurrency::ShowFor(currencyType, price);
 }
 
 void BoosterPackDetailsScreen::Close() {
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_PACK_DETAILS);
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 

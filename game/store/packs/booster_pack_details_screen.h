@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/canvas/image.h"
 #include "game/store/packs/drop_rates.h"
+#include "game/store/shop/price_tag.h"
 #include "game/store/vocabulary.h"
 #include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_layout.h"
@@ -34,14 +35,15 @@ public:
     void Close();
 
     Ref<NorlUILayout> bottomAreaLayout, contentLayout;
-    Ref<NorlUIMeshText> titleText, cardsText, skulliesText, gemsText, startUnlockTimeText, remainingTimeText, openNowPriceText,
-        buyPriceText;
+    Ref<NorlUIMeshText> titleText, cardsText, skulliesText, gemsText, startUnlockTimeText, remainingTimeText, openNowPriceText;
+    Ref<PriceTag> buyPrice;
     Ref<Image> boosterPackImage, corner;
     Ref<DropRates> dropRates;
-    Ref<NorlUIButton> showVideoButton;
+    Ref<NorlUIButton> showVideoButton, startButton;
 
 protected:
     void InitCommon() override;
+    void OnShowTransitionsEnd(bool refresh) override;
 
 private:
     void SetBasicPackInfo();

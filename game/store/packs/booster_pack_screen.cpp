@@ -8,7 +8,7 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
-#include "game/app/tutorials/tutorial_manager.h"
+#include "game/app/tutorials/menu_lessons.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -92,7 +92,10 @@ void BoosterPackScreen::CreateCards() {
         auto card = content->playerDatas[i];
         const auto row = card ? nullptr : PlayerPropertiesMasterList::Instance().GetEntryById(content->playerIdList[i]);
         if (row) card = std::make_shared<PlayerDataProps>(row->Id, row->appearanceId);
-        if (card) AddCard().InitWithPlayer(card);
+        if (!card) continue;
+        const bool isFirstTeam = content->boosterPackType == BoosterPackType::Initial;   // there already, but not seen yet
+        card->justAdded |= isFirstTeam;
+        AddCard().InitWithPlayer(card, isFirstTeam);
     }
     const std::pair<PrizeItemType, int> others[] = {{PrizeItemType::SKULLIES, content->totalSoftCurrency},
                                                     {PrizeItemType::GEMS, content->totalHardCurrency},
@@ -266,7 +269,7 @@ void BoosterPackScreen::Give() {
 void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     AudioManager::Instance()->PlaySound(SndId::UiClose);
-    if (TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK)) TutorialManager::Instance()->OnUIAction();
+    TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
     if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
     ClearConsecutiveAdRerollaction();
     ShowPack();

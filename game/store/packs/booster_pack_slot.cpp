@@ -40,8 +40,7 @@ void BoosterPackSlot::SetPack(BoosterPackType type, int index) {
     boosterPackType = type;
     slotListIndex = index;
     packImage->SetSprite(IconFactory::Instance()->GetIcon(Format("{0}Pack", EnumName(type))));
-    const auto row = BoosterPacksMasterList::Instance().GetEntryByType(type);
-    cardCount->SetText(row ? Format("{0}", row->cardCount) : "");
+    cardCount->SetText(BoosterPacksMasterList::Instance().ShownCardCount(type));
     if (IsSlotReadyToOpen(Profile(), index)) ChangeState(READY_TO_OPEN);
     else if (index != Profile().slotActive) ChangeState(OCCUPIED);
     else ChangeState(IsWaitWorthAVideo(GetUnlockSeconds(type)) ? ACTIVE_WITH_ADS : ACTIVE);

@@ -12,6 +12,7 @@
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_level.h"
 #include "game/store/topbar/ui_flying_objects.h"
+#include "game/tools/cheats.h"
 #include "game/ui/norl_ui_canvas.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -56,6 +57,8 @@ void TopBarScreen::Describe(Fields<TopBarScreen>& f) {
     f("blocker", &T::blocker).Required(), f("emblemArea", &T::emblemArea).Required();
     f("teamSettingsArrow", &T::teamSettingsArrow).Required();
     f("emblemButton", &T::emblemButton).Required();
+    f("cheats", &T::cheats).Required();
+    f.Operation("OpenCheatsScreen", &T::OpenCheatsScreen);
 }
 
 void TopBarScreen::OnCreate() {
@@ -85,14 +88,27 @@ void TopBarScreen::ToggleBlocker(bool value) {
     emblemButton->SetInteractable(!value);
 }
 
-void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(); }
+void TopBarScreen::ShowWithTransition() { transition->StartIntroTransition(true); }
 
 void TopBarScreen::Hide() {
     transition->SetIntroInitialFrame();
     transition->StopTransition();
 }
 
-void TopBarScreen::OnLateFrame() { FollowPlace(); }
+void TopBarScreen::OnLateFrame() {
+    cheats->SetActive(Cheats::ShowsMenus());
+    FollowPlace();
+}
+
+void TopBarScreen::OpenCheatsScreen() {
+    if (!Cheats::IsCheatsOn()) return;
+    constexpr std::pair<const char*, const char*> kScreens[] = {
+        {"TeamScreen", "CHEATS_TeamScreen"},       {"EmblemEditor", "CHEATS_EmblemEditor"}, {"CupsScreen", "CHEATS_CupsScreen"},
+        {"FixtureScreen", "CHEATS_FixtureScreen"}, {"SelectBall", "CHEATS_SelectBall"},     {"MainMenu", "CHEATS_MainMenu"}};
+    auto& ui = *NorlUIManager::Instance();
+    for (const auto& [screen, cheatsScreen] : kScreens)
+        if (ui.IsActive(screen)) return void(ui.ActivateGUI({.name = cheatsScreen}));
+}
 
 void TopBarScreen::FollowPlace() {
     TopBarPlace* current = TopBarPlace::Current();

@@ -44,6 +44,7 @@ public:
     void EnableSettingsArrow() { teamSettingsArrow->SetActive(true); }
     void DisableSettingsArrow() { teamSettingsArrow->SetActive(false); }
     void ResetLevelInfo();
+    void OpenCheatsScreen();   // for developers: that of the screen in front
 
     Ref<Rect> panel, counters, levelPlate;
     Ref<Rect> levelLanding;   // where the plate comes to on screens that have no place for it
@@ -52,6 +53,7 @@ public:
     Ref<NorlUITransitionPro> transition;
     Ref<Object> blocker, emblemArea, teamSettingsArrow;
     Ref<NorlUIButton> emblemButton;
+    Ref<Object> cheats;   // the developers' button
 
 protected:
     void InitCommon() override;

@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/wait.h>
+
+#include <cstdlib>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
@@ -134,6 +139,27 @@ TEST_F(DeviceServices, NotificationsOutliveTheGameUntilDueOrCancelled) {
     EXPECT_EQ(Notifications::Scheduled().size(), 2u);
     Notifications::CancelAll();
     EXPECT_TRUE(Notifications::Scheduled().empty());
+}
+
+TEST_F(DeviceServices, TheDesktopShowsEachNotificationOnceWhenItIsDue) {
+    const auto folder = DataFolder() / "programs", shown = folder / "shown";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "notify-send") << "#!/bin/sh\nfor word; do echo \"$word\"; done >> '" << shown.string() << "'\n";
+    std::filesystem::permissions(folder / "notify-send", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+    Notifications::Schedule(TimeSpan::FromMinutes(30), {.title = "Korvanta", .message = "--full; $(ls)"});
+    Notifications::Schedule(TimeSpan::FromDays(7), {.message = "Come back"});
+    for (const double seconds : {1700.0, 200.0, 10.0}) {
+        Clock::Skip(seconds);
+        Notifications::ShowDue();
+    }
+    while (wait(nullptr) > 0) {
+    }
+    std::stringstream text;
+    text << std::ifstream(shown).rdbuf();
+    EXPECT_EQ(text.str(), "--app-name=Korvanta\n--\nKorvanta\n--full; $(ls)\n");
+    EXPECT_EQ(Notifications::Scheduled().size(), 1u);
 }
 
 TEST_F(DeviceServices, AnalyticsKeepsTheLatestEvents) {

@@ -137,3 +137,18 @@ TEST(Trees, RandomDrawsByWeight) {
     const std::string drawn = TakeCourse();
     EXPECT_NEAR(std::count(drawn.begin(), drawn.end(), 'a'), 3000, 100);
 }
+
+TEST(Trees, TellWhyTheyDidWhatTheyDid) {
+    truths = {"hungry"};
+    auto& owner = Play<BehaviourTreeOwner>(R"(<Tree><Variable name="apples" value="3"/><Ask id="hungry" name="hungry"/>
+        <Act name="look"/>
+        <Selector when="hungry and apples > 2">
+          <Not><Act name="listen"/></Not>
+          <Random when="not apples == 7"><Act name="eat"/></Random>
+        </Selector></Tree>)");
+    EXPECT_EQ(owner.LastReason().action, "");
+    Frames(2);
+    EXPECT_EQ(TakeCourse(), "look listen eat");
+    EXPECT_EQ(owner.LastReason().action, "Act");
+    EXPECT_EQ(Join(owner.LastReason().conditions, ", "), "by chance, not apples == 7, Ask, apples > 2");
+}

@@ -49,7 +49,7 @@ protected:
     }
     ~StartTest() override { Settings::Close(); }
 
-    void Start() { StartGame({.server = "http://servers.test"}); }
+    void Start() { StartGame({.skipTutorials = true, .server = "http://servers.test"}); }
     // Until the loader stands at a step, or a popup is open.
     bool Reach(GameLoaderStep step, double seconds = 30) {
         for (int i = 0; i < seconds * 60 && GameLoader::Instance().Step() != step; ++i) Frames();

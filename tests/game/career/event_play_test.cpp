@@ -65,10 +65,11 @@ TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {
         ProgressManager::Instance().OnMatchOver();
         Seconds(0.5);
     };
+    Profile().userLevel = 2;   // who may enter the derby
     Open("season2026_3");
     play(0, 2);
     EXPECT_EQ(Profile().currentOpenedEventPoints, 10) << "a lost match of a season, too";
-    EXPECT_TRUE(Events().IsCurrentEventUpdatedThisSession());
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("EventsScreen")) << "where the player sees what came of it";
     Open("derby1");
     play(1, 1);
     EXPECT_EQ(Profile().currentOpenedEventLostCount, 1);

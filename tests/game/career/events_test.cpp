@@ -57,6 +57,22 @@ TEST_F(Events, RunOrComeAndBrokenOnesAreLeftOut) {
     EXPECT_EQ(events.mainEvent->entry->Id, "series");
 }
 
+TEST_F(Events, WhatWasWonOutlivesItsEvent) {
+    const auto load = [this] { Load({{"season", 7, 11, kSeason}}); };
+    load();
+    Open("season");
+    profile->currentOpenedEventPoints = 10;
+    events.CheckMilestonesCompletion();
+    Clock::Skip(8 * 86'400);
+    events.SortByTime();
+    EXPECT_TRUE(events.GetEvents().empty()) << "without a new start";
+    load();
+    ASSERT_TRUE(events.currentOpenedEvent) << "its prize waits";
+    events.EventRewardClaimed();
+    load();
+    EXPECT_FALSE(events.currentOpenedEvent);
+}
+
 TEST_F(Events, AreAnnouncedOnceADayUntilTheyArePlayed) {
     profile->uiTutorialDone = true;
     Load({{"series", 0, 11, R"({"complete":3})"}});

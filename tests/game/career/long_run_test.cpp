@@ -18,6 +18,7 @@
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards_data_manager.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/development/sacrifice.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/pack_offers.h"
@@ -43,6 +44,7 @@ protected:
 
 TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
     for (const auto& row : BoosterPacksMasterList::Instance().Entries()) {
+        if (row->packType == BoosterPackType::Initial) continue;   // it holds the first team, and nothing is drawn
         std::array<int, 4> drawn{};
         for (int i = 0; i < 10'000; ++i) {
             const auto pack = packs.OpenPack(row->packType);
@@ -218,7 +220,9 @@ protected:
         map.Load();   // as the map does when it is shown
         return true;
     }
-    // Who is as strong as the computer wins two matches of three.
+    // As often as a beginner's thumb scored and let in goals in 680 real matches, at all leads between -0.8 and 1
+    static float GoalsFor(float lead) { return lead > 0 ? 3.1f + 9 * lead : 3.1f * std::exp(5 * lead); }
+    static float GoalsAgainst(float lead) { return 1.1f * std::exp(-2.2f * lead); }
     void ThrowMatch(float lead) {
         MatchStatistics::Instance().Reset();
         board.Reset(), board.ShowScoreboard();
@@ -234,13 +238,13 @@ protected:
             happens(MatchActionTypes::PASS, 12, 0.7f), happens(MatchActionTypes::GOAL_SHOT, 3, share);
             happens(MatchActionTypes::STEAL_BALL, 3, 0.5f), happens(MatchActionTypes::PASS_INTERCEPTED, 2, 0.5f);
             happens(MatchActionTypes::TACKLE, 2, 0.4f), happens(MatchActionTypes::SKILL_SHOT, 1, 0.2f);
-            for (int i = 0; i < 2; ++i) {
-                const bool ours = Random::Value() < share, goal = Random::Value() < 0.45f;
-                if (!goal) continue;
-                board.SetScore(board.GetTeam1Score() + ours, board.GetTeam2Score() + !ours);
-                MatchStatistics::RegisterMatchAction(MatchActionTypes::GOAL, ours ? TeamSide::Team1 : TeamSide::Team2,
-                                                     own->teamPlayerIds[5]);
-            }
+            for (int i = 0; i < kChances; ++i)
+                for (const bool ours : {true, false}) {
+                    if (Random::Value() * 3 * kChances >= (ours ? GoalsFor(lead) : GoalsAgainst(lead))) continue;
+                    board.SetScore(board.GetTeam1Score() + ours, board.GetTeam2Score() + !ours);
+                    MatchStatistics::RegisterMatchAction(MatchActionTypes::GOAL, ours ? TeamSide::Team1 : TeamSide::Team2,
+                                                         own->teamPlayerIds[5]);
+                }
         }
         board.HideScoreboard();
         Clock::SetScale(1);
@@ -253,17 +257,19 @@ protected:
         ChooseTeam();
         for (int slot = 0; slot < 3; ++slot) {
             const int xp = GameConstants::TrainingSlotBaseXP[static_cast<std::size_t>(slot)] * profile->userLevel;
-            const auto weakest = WeakestStarter(false);
+            const auto weakest = Student();
             if (!weakest || !Pay(*profile, {.skullies = xp * GameConstants::TrainingCost})) break;
             Teach(*weakest, xp);
         }
         for (int can = 0; can < 3; ++can)
-            for (auto card = WeakestStarter(false); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
+            for (auto card = Student(); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
                 Teach(*card, GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
         while (const auto card = WeakestStarter(true))
-            if (!Evolve(*card)) break;
+            if (!TryToEvolve(*card)) break;
         auto& shop = ShopManager::Instance();
-        while (profile->softCurrency > kSavings && Pay(*profile, {.skullies = kCoinsForTenGems})) ChangeHardCurrency(*profile, 10);
+        const auto grown = WeakestStarter(true);
+        const int savings = kSavings + (grown && HasHelpers(*grown) ? GetEvolutionPrice(grown->GetQuality()) : 0);
+        while (profile->softCurrency > savings && Pay(*profile, {.skullies = kCoinsForTenGems})) ChangeHardCurrency(*profile, 10);
         for (const char* pack : {"packPlatinum", "packGold"})
             shop.Buy(ShopMasterList::Instance().GetEntryById(pack), [this](bool, std::shared_ptr<ShopEntry>) { ++opened; });
     }
@@ -277,22 +283,29 @@ protected:
         }
         return weakest;
     }
-    // For its price and some reserves, the least of them.
-    bool Evolve(PlayerDataProps& card) {
-        constexpr const char* prices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
-        const auto quality = static_cast<std::size_t>(card.GetQuality());
-        std::vector<std::shared_ptr<PlayerDataProps>> given;
+    // The team's weakest; when all have grown up, the strongest behind them, who then outdoes one or helps him to evolve.
+    std::shared_ptr<PlayerDataProps> Student() {
+        if (const auto starter = WeakestStarter(false)) return starter;
+        const auto weakest = WeakestStarter(true);
+        std::shared_ptr<PlayerDataProps> student;
+        for (const auto& card : own->players)
+            if (weakest && card->IsMinQuality(weakest->GetQuality()) && !card->HasReachedMaxLevel() && card->playerType != PlayerType::Gk &&
+                (!student || Strength(*card) > Strength(*student)))
+                student = card;
+        return student;
+    }
+    Sacrifice HelpersOf(const PlayerDataProps& card) const {
+        Sacrifice helpers;
         for (const auto& other : own->players)
-            if (given.size() < 4 - quality && other->GetQuality() >= card.GetQuality() && own->IsOnlyReservePlayer(other->playerId))
-                given.push_back(other);
-        if (given.size() < 4 - quality || !Pay(*profile, {.skullies = GameConstantsMasterList::Instance().GetInt32(prices[quality], 0)}))
-            return false;
-        for (const auto& other : given) own->RemovePlayer(other);
-        auto& levels = PlayerLevelProgressMasterList::Instance();
-        const auto next = static_cast<PlayerQuality>(quality + 1);
-        const int level = levels.GetBaseAbsLevelForQuality(next);
-        card.SetUpgradeData(level, levels.GetBaseAbsXPForLevel(next, level));
-        card.Evolve();
+            if (std::ssize(helpers.cards) < GetEvolutionSlots(card.GetQuality()) && own->IsOnlyReservePlayer(other->playerId) &&
+                HelpsToEvolve(card, *other))
+                helpers.cards.push_back(other);
+        return helpers;
+    }
+    bool HasHelpers(const PlayerDataProps& card) const { return std::ssize(HelpersOf(card).cards) == GetEvolutionSlots(card.GetQuality()); }
+    bool TryToEvolve(PlayerDataProps& card) {
+        if (!HasHelpers(card) || !Pay(*profile, {.skullies = GetEvolutionPrice(card.GetQuality())})) return false;
+        Evolve(card, HelpersOf(card));
         ++evolved;
         return true;
     }
@@ -307,6 +320,7 @@ protected:
     NodesMapManager& map = Object::Create("Map").Add<NodesMapManager>();
     int matches = 0, wins = 0, opened = 0, evolved = 0;
     std::map<int, int> tries;                                        // until each match of the cups was won
+    static constexpr int kChances = 10;                              // of each side in a third of a match
     static constexpr int kSavings = 5000, kCoinsForTenGems = 2000;   // as each week's offers have it
 };
 
@@ -317,7 +331,7 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
     int coinsBefore = 0;
     for (int week = 1; week <= habits.days / 7; ++week) {
         const auto news = [&] {
-            return completed() + profile->userLevel + std::ssize(own->players) + std::ssize(profile->matchMissionsCompleted);
+            return completed() + profile->userLevel + evolved + std::ssize(own->players) + std::ssize(profile->matchMissionsCompleted);
         };
         const auto before = news();
         const int matchesBefore = matches;

@@ -393,6 +393,27 @@ TEST_F(CatalogContentTest, EveryDayHasOffersThatNobodyCanTradeForAProfit) {
     EXPECT_EQ(moments.back()->RewardType, TimeLimitedRewardType::EMPTY);
 }
 
+// The lessons of the pitch go on when a dialog ends under the name it was started by.
+TEST_F(CatalogContentTest, TheCoachEndsWhatHeBegins) {
+    const auto& lines = DialogsMasterList::Instance().Entries();
+    for (const char* name :
+         {"tutorialMovement0",    "tutorialMovement1",   "tutorialMovement2",   "tutorialMovement3",     "tutorialMovementInsist1",
+          "tutorialPasses0",      "tutorialPasses1",     "tutorialPasses2",     "tutorialPassesInsist0", "tutorialPassesInsist1",
+          "tutorialShoot0",       "tutorialShoot1",      "tutorialShoot2",      "tutorialShootRetry",    "tutorialShootInsist0",
+          "tutorialShootInsist1", "tutorialDefense0",    "tutorialDefense1",    "tutorialDefenseRetry",  "tutorialDefenseInsist",
+          "tutorialFinalMatch0",  "tutorialFinalMatch1", "tutorialFinalMatch2", "tutorialFinalMatch3"}) {
+        SCOPED_TRACE(name);
+        auto line = std::ranges::find(lines, std::string(name) + "_1", [](const auto& one) { return one->Id; });
+        ASSERT_NE(line, lines.end());
+        for (bool ends = false; !ends; ++line) {
+            ASSERT_NE(line, lines.end());
+            EXPECT_EQ((*line)->Id.substr(0, (*line)->Id.find('_')), name);
+            EXPECT_FALSE((*line)->skippable || (*line)->rewardType != PrizeItemType::NONE);
+            ends = (*line)->endDialog;
+        }
+    }
+}
+
 TEST_F(CatalogContentTest, CoachesKnowWhatTheyAreAskedToExplain) {
     for (const char* id : {"KickBalls_1_1", "KickToTargets_1_1", "MatchSubstitutions"}) {
         EXPECT_TRUE(DialogsMasterList::Instance().GetEntryById(id)) << id;

@@ -10,6 +10,7 @@
 #include "game/progress/register.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
+#include "game/tools/register.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/register.h"
 #include "tests/game/match/match_test.h"
@@ -45,7 +46,8 @@ struct Hand {
 class ControlsTest : public MatchTest {
 protected:
     ControlsTest() {
-        RegisterUI(), RegisterApp(), RegisterIdentity(), RegisterCareer(), RegisterProgress(), RegisterStore(), RegisterSquad();
+        RegisterUI(), RegisterApp(), RegisterIdentity(), RegisterCareer(), RegisterProgress(), RegisterStore(), RegisterSquad(),
+            RegisterTools();
         Make(R"(<Object tag="MainCamera" position="0 14 16" rotation="35 180 0"><Camera fieldOfView="35" layers="All"/></Object>)");
         Make(R"(<Object layer="Field" position="0 -0.5 0"><BoxCollider size="200 1 200"/></Object>)");
         Make("<Object><InputManager/></Object>");

@@ -15,6 +15,7 @@
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_action_manager.h"
+#include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
@@ -169,6 +170,33 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     match->StartPlayback();
     EXPECT_TRUE(Reaches("Re Kick Off", 6)) << "it ends by itself";
     EXPECT_TRUE(match->IsControlledByPlayer());
+}
+
+TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
+    LetComputerPlay();
+    int hidden = 0, frames = 0;
+    for (const float x : {-6.0f, -2.0f, 2.0f, 6.0f}) {
+        PlayerLogic& scorer = Somebody(TeamSide::Team1);
+        float aside = -9;
+        for (const auto& mate : scorer.GetTeam()->GetPlayers()) mate->SetPosition({aside += 2.5f, 0, -9});
+        scorer.SetPosition({x, 0, -12});
+        match->SetGoalForTeam(TeamSide::Team1, &scorer);
+        ASSERT_TRUE(Reaches("Goal", 1));
+        Seconds(2.2);
+        for (; State() == "Goal"; ++frames, Frames()) {
+            const Vec3 view = GameCamera::Instance()->GetCelebrationCamTransform()->Position() - scorer.Position();
+            const Vec3 towards = glm::normalize(Vec3(view.x, 0, view.z));
+            for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+                for (const auto& player : team->GetPlayers()) {
+                    const Vec3 away = player->Position() - scorer.Position();
+                    const float before = glm::dot(away, towards);
+                    hidden += player != &scorer && before > 0.7f && glm::length(away - towards * before) < 0.6f;
+                }
+        }
+        ASSERT_TRUE(Reaches("Playing", 40));
+    }
+    EXPECT_GT(frames, 60);
+    EXPECT_EQ(hidden, 0) << "of " << frames << " frames";
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {

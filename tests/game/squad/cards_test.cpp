@@ -79,6 +79,22 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     EXPECT_TRUE(card->IsReadyToUse());
 }
 
+TEST_F(CardsTest, AFlightWestwardsTiresNobodyAndNoWaitGrows) {
+    SetTime(DateTime(2026, 3, 1, 12));
+    GameConstants::recoverFullStaminaInSeconds = 3600;
+    const auto card = Card("a");
+    card->UpdateStaminaValue(0.8f);
+    card->SetSuspension(60), card->SetWorkingOut(30);
+    SetTime(DateTime(2026, 3, 1, 3));
+    EXPECT_NEAR(card->GetStamina(), 0.8f, 1e-4);
+    EXPECT_EQ(card->GetSuspensionRecoveryTimeInSecs(), 60);
+    EXPECT_EQ(card->GetWorkingOutRecoveryTimeInSecs(), 30);
+    SetTime(DateTime(2026, 3, 1, 3, 1));
+    EXPECT_GT(card->GetStamina(), 0.81f);
+    EXPECT_FALSE(card->IsSuspended());
+    EXPECT_TRUE(card->IsTrainingTimeFinished());
+}
+
 TEST_F(CardsTest, DisabledStartersAreReplacedByTheLikeliest) {
     using enum PlayerType;
     struct Case {

@@ -85,6 +85,10 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     Clock::Skip(600);
     EXPECT_TRUE(CheckEnergyDrinksCharge(*profile, true));
     EXPECT_EQ(profile->energyDrinks, 5);
+
+    ChangeEnergyDrinkAmount(*profile, -1, true);
+    SetTime(DateTime(2026, 6, 1, 3));
+    EXPECT_EQ(GetEnergyDrinkChargeRemainingTime(*profile), 600) << "after a flight westwards";
 }
 
 TEST_F(Wallet, OffersEndAndGiftsPayOnceADay) {

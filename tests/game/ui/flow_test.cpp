@@ -181,12 +181,13 @@ TEST_F(FlowTest, WhoeverLeavesWhileItComesHearsNoMoreOfThat) {
     EXPECT_EQ(Heard(), " leaving common game shown shop");
 }
 
-TEST_F(FlowTest, WaysToScreensThatAreNotBuiltYetSaySoAndLeadNowhere) {
+TEST_F(FlowTest, WaysToScreensThatDoNotExistLeadNowhere) {
     Screen("Home");
     Start();
     Flow().AddTransition({.Name = "moon", .FromGUI = "Home", .SwitchToGUI = "Moon", .SaveCurrentState = true});
     Begin("Home");
     Go("moon");
+    ExpectLogged("to Moon, which there is not");
     EXPECT_EQ(Heard(), " moon?");
     EXPECT_EQ(Shown(), "Home ");
     EXPECT_EQ(Flow().CurrentState(), "Home");

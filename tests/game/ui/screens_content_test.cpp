@@ -111,6 +111,8 @@ TEST_F(FlowContentTest, EveryButtonLeadsSomewhere) {
     StartGame({});
     Seconds(0.1);
     const NorlUIManager& manager = *NorlUIManager::Instance();
+    for (const auto& [from, way] : ways)
+        EXPECT_TRUE(way.to.empty() || manager.HasPrefab(way.to)) << from.second << " from " << from.first << " to " << way.to;
     const auto popups = Set(manager.GetNorlUIPopupPrefabs());
     // The top bar stands on the screens that have room for it, and its crest on the home screen alone.
     const auto bar = Resources::Load<Template>(Format("{0}/{1}", NorlUIManager::GUIPrefabsDir, kTopBarGuiName));

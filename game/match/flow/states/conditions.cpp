@@ -76,6 +76,14 @@ struct PauseEnterEvent final : EventCondition<PauseEnterEvent, EvnPauseEnter> {}
 struct PauseExitEvent final : EventCondition<PauseExitEvent, EvnPauseExit> {};
 struct PenaltyMissEvent final : EventCondition<PenaltyMissEvent, EvnPenaltyMiss> {};
 
+// The next lesson, or the same again
+struct NextTutorialEvent final : EventCondition<NextTutorialEvent, EvnNextTutorial> {
+    void Note(const EvnNextTutorial&) override { Board().Set(Ids::retryTutorial, false); }
+};
+struct RetryTutorialEvent final : EventCondition<RetryTutorialEvent, EvnRetryTutorial> {
+    void Note(const EvnRetryTutorial&) override { Board().Set(Ids::retryTutorial, true); }
+};
+
 struct StartPenaltyShootOutEvent final : EventCondition<StartPenaltyShootOutEvent, EvnStartPenaltyShootOut> {
     void Note(const EvnStartPenaltyShootOut& event) override { SetSide(event.teamSide); }
 };
@@ -219,10 +227,10 @@ template <class... Conditions> void RegisterAll() { (GraphTasks::Register<Condit
 
 void RegisterMatchConditions() {
     RegisterAll<StartMatchEvent, StartReplayEvent, StopReplayEvent, SubstitutionCompleteEvent, WantToStartReplayEvent, CelebrationEvent,
-                CornerKickEvent, NextDialogEvent, PauseEnterEvent, PauseExitEvent, PenaltyMissEvent, StartPenaltyShootOutEvent,
-                MatchGoalEvent, PenaltyGoalEvent, ThrowInEvent, GoalKickEvent, ExpulsionEvent, InjuryEvent, FreeKickEvent, PenaltyEvent,
-                ImmediateSubstitutionCondition, TimeOverEvent, IsTutorial, IsTutorialOrNoReplay, IsVictoryOnFinal, ControlledByCPU,
-                ControlledByHuman>();
+                CornerKickEvent, NextDialogEvent, NextTutorialEvent, RetryTutorialEvent, PauseEnterEvent, PauseExitEvent, PenaltyMissEvent,
+                StartPenaltyShootOutEvent, MatchGoalEvent, PenaltyGoalEvent, ThrowInEvent, GoalKickEvent, ExpulsionEvent, InjuryEvent,
+                FreeKickEvent, PenaltyEvent, ImmediateSubstitutionCondition, TimeOverEvent, IsTutorial, IsTutorialOrNoReplay,
+                IsVictoryOnFinal, ControlledByCPU, ControlledByHuman>();
 }
 
 }   // namespace korvanta

@@ -14,6 +14,7 @@
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_mover.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -136,13 +137,16 @@ private:
             for (const auto& player : team->GetPlayers())
                 if (player && player != scorer) ClearView(*player);
     }
-    // With the cut, whoever stood before the scorer stands behind him.
+    // With the cut, whoever stood before the scorer stands behind him, and where a line leaves no room, beside him.
     void ClearView(PlayerLogic& player) const {
-        const Vec3 ahead = scorer->Owner().Forward(), away = player.Position() - scorer->Position();
-        const float before = glm::dot(away, ahead);
+        const Vec3 ahead = scorer->Owner().Forward(), right = scorer->Owner().Right(), away = player.Position() - scorer->Position();
+        const float before = glm::dot(away, ahead), aside = glm::dot(away, right);
         if (before < -1) return;
-        player.SetPosition(
-            Field::Instance()->ClampPositionToBeInsideField(player.Position() - ahead * (2 * std::max(before, 0.0f) + 3), 0.5f));
+        const float near = player.GetTeam() == scorer->GetTeam() ? 0.15f : 1;   // his side is with him soon
+        const Vec3 place = scorer->Position() - ahead * (near * std::max(before, 0.0f) + 3) +
+                           right * std::copysign(std::max(std::abs(aside), 1.2f), aside);
+        const Vec3 way = Field::Instance()->ClampPositionToBeInsideField(place, 0.03f) - player.Position();
+        player.GetMover().GiveWay({way.x, 0, way.z});
     }
     void End() {
         if (!IsRunning()) return;

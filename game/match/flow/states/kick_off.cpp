@@ -1,8 +1,9 @@
 #include <limits>
 
 #include "engine/base/clock.h"
-#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
+#include "game/app/tutorials/highlighted_object.h"
+#include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -12,6 +13,7 @@
 #include "game/match/flow/states/final_lesson.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/hud_screen.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/penalty_meters.h"
@@ -26,6 +28,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_manager.h"
 
 // Lining up for a kick-off, and waiting for it.
 namespace korvanta {
@@ -117,7 +120,7 @@ public:
         if (!StartMatchInfo::IsTutorialRunning()) AskForTap();
         if (!FinalLesson::IsRunning()) return;
         showingDialog = true;
-        SEAM("points at the meter of special actions while the coach speaks of it");
+        PointAtMeter();
         DialogManager::Instance()->StartDialog("tutorialFinalMatch3_1");
     }
     void OnUpdate() override {
@@ -146,7 +149,21 @@ private:
     void OnDialogEnded(const EvnDialogEnded& event) {
         if (!IsRunning() || event.dialogId != "tutorialFinalMatch3") return;
         showingDialog = false;
+        if (actionMeter) {
+            Tell(&TutorialBlockerScreen::HideArrow);
+            actionMeter->Restore();
+            TutorialBlockerScreen::Hide();
+        }
         AskForTap();
+    }
+    void PointAtMeter() {
+        const auto* hud = NorlUIManager::Instance()->GetActiveGUIComponent<HudMatch>("HUD_Match");
+        if (!hud || !hud->team1ActionMeter || !TutorialBlockerScreen::IsAvailable()) return;
+        Object& meter = *hud->team1ActionMeter;
+        actionMeter = meter.GetOrAdd<HighlightedObject>();
+        TutorialBlockerScreen::Instance()->ToggleBlocker(true);
+        actionMeter->Highlight();
+        TutorialBlockerScreen::Instance()->ShowArrow(actionMeter->Middle(), {0, -130, 0}, 90);
     }
     void StartMatch() {
         if (!IsRunning()) return;
@@ -158,6 +175,7 @@ private:
     }
 
     bool showingDialog = false;
+    Ref<HighlightedObject> actionMeter;
 };
 
 // After a goal. In the final lesson the coach speaks first, and play goes on only while the score is level.

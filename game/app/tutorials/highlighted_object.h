@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/canvas/rect.h"
+#include "game/core/engine.h"
+
+namespace engine {
+class LayoutGroup;
+}
+
+namespace korvanta {
+
+// Added to a thing of a screen that a lesson is about: lifts it above the lessons' blocker, where alone it can be seen
+// clearly and touched, and puts it back as it was.
+class HighlightedObject : public Component {
+public:
+    static void Describe(Fields<HighlightedObject>&) {}
+
+    void Highlight();
+    void Restore();        // nothing unless it is lifted
+    Vec3 Middle() const;   // in the world, for the arrow
+
+protected:
+    virtual void OnHighlight() {}
+    virtual void OnRestore() {}
+
+    Ref<Object> previousParent;
+    int prevSiblingIndex = 0;
+    Ref<LayoutGroup> parentLayoutGroup;   // rests meanwhile, so that the others stay where they are
+
+private:
+    bool isLifted = false;
+    bool breathed = false;   // without a lesson
+};
+
+}   // namespace korvanta

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/object.h"
+#include "game/app/tutorials/tutorial_step.h"
+#include "game/match/vocabulary.h"
+
+namespace korvanta {
+
+class PlayerLogic;
+
+// What the lessons on the pitch have in common: things of their own on the grass, a few players where they are needed,
+// and a title that says what to do.
+class TutorialDrill : public ITutorialStep {
+public:
+    void ResetTutorial() override;
+
+protected:
+    explicit TutorialDrill(const char* objectsPath) : objectsPath(objectsPath) {}
+
+    void CreateObjects();   // those of an earlier try go
+    void DestroyObjects();
+
+    // Null where there is none.
+    static PlayerLogic* FieldPlayer(TeamSide side, int index);
+    static PlayerLogic* Keeper(TeamSide side);
+    static void HideTeam(TeamSide side);
+    static void Hide(PlayerLogic* player);
+    static void Place(PlayerLogic* player, Vec3 place, Vec3 lookAt);   // shown, and doing nothing
+    static void GiveBall(PlayerLogic& player, bool toHuman);
+
+    static void BeginOverlay();   // while the lesson is set up
+    static void EndOverlay();     // when it is done
+    static void ShowTitle(const char* textId);
+    static void Speak(const std::string& dialogId, float delay = 0);
+
+    Ref<Object> tutorialObjects;
+
+private:
+    const char* objectsPath;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/canvas/image.h"
+#include "game/store/vocabulary.h"
+#include "game/ui/norl_ui_mesh_text.h"
+
+namespace korvanta {
+
+// The price on a button. What the club cannot pay has red figures on paper, until it can.
+class PriceTag final : public Component {
+public:
+    static void Describe(Fields<PriceTag>& f);
+    void OnCreate() override;
+
+    void Show(CurrencyType currency, int price);
+    void SetNextStep(bool isNext);   // the yellow one of its screen
+    bool CanPay() const;
+
+    Ref<Image> face, icon;
+    Ref<NorlUIMeshText> amount;
+
+private:
+    void Refresh();
+    CurrencyType currency = CurrencyType::NONE;
+    int price = 0;
+    bool isNextStep = false;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,73 @@
+#include "game/store/shop/shop_confirm_popup.h"
+
+#include "engine/scene/value_types.h"
+#include "game/identity/icon_factory.h"
+#include "game/progress/prize_basic_ui_data.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/store/not_enough_currency.h"
+#include "game/store/shop/weekly_offers.h"
+#include "game/store/shop_master_lists.h"
+#include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+
+namespace korvanta {
+
+void ShopConfirmPopup::Describe(Fields<ShopConfirmPopup>& f) {
+    using S = ShopConfirmPopup;
+    f.Base<NorlUIMsgBox>();
+    f("itemLayout", &S::itemLayout).Required(), f("itemImage", &S::itemImage).Required();
+    f("playerUI", &S::playerUI).Required(), f("priceTag", &S::priceTag).Required();
+    f("buyText", &S::buyText).Required();
+    f.Operation("OnBuyClick", &S::OnBuyClick);
+}
+
+static std::string NameOf(const std::string& playerId) {
+    const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
+    return player ? player->playerName : playerId;
+}
+
+void ShopConfirmPopup::Show(Callback<> onConfirm, const ShopEntry& entry) {
+    const std::string kind =
+        NorlUILocalization::Instance().GetText("Currencies", entry.ShopCategory == ShopCategory::GEMS ? "Gems" : "Skullies", "");
+    Ask(std::move(onConfirm),
+        {.name = Format("{0} {1}", entry.Description, kind), .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
+}
+
+void ShopConfirmPopup::Show(Callback<> onConfirm, const TimeLimitedOffersEntry& entry) {
+    Ask(std::move(onConfirm), {.name = NameOf(entry.RewardId), .playerId = entry.RewardId, .price = entry.Price});
+}
+
+void ShopConfirmPopup::Show(Callback<> onConfirm, const WeeklyOffersEntry& entry) {
+    const auto prize = ShownPrize(entry);
+    Ask(std::move(onConfirm), {.name = prize.name,
+                               .playerId = entry.RewardType == PrizeItemType::PLAYER ? entry.RewardId : "",
+                               .icon = prize.iconSprite,
+                               .currencyType = entry.CurrencyType,
+                               .price = entry.Price});
+}
+
+void ShopConfirmPopup::Ask(Callback<> onConfirm, const Question& question) {
+    auto* popup = dynamic_cast<ShopConfirmPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GUIName, .title = question.name}));
+    if (!popup) return;
+    popup->onConfirmCallback = std::move(onConfirm);
+    popup->currencyType = question.currencyType, popup->price = question.price;
+    popup->priceTag->Show(question.currencyType, question.price);
+    popup->buyText->SetMeshText("ShopScreen", question.playerId.empty() ? "Buy" : "Sign");
+    popup->itemLayout->LoadFromLayout(question.playerId.empty() ? "Item" : "Player");
+    if (question.playerId.empty()) popup->itemImage->SetSprite(question.icon);
+    else popup->playerUI->SetPlayerInfo(question.playerId);
+}
+
+void ShopConfirmPopup::CloseShown() {
+    if (auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup(GUIName)) popup->Close(MsgBoxResult::Cancel);
+}
+
+void ShopConfirmPopup::OnBuyClick() {
+    if (!onConfirmCallback) return;   // a second tap, on its way out
+    if (!priceTag->CanPay()) return NotEnoughCurrency::ShowFor(currencyType, price);
+    const auto confirmed = std::exchange(onConfirmCallback, {});
+    Close(MsgBoxResult::Yes);
+    confirmed();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,111 @@
+#include "game/store/shop/time_limited_section.h"
+
+#include "engine/scene/value_types.h"
+#include "game/core/date_util.h"
+#include "game/core/mini_json_utils.h"
+#include "game/core/string_util.h"
+#include "game/data/login/krv_analytics.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/identity/cheering_players.h"
+#include "game/identity/icon_factory.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
+#include "game/store/packs/player_reward_popup.h"
+#include "game/store/shop/offer_sales.h"
+#include "game/store/shop/shop_confirm_popup.h"
+#include "game/store/shop_master_lists.h"
+
+namespace korvanta {
+
+// --- the player ---
+
+void PlayerLimitedOfferUI::Describe(Fields<PlayerLimitedOfferUI>& f) {
+    using P = PlayerLimitedOfferUI;
+    f("nameText", &P::nameText), f("starsLayout", &P::starsLayout).Required();
+    f("cardFrame", &P::cardFrame).Required(), f("playerImage", &P::playerImage).Required();
+    f("albumCategoryGO", &P::albumCategoryGO).Required(), f("albumCategoryText", &P::albumCategoryText).Required();
+    f("flagIcon", &P::flagIcon).Required();
+}
+
+void PlayerLimitedOfferUI::SetPlayerInfo(const std::string& playerId) {
+    const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
+    if (!player) return;
+    if (nameText) nameText->SetText(player->playerName);
+    starsLayout->Show(player->playerQuality);
+    cardFrame->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/L_{0}", EnumName(player->playerQuality))));
+    playerImage->Show(playerId);
+
+    const bool isCollectable = MiniJSONUtils::GetInt32(player->playerPropsDic, "CollectablePack", 0) != 0;
+    albumCategoryGO->SetActive(isCollectable);
+    const std::string id = MiniJSONUtils::GetString(player->playerPropsDic, "AlbumCategory", "");
+    const auto category = isCollectable ? AlbumCategoriesMasterList::Instance().GetEntryById(id) : nullptr;
+    if (!category) return;
+    const bool isFlag = StringUtil::Compare(category->iconLayout, "Flag") == 0;
+    flagIcon->Owner().SetActive(isFlag);
+    if (isFlag) {
+        flagIcon->SetSprite(IconFactory::Instance()->GetIcon(id + "_Flag"));
+        albumCategoryText->SetMeshText("AlbumScreen", id);
+    } else {
+        albumCategoryText->SetText(StringUtil::Compare(category->iconLayout, "World") == 0 ? id.substr(id.size() - 1) : "'78");
+    }
+}
+
+// --- his offer ---
+
+void TimeLimitedSection::Describe(Fields<TimeLimitedSection>& f) {
+    using T = TimeLimitedSection;
+    f("offerTimeText", &T::offerTimeText).Required(), f("timeChip", &T::timeChip).Required();
+    f("timePulse", &T::timePulse).Required();
+    f("price", &T::price).Required(), f("playerLimitedOfferUI", &T::playerLimitedOfferUI).Required();
+    f("normalCountdownColor", &T::normalCountdownColor), f("finalCountdownColor", &T::finalCountdownColor);
+    f.Operation("OnBuyClick", &T::OnBuyClick);
+}
+
+void TimeLimitedSection::OnStart() { SetOffer(TimeLimitedOffersMasterList::Instance().GetCurrentOfferIndex()); }
+
+void TimeLimitedSection::SetOffer(int index) {
+    const auto& rows = TimeLimitedOffersMasterList::Instance().Entries();
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const int count = static_cast<int>(rows.size());
+    // Those that have ended while nobody looked are passed at once. Only the start of the next row ends one, so the last is none.
+    while (index >= 0 && index + 1 < count && rows[static_cast<std::size_t>(index + 1)]->StartDate <= now) ++index;
+    currentOfferIndex = index;
+    offerEntry = index >= 0 && index + 1 < count ? rows[static_cast<std::size_t>(index)] : nullptr;
+    if (!offerEntry || offerEntry->RewardType != TimeLimitedRewardType::PLAYER) return Owner().SetActive(false);
+    endDate = rows[static_cast<std::size_t>(index + 1)]->StartDate;
+    price->Show(CurrencyType::HARD_CASH, offerEntry->Price);
+    playerLimitedOfferUI->SetPlayerInfo(offerEntry->RewardId);
+    timeChip->SetColor(normalCountdownColor);
+    timePulse->EndPulse();
+    UpdateTime();
+}
+
+void TimeLimitedSection::OnFrame() {
+    if (pace.IsDue()) UpdateTime();
+}
+
+void TimeLimitedSection::UpdateTime() {
+    const double left = (endDate - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    if (left <= 0) return SetOffer(currentOfferIndex + 1);
+    offerTimeText->SetTags({DateUtil::FormatTimeToSmallDHMS(static_cast<std::int32_t>(left))});
+    if (hurryUpActivated || left > HURRY_UP_TIME) return;
+    hurryUpActivated = true;
+    timeChip->SetColor(finalCountdownColor);
+    timePulse->StartPulse();
+}
+
+// Who was asked about is bought, though the next one may have come meanwhile.
+void TimeLimitedSection::OnBuyClick() {
+    ShopConfirmPopup::Show({this, [offer = offerEntry] { GivePlayer(*offer); }}, *offerEntry);
+}
+
+void TimeLimitedSection::GivePlayer(const TimeLimitedOffersEntry& offer) {
+    const auto card = BuyOfferedPlayer(offer);
+    if (!card) return;
+    PlayerRewardPopup::Show(card);
+    KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH,
+                                               static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency), "PLAYER");
+}
+
+}   // namespace korvanta

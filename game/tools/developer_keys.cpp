@@ -1,0 +1,71 @@
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/input/input.h"
+#include "game/app/main_menu_screen.h"
+#include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/progress/user_level.h"
+#include "game/store/energy_drinks.h"
+#include "game/store/topbar/top_bar_screen.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_manager.h"
+
+// What the developers' mode does at a key in the main menu.
+namespace korvanta {
+
+namespace {
+
+UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+void Play(MatchModeType mode) { SceneLoader::Instance().LoadMatchScene(mode); }
+
+struct Shortcut {
+    Key key;
+    void (*action)(MainMenuScreen& menu);
+};
+
+constexpr Shortcut kShortcuts[] = {
+    {Key::F, [](MainMenuScreen&) { Play(MatchModeType::TutorialFinalMatch); }},
+    {Key::W,
+     [](MainMenuScreen&) {
+         Log::Info("LoadMatchScene Classic7vs7");
+         Play(MatchModeType::Classic7vs7);
+     }},
+    {Key::E, [](MainMenuScreen&) { Play(MatchModeType::GoalkeeperPenaltyChallenge); }},
+    {Key::R, [](MainMenuScreen&) { Play(MatchModeType::ShooterPenaltyChallenge); }},
+    {Key::T, [](MainMenuScreen&) { Play(MatchModeType::TutorialAction); }},
+    {Key::N,
+     [](MainMenuScreen&) {
+         auto& lessons = *TutorialManager::Instance();
+         lessons.InitUITutorials();
+         lessons.PrepareTutorial(TutorialType::UI_BOOSTER_PACK);
+         lessons.StartTutorial();
+     }},
+    {Key::X, [](MainMenuScreen&) { ChangeHardCurrency(Profile(), Random::Range(1, 20)); }},
+    {Key::Z, [](MainMenuScreen&) { ChangeSoftCurrency(Profile(), Random::Range(1, 20)); }},
+    {Key::C,
+     [](MainMenuScreen& menu) {
+         ChangeEnergyDrinkAmount(Profile(), 1, true);
+         Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK), &menu);
+     }},
+    {Key::V, [](MainMenuScreen&) { ChangeEnergyDrinkAmount(Profile(), -1, true); }},
+    {Key::Digit8, [](MainMenuScreen&) { AddXpToLevelUp(Profile()); }},
+    {Key::Digit9, [](MainMenuScreen&) { AddXP(Profile(), 45); }},
+    {Key::Digit0,
+     [](MainMenuScreen&) {
+         ResetLevel(Profile());
+         if (auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName)) bar->ResetLevelInfo();
+     }},
+};
+
+}   // namespace
+
+void MainMenuScreen::CheckCheatsKeys() {
+    if (!NorlUIManager::Instance()->IsActive(GUIName) || Input::IsTextExpected()) return;   // who types a number means no key
+    for (const Shortcut& one : kShortcuts)
+        if (Input::KeyDown(one.key)) return one.action(*this);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,58 @@
+#include "game/tools/register.h"
+
+#include "game/tools/booster_pack_probability_test.h"
+#include "game/tools/cards_prob_calculus.h"
+#include "game/tools/cheats_main_menu_screen.h"
+#include "game/tools/cheats_progress_screens.h"
+#include "game/tools/cheats_squad_screens.h"
+#include "game/tools/cheats_time_screens.h"
+#include "game/tools/debug_ui.h"
+#include "game/tools/editor_social_id.h"
+#include "game/tools/fps_meter.h"
+#include "game/tools/match_cheats.h"
+#include "game/tools/random_hands.h"
+#include "game/tools/test_loaders.h"
+#include "game/tools/testers.h"
+#include "game/tools/text_debug.h"
+
+namespace korvanta {
+
+void RegisterTools() {
+    ComponentType::Register<BakedSceneLoader>();
+    ComponentType::Register<BoosterPackProbabilityTest>();
+    ComponentType::Register<CameraPenaltyCheats>();
+    ComponentType::Register<ProbCalculus::CardsProbCalculus>();
+    ComponentType::Register<CheatChangeStatusElement>();
+    ComponentType::Register<CheatMenu>();
+    ComponentType::Register<CheatPlayerStatus>();
+    ComponentType::Register<CheatUserPlayerList>();
+    ComponentType::Register<CheatsCupsScreen>();
+    ComponentType::Register<CheatsEmblemEditor>();
+    ComponentType::Register<CheatsFixtureScreen>();
+    ComponentType::Register<CheatsLocalNotificationsSchedule>();
+    ComponentType::Register<CheatsMainMenuScreen>();
+    ComponentType::Register<CheatsNodesMap>();
+    ComponentType::Register<CheatsPlayerList>();
+    ComponentType::Register<CheatsSelectBallScreen>();
+    ComponentType::Register<CheatsTeamScreen>();
+    ComponentType::Register<CheatsTimePopup>();
+    ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<DebugUI>();
+    ComponentType::Register<DialogTest>();
+    ComponentType::Register<EditorSocialId>();
+    ComponentType::Register<FpsMeter>();
+    ComponentType::Register<GamePadTest>();
+    ComponentType::Register<GPGSTester>();
+    ComponentType::Register<InGameMenu>();
+    ComponentType::Register<LocalNotificationScheduleElement>();
+    ComponentType::Register<NorlUILocalizationDebug>();
+    ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<RandomHands>();
+    ComponentType::Register<SoundManagerTester>();
+    ComponentType::Register<StadiumSequenceLoader>();
+    ComponentType::Register<StreamTester>();
+    ComponentType::Register<TrailerCheatsManager>();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace korvanta {
+
+void RegisterTools();
+
+}   // namespace korvanta

@@ -1,0 +1,135 @@
+#include "game/tools/script_commands.h"
+
+#include <algorithm>
+#include <bit>
+#include <map>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/base/enums.h"
+#include "engine/base/text.h"
+#include "engine/graph/graph_owner.h"
+#include "engine/loop/script.h"
+#include "engine/scene/scenes.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/hud/scoreboard.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_action_manager.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/tools/cheats.h"
+#include "game/tools/cheats_main_menu_screen.h"
+#include "game/tools/text_debug.h"
+
+namespace korvanta {
+
+namespace {
+
+using Words = std::vector<std::string>;
+using Report = std::map<std::string, std::string, std::less<>>;
+
+template <class List, class Test> std::string Count(const List& list, Test test) {
+    return Format("{0}", std::ranges::count_if(list, test));
+}
+
+void ReportProfile(Report& report) {
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    if (!profile || !squad) return;
+    const auto say = [&report](const char* what, const auto& value) { report[what] = Format("{0}", value); };
+    say("coins", profile->softCurrency), say("gems", profile->hardCurrency), say("drinks", profile->energyDrinks);
+    say("level", profile->userLevel), say("xp", profile->absUserXP);
+    std::string packs;
+    for (const auto type : profile->boosterPackSlots) packs += std::string(EnumName(type)) + " ";
+    say("packs", packs), say("offers", profile->packsAcquired), say("album", profile->playersCards.size());
+    say("lessons", static_cast<int>(profile->gameplayTutorialDone) + static_cast<int>(profile->uiTutorialDone));
+    say("reward", profile->userSessionData->currentRewardIndex);
+    report["missions"] = Count(profile->missionsData, [](const auto& mission) { return mission->completed; });
+    report["cups"] = Count(profile->tournamentsProgress, [](const auto& cup) { return cup->tournamentUnlocked; });
+    int matches = 0;
+    for (const auto& cup : profile->tournamentsProgress) matches += cup->lastMatchUnlocked;
+    say("matches", matches), say("map", profile->lastNodeMapCompleted), say("stars", profile->matchMissionsCompleted.size());
+    say("balls", std::popcount(profile->balls.bits)), say("ball", profile->selectedBallId);
+    say("shirts", std::popcount(profile->playerShirtPatterns.bits)), say("crestParts", profile->enableAllEmblemParts);
+    say("event", profile->currentOpenedEvent), say("eventPoints", profile->currentOpenedEventPoints);
+    say("eventEnergy", profile->currentOpenedEventEnergies), say("eventsPlayed", profile->playedEvents.size());
+
+    say("squad", squad->players.size());
+    int experience = 0;
+    for (const auto& card : squad->players) experience += card->absXP;
+    say("cardsXp", experience);
+    report["tired"] = Count(squad->players, [](const auto& card) { return card->IsLowOnStamina(); });
+    report["injured"] = Count(squad->players, [](const auto& card) { return card->IsInjured(); });
+    report["suspended"] = Count(squad->players, [](const auto& card) { return card->IsSuspended(); });
+    report["training"] = Count(squad->players, [](const auto& card) { return card->IsWorkingOut(); });
+}
+
+void ReportMatch(Report& report) {
+    if (!MatchManager::IsReady() || !Scoreboard::IsReady() || !TeamManager::Instance()->GetTeam2()) return;
+    const Scoreboard& score = *Scoreboard::Instance();
+    report["score"] = Format("{0}:{1}", score.GetTeam1Score(), score.GetTeam2Score());
+    report["state"] = MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (Ball::IsReady()) report["where"] = std::string(EnumName(Ball::Instance()->GetFieldPosition()));
+    for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
+        if (const auto* meter = team->GetTeamActionManager())
+            report[Format("meter{0}", static_cast<int>(team->GetTeamSide()) + 1)] = meter->IsComplete() ? "full" : "filling";
+}
+
+Report Now() {
+    Report report;
+    if (UserDataManager::Instance().UserDataInfo()) ReportProfile(report);
+    ReportMatch(report);
+    report["scene"] = Scenes::Active().Name();
+    if (TutorialManager::IsReady()) report["lesson"] = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
+    report["pace"] = Format("{0}", Clock::Scale());
+    report["quickPacks"] = CheatsMainMenuScreen::cheatBoosterPackTime ? "yes" : "no";
+    report["quickDrinks"] = CheatsMainMenuScreen::cheatXpBoostTime ? "yes" : "no";
+    if (const auto* clock = DateTimeManager::IsReady() ? DateTimeManager::Instance() : nullptr)
+        report["hours"] = Format("{0:0}", (clock->GetLocalDateTime() - clock->GetLocalDateTimeNoCheats()).TotalHours());
+    return report;
+}
+
+std::string ExpectChanged(const Words& words) {
+    static Report before;
+    const Report now = Now();
+    const auto of = [](const Report& report, const std::string& what) {
+        const auto found = report.find(what);
+        return found == report.end() ? std::string("nothing") : found->second;
+    };
+    for (const std::string& what : words) {
+        if (!now.contains(what) && !before.contains(what)) return "nobody knows " + what;
+        if (of(now, what) == of(before, what)) return engine::kLater;
+    }
+    for (const auto& [what, value] : now)
+        if (!words.empty() && of(before, what) != value) Log::Info("changed {0}: {1} -> {2}", what, of(before, what), value);
+    before = now;
+    return "";
+}
+
+std::string TurnCheatsOn(const Words& words) {
+    Cheats::EnableCheats();
+    Cheats::hidesMenus = words != Words{"menus"};
+    return "";
+}
+
+std::string ShowOrigins(const Words&) {
+    SwitchTextOrigins();
+    return "";
+}
+
+}   // namespace
+
+void AddToolsScriptCommands() {
+    using engine::AddScriptCommand, engine::ScriptCommandKind;
+    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
+    AddScriptCommand("changed", ScriptCommandKind::Waits, ExpectChanged);
+    AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
+}
+
+}   // namespace korvanta

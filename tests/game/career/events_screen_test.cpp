@@ -1,0 +1,77 @@
+#include "game/career/events_screen.h"
+
+#include "game/career/event_terms.h"
+#include "game/career/event_views.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "tests/game/career/in_the_menu.h"
+
+using namespace korvanta;
+
+class EventsOnScreen : public InTheMenu {
+protected:
+    void ShowScreen() {
+        NorlUIManager::Instance()->ActivateGUI({.name = EventsScreen::GUIName});
+        Seconds(0.2);
+    }
+};
+
+// Two prizes by one play are two claims; each is given once.
+TEST_F(EventsOnScreen, PrizesOfASeasonAreClaimedOneByOne) {
+    Open("season2026_3");
+    Profile().currentOpenedEventPoints = 60;   // 600 coins at 20, drinks at 60
+    Events().CheckMilestonesCompletion();
+    ShowScreen();
+    auto* season = FindComponent<EventTierView>();
+    ASSERT_TRUE(season);
+    const int coins = Profile().softCurrency;
+    season->ClaimReward();
+    EXPECT_EQ(Profile().softCurrency, coins + 600);
+    EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending) << "the drinks wait";
+    season->ClaimReward();
+    EXPECT_FALSE(Profile().currentOpenedEventRewardClaimPending);
+    FindComponent<EventTierView>()->ClaimReward();
+    EXPECT_EQ(Profile().softCurrency, coins + 600);
+    EXPECT_TRUE(Events().currentOpenedEvent) << "the season goes on";
+}
+
+TEST_F(EventsOnScreen, TryingAgainCostsItsFeeAndNothingIsTakenForNothing) {
+    const auto duel = EventsMasterList::Instance().GetEntryById("duel1");
+    ASSERT_TRUE(EnterEvent(duel)) << "the first time is free";
+    EXPECT_FALSE(IsEventLost(*Events().currentOpenedEvent));
+    Events().SetOpenedEventLost();
+    EXPECT_TRUE(IsEventLost(*Events().currentOpenedEvent));
+    EXPECT_FALSE(EnterEvent(duel)) << "fifty coins are missing";
+    EXPECT_TRUE(IsEventLost(*Events().currentOpenedEvent));
+    ChangeSoftCurrency(Profile(), 70);
+    EXPECT_TRUE(EnterEvent(duel));
+    EXPECT_EQ(Profile().softCurrency, 20);
+    EXPECT_FALSE(IsEventLost(*Events().currentOpenedEvent));
+
+    Events().SetOpenedEventWon();
+    ShowScreen();
+    const int gems = Profile().hardCurrency;
+    auto* view = FindComponent<EventPenaltyView>();
+    ASSERT_TRUE(view);
+    for (int i = 0; i < 2; ++i) view->ClaimReward();
+    EXPECT_EQ(Profile().hardCurrency, gems + 10);
+    EXPECT_FALSE(Events().currentOpenedEvent);
+}
+
+// The menu leads here after a play, and lets go afterwards, also of those who do not claim at once.
+TEST_F(EventsOnScreen, AResultLeadsHereOnce) {
+    Open("duel1");
+    Events().currentOpenedEvent->result.updatedInThisSession = true;
+    Events().SetOpenedEventWon();
+    Seconds(1);
+    ASSERT_TRUE(NorlUIManager::Instance()->IsActive(EventsScreen::GUIName));
+    for (const Object* above = &FindComponent<EventPenaltyView>()->Owner(); above; above = above->Parent())
+        if (const auto* group = above->Get<engine::CanvasGroup>()) {
+            EXPECT_EQ(group->alpha, 1) << "it is there at once";
+        }
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
+    Seconds(1);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
+    EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending);
+}

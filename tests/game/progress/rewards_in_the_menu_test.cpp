@@ -1,0 +1,117 @@
+#include "game/progress/gift_console.h"
+
+#include "game/data/save/user_session_data.h"
+#include "game/data/storage/local_storage.h"
+#include "game/progress/daily_missions_screen.h"
+#include "game/progress/mission_item.h"
+#include "game/progress/start_announcements.h"
+#include "game/progress/start_up_gifts_manager.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
+#include "tests/game/career/in_the_menu.h"
+
+using namespace korvanta;
+
+class GiftConsole : public InTheMenu {
+protected:
+    GiftConsole() { box = dynamic_cast<GiftConsoleBox*>(NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GiftConsoleBox::POPUP_NAME})); }
+    void Dial(const std::string& code) {
+        for (std::size_t i = 0; i < box->slots.size(); ++i)
+            while (box->slots[i]->Code() != code[i] - '0') box->slots[i]->OnPrevButtonClick(), Seconds(2);
+    }
+    bool IsWaiting() const { return NorlUIMsgBoxManager::Instance()->IsShowing("WaitPopup"); }
+    void CloseMessage() {
+        if (auto* popup = NorlUIMsgBoxManager::Instance()->CurrentPopup(); popup && popup != box.Get()) popup->Close(MsgBoxResult::Yes);
+        Seconds(1);
+    }
+    Ref<GiftConsoleBox> box;
+};
+
+TEST_F(GiftConsole, AWheelHasNoEnd) {
+    auto& wheel = *box->slots[0];
+    const struct { int up, shows; } cases[] = {{-1, 9}, {1, 0}, {12, 2}, {-25, 7}};
+    for (const auto& [up, shows] : cases) {
+        for (int i = 0; i < std::abs(up); ++i) up > 0 ? wheel.OnPrevButtonClick() : wheel.OnNextButtonClick();
+        Seconds(4);
+        EXPECT_EQ(wheel.Code(), shows) << up;
+    }
+}
+
+TEST_F(GiftConsole, WhoGuessesHasToWait) {
+    for (int guess = 1; guess <= 5; ++guess) {
+        box->OnClaimButtonClick();
+        EXPECT_TRUE(IsWaiting());
+        Seconds(guess < 5 ? 1 : 7.5);
+        EXPECT_EQ(IsWaiting(), guess == 5) << "eight seconds after the fourth refusal; guess " << guess;
+        if (guess < 5) CloseMessage();
+    }
+}
+
+TEST_F(GiftConsole, ACodeIsWorthItsGemsOnceInThirtyDays) {
+    const struct {
+        int daysAgo;
+        bool isGiven;
+    } cases[] = {{29, false}, {30, true}};
+    Dial("2007");
+    for (const auto& [days, isGiven] : cases) {
+        const int gems = Profile().hardCurrency;
+        LocalStorage::Instance().SetDate("GiftCode_2007", Clock::LocalNow() - TimeSpan::FromSeconds(days * 86'400.0));
+        box->OnClaimButtonClick();
+        Seconds(3);
+        EXPECT_EQ(Profile().hardCurrency, gems + (isGiven ? 10 : 0)) << days;
+        if (!isGiven) CloseMessage();
+    }
+}
+
+// Each comes when the prize before it was closed, and never two at once.
+TEST_F(InTheMenu, NewsComeOneAfterAnother) {
+    const auto& ui = *NorlUIManager::Instance();
+    const auto closePrize = [this] {
+        Seconds(2);
+        NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")->OnBackKey();
+        Seconds(1);
+    };
+    UserDataManager::Instance().isANewUser = false;
+    Profile().uiTutorialDone = true;
+    StartupGiftInfo gift;
+    gift.id = 7, gift.msg = "Sorry!", gift.gifts = {{PrizeItemType::GEMS, "", 5}, {PrizeItemType::SKULLIES, "", 100}};
+    StartUpGiftsManager::Instance()->SetStartupGiftInfo({gift});
+    Profile().userSessionData->mustShowDailyRewards = true;
+    Profile().userSessionData->currentRewardIndex = 1;
+    StartRewardsChecker::Instance() = {};
+    StartRewardsChecker::Instance().CheckAndAddRewards();
+    StartAnnouncementsManager::Instance().ShowStartAnnouncements();
+    Seconds(1);
+    ASSERT_TRUE(ui.IsActive("DailyRewards"));
+    ui.GetActiveGUIComponent<BackKeyTarget>("DailyRewards")->OnBackKey();
+    closePrize();
+    ASSERT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("StartupGiftMessage"));
+    NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes);
+    for (int prize = 0; prize < 2; ++prize) {
+        Seconds(1);
+        EXPECT_FALSE(NorlUIMsgBoxManager::Instance()->IsShowing("NewEventPopup"));
+        ASSERT_TRUE(ui.IsActive("PrizeScreen")) << prize;
+        closePrize();
+    }
+    EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("NewEventPopup"));
+}
+
+// Thirty points on top of eighty: twelve corners fly, and the last one fills the meter.
+TEST_F(InTheMenu, TheMissionsMeterCountsWhatHasLanded) {
+    auto& mission = *Profile().missionsData.front();
+    mission.completed = true;
+    Profile().missionGlobalProgress = 90;
+    auto& screen = *NorlUIManager::Instance()->ActivateGUI({.name = DailyMissionsScreen::GUIName})->Owner().Get<DailyMissionsScreen>();
+    Seconds(1);
+    FindComponent<MissionItem>()->OnClaimButtonDown();
+    Frames(2);
+    EXPECT_FALSE(screen.FlyingObjectsFinished());
+    EXPECT_TRUE(screen.OnBackKey()) << "it stays meanwhile";
+    EXPECT_EQ(screen.rewardLayout->ActiveLayoutId(), "FillingBar");
+    Seconds(4);
+    EXPECT_TRUE(screen.FlyingObjectsFinished());
+    EXPECT_EQ(screen.rewardLayout->ActiveLayoutId(), "Collect");
+    for (int i = 0; i < 2; ++i) screen.ClaimGlobalReward();
+    EXPECT_EQ(Profile().openedPacks.size(), 1u);
+    EXPECT_EQ(Profile().missionGlobalProgress, 0);
+}
