@@ -59,6 +59,9 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     EXPECT_NEAR(card->GetStaminaRecoveryTimeInSecs(), 1440, 1);
     card->staminaUpdateTimeStampTicks += 30 * TimeSpan::kPerHour;
     EXPECT_NEAR(card->GetStamina(), 0.1f, 1e-4) << "a clock that was set back tires nobody";
+    SetTime(noon + TimeSpan::FromSeconds(3600));
+    EXPECT_NEAR(card->GetStamina(), 0.6f, 1e-4) << "and lengthens no wait";
+    SetTime(noon + TimeSpan::FromSeconds(1800));
     GameConstants::recoverFullStaminaInSeconds = 0;   // before the table is read
     EXPECT_EQ(card->GetStamina(), 1);
 
