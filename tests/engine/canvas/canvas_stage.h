@@ -3,6 +3,7 @@
 #include "engine/canvas/pointer.h"
 #include "engine/input/bindings.h"
 #include "engine/render/graphics.h"
+#include "game/core/register.h"
 #include "game/ui/register.h"
 #include "tests/support/engine_test.h"
 
@@ -14,7 +15,7 @@ protected:
     using Kind = Input::Signal::Kind;
 
     CanvasTest() {
-        korvanta::RegisterUI();   // the kit's texts and buttons are the game's
+        korvanta::RegisterCore(), korvanta::RegisterUI();   // the kit's texts and buttons are the game's
         Graphics::SetScreenSize(400, 300);
         canvas = Make(R"(<Object name="Canvas"><Canvas camera="@camera" scalesWithScreen="false"/>
             <Object name="Camera" position="0 0 -10"><Camera id="camera" isOrthographic="true"/></Object></Object>)");

@@ -1,6 +1,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/scenes.h"
+#include "game/core/register.h"
 #include "game/match/register.h"
 #include "game/ui/register.h"
 #include "tests/engine/render/drawn_test.h"
@@ -13,7 +14,7 @@ class GoldenKit : public DrawnTest {
 protected:
     GoldenKit() : DrawnTest(750, 1334) {
         UseShippedContent();
-        korvanta::RegisterUI();   // the kit's texts and buttons are the game's
+        korvanta::RegisterCore(), korvanta::RegisterUI();   // the kit's texts and buttons are the game's
         korvanta::RegisterMatch();
         ReadLook();
         Scenes::Load("KitShowcase");
