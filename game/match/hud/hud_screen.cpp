@@ -1,6 +1,5 @@
 #include "game/match/hud/hud_screen.h"
 
-#include "engine/base/seam.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/career/event_challenge_manager.h"
@@ -18,11 +17,7 @@ namespace korvanta {
 
 namespace {
 
-void Open(const std::string& group) {
-    NorlUIManager& ui = *NorlUIManager::Instance();
-    if (ui.HasPrefab(group)) ui.ActivateGUI({.name = group});
-    else SEAM("the match's screen has all its groups");
-}
+void Open(const std::string& group) { NorlUIManager::Instance()->ActivateGUI({.name = group}); }
 
 void OpenAll(std::initializer_list<const char*> groups) {
     for (const char* group : groups) Open(group);
