@@ -8,6 +8,8 @@
 #include "game/tools/cheats_time_screens.h"
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
+#include "game/tools/event_generator.h"
+#include "game/tools/event_panels.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/match_cheats.h"
 #include "game/tools/random_hands.h"
@@ -21,11 +23,9 @@ void RegisterTools() {
     ComponentType::Register<BakedSceneLoader>();
     ComponentType::Register<BoosterPackProbabilityTest>();
     ComponentType::Register<CameraPenaltyCheats>();
-    ComponentType::Register<ProbCalculus::CardsProbCalculus>();
     ComponentType::Register<CheatChangeStatusElement>();
     ComponentType::Register<CheatMenu>();
     ComponentType::Register<CheatPlayerStatus>();
-    ComponentType::Register<CheatUserPlayerList>();
     ComponentType::Register<CheatsCupsScreen>();
     ComponentType::Register<CheatsEmblemEditor>();
     ComponentType::Register<CheatsFixtureScreen>();
@@ -37,18 +37,33 @@ void RegisterTools() {
     ComponentType::Register<CheatsTeamScreen>();
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<CheatUserPlayerList>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
+    ComponentType::Register<EventChallengesGeneration>();
+    ComponentType::Register<EventChallengesHome>();
+    ComponentType::Register<EventChallengesPanelsSwap>();
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
     ComponentType::Register<InGameMenu>();
     ComponentType::Register<LocalNotificationScheduleElement>();
+    ComponentType::Register<MatchMilestoneEditorData>();
+    ComponentType::Register<MilestoneEditorData>();
+    ComponentType::Register<MilestoneRow>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PanelByStepsEventData>();
+    ComponentType::Register<PanelMatchByStepsEventData>();
+    ComponentType::Register<PanelMatchEventData>();
+    ComponentType::Register<PanelPenaltyByStepsEventData>();
+    ComponentType::Register<PanelPenaltyEventData>();
+    ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
     ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<ProbCalculus::CardsProbCalculus>();
     ComponentType::Register<RandomHands>();
+    ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();
