@@ -12,6 +12,7 @@
 #include "game/tools/event_panels.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/profile_inspector.h"
 #include "game/tools/random_hands.h"
 #include "game/tools/test_loaders.h"
 #include "game/tools/testers.h"
@@ -60,6 +61,7 @@ void RegisterTools() {
     ComponentType::Register<PanelPenaltyByStepsEventData>();
     ComponentType::Register<PanelPenaltyEventData>();
     ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
+    ComponentType::Register<PlayerItemInspector>();
     ComponentType::Register<PlayerListElement>();
     ComponentType::Register<ProbCalculus::CardsProbCalculus>();
     ComponentType::Register<RandomHands>();
@@ -68,6 +70,8 @@ void RegisterTools() {
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();
     ComponentType::Register<TrailerCheatsManager>();
+    ComponentType::Register<UserDataFormManager>();
+    ComponentType::Register<UserDataInspectorTeamPlayers>();
 }
 
 }   // namespace korvanta
