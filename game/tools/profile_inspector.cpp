@@ -206,7 +206,7 @@ void UserDataInspectorTeamPlayers::ClearPlayerList() {
 
 void UserDataInspectorTeamPlayers::AddPlayer() {
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(newPlayerId->GetText());
-    if (!row) return;
+    if (!row || !userDataTeamPlayers) return;
     userDataTeamPlayers->players.push_back(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
     ClearPlayerList();
     AddPlayers(userDataTeamPlayers);
