@@ -95,3 +95,17 @@ TEST_F(EventsOnScreen, ASeasonIsLeftForItsFeeAndAfterAQuestion) {
     EXPECT_FALSE(Events().currentOpenedEvent);
     EXPECT_FALSE(EnterEvent(season)) << "the gems are missing";
 }
+
+TEST_F(EventsOnScreen, ASeasonThatEndsMeanwhileTakesNoFeeAndMakesRoom) {
+    const auto season = EventsMasterList::Instance().GetEntryById("season2026_3");
+    ASSERT_TRUE(EnterEvent(season));
+    ChangeHardCurrency(Profile(), 100);
+    ShowScreen();
+    Clock::Skip(60 * 86'400);
+    EXPECT_FALSE(EnterEvent(season));
+    EXPECT_EQ(Profile().hardCurrency, 100);
+    Seconds(2);
+    EXPECT_FALSE(Events().currentOpenedEvent);
+    ASSERT_FALSE(Events().GetEvents().empty());
+    EXPECT_EQ(Events().GetEvents().front()->entry->Id, "season2026_4");
+}
