@@ -16,6 +16,7 @@
 #include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
 #include "game/tools/cheats.h"
+#include "game/tools/makers_scenes.h"
 #include "game/tools/script_commands.h"
 #include "game/ui/script_commands.h"
 
@@ -32,7 +33,8 @@ const char* const kUsage =
     "  --script FILE        plays the lines of a script\n"
     "  --pictures FOLDER    where a script's pictures go\n"
     "  --skip-tutorials     as a player who has done them\n"
-    "  --cheats             with the developers' menus and keys\n";
+    "  --cheats             with the developers' menus and keys\n"
+    "  --make TOOL          the makers' editor of players, teams, crests, events, profiles or poses\n";
 
 }   // namespace
 
@@ -48,6 +50,8 @@ int main(int count, char** words) {
         else if (name == "--undrawn") settings.draws = false;
         else if (name == "--skip-tutorials") start.skipTutorials = true;
         else if (name == "--cheats") korvanta::Cheats::EnableCheats();
+        else if (name == "--make" && hasValue && korvanta::SceneOfTool(arguments[i + 1]))
+            start.scene = korvanta::SceneOfTool(arguments[++i]);
         else if (name == "--data" && hasValue) engine::SetDataFolder(arguments[++i]);
         else if (name == "--server" && hasValue) start.server = arguments[++i];
         else if (name == "--script" && hasValue) settings.script = arguments[++i];

@@ -38,7 +38,7 @@ void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
     GameLoader::skipsTutorials = settings.skipTutorials;
     RegisterRooms();
-    Scenes::Load("Start");
+    Scenes::Load(settings.scene);
 }
 
 }   // namespace korvanta
