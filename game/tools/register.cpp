@@ -9,8 +9,12 @@
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
 #include "game/tools/fps_meter.h"
+#include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
 #include "game/tools/random_hands.h"
+#include "game/tools/team_editor.h"
+#include "game/tools/team_editor_kit.h"
+#include "game/tools/team_editor_lists.h"
 #include "game/tools/test_loaders.h"
 #include "game/tools/testers.h"
 #include "game/tools/text_debug.h"
@@ -37,6 +41,7 @@ void RegisterTools() {
     ComponentType::Register<CheatsTeamScreen>();
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<ColorSelector>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
@@ -45,13 +50,25 @@ void RegisterTools() {
     ComponentType::Register<GPGSTester>();
     ComponentType::Register<InGameMenu>();
     ComponentType::Register<LocalNotificationScheduleElement>();
+    ComponentType::Register<MakersList>();
+    ComponentType::Register<MakersRow>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PatternSelector>();
     ComponentType::Register<PlayerListElement>();
     ComponentType::Register<RandomHands>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();
+    ComponentType::Register<TeamEditor>();
+    ComponentType::Register<TeamEditorAllPlayersList>();
+    ComponentType::Register<TeamEditorEmblemSection>();
+    ComponentType::Register<TeamEditorEmblemsList>();
+    ComponentType::Register<TeamEditorExportPopup>();
+    ComponentType::Register<TeamEditorListScreen>();
+    ComponentType::Register<TeamEditorManager>();
+    ComponentType::Register<TeamEditorMenu>();
+    ComponentType::Register<TeamEditorPlayerList>();
     ComponentType::Register<TrailerCheatsManager>();
 }
 
