@@ -36,6 +36,7 @@ void RegisterRooms() {
 
 void StartGame(const StartSettings& settings) {
     GameServer::chosenAddress = settings.server;
+    GameServer::servesMakers = settings.scene != "Start";
     GameLoader::skipsTutorials = settings.skipTutorials;
     RegisterRooms();
     Scenes::Load(settings.scene);

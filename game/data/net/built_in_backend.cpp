@@ -7,8 +7,9 @@
 
 namespace korvanta {
 
-BuiltInBackend::BuiltInBackend()
-    : backend(std::make_unique<backend::Backend>(backend::Settings{.data = DataFolder() / "backend.db", .content = Resources::Root()})),
+BuiltInBackend::BuiltInBackend(bool letsMakersChange)
+    : backend(std::make_unique<backend::Backend>(
+          backend::Settings{.data = DataFolder() / "backend.db", .content = Resources::Root(), .developer = letsMakersChange})),
       server(std::make_unique<LocalServer>(Address(), [this](const HttpCall& call) { return backend->Answer(call); })) {}
 
 BuiltInBackend::~BuiltInBackend() = default;

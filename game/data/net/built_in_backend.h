@@ -17,7 +17,7 @@ class Backend;
 // The game's servers inside its own process, for players without another address. Their data lies beside the profile.
 class BuiltInBackend {
 public:
-    BuiltInBackend();
+    explicit BuiltInBackend(bool letsMakersChange);   // the catalogs, and see profiles
     ~BuiltInBackend();
     std::string Address() const { return "http://built-in.korvanta"; }
 

@@ -26,7 +26,7 @@ void GameServer::Initialize() {
     while (backendAddressProd.ends_with('/')) backendAddressProd.pop_back();   // as browsers show it
     ExpectServerAt(backendAddressProd);
     if (!backendAddressProd.empty()) return;
-    builtIn = std::make_unique<BuiltInBackend>();
+    builtIn = std::make_unique<BuiltInBackend>(servesMakers);
     backendAddressProd = builtIn->Address();
 }
 

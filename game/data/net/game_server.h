@@ -68,6 +68,7 @@ public:
     const std::string& GetServerVersion() const { return serverVersion; }
 
     static inline std::string chosenAddress;   // at the game's start; counts where the scene names no production server
+    static inline bool servesMakers = false;   // the built-in server lets them change the catalogs
 
     BackendSelector beSelector = BackendSelector::ProdEnv;
     std::string backendAddressDev, backendAddressCustom;
