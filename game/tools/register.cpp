@@ -6,10 +6,16 @@
 #include "game/tools/cheats_progress_screens.h"
 #include "game/tools/cheats_squad_screens.h"
 #include "game/tools/cheats_time_screens.h"
+#include "game/tools/color_pickers.h"
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/player_editor.h"
+#include "game/tools/player_editor_menu.h"
+#include "game/tools/player_editor_popup_manager.h"
+#include "game/tools/popup_loading.h"
+#include "game/tools/popup_player_list.h"
 #include "game/tools/random_hands.h"
 #include "game/tools/test_loaders.h"
 #include "game/tools/testers.h"
@@ -37,6 +43,7 @@ void RegisterTools() {
     ComponentType::Register<CheatsTeamScreen>();
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<ColorPicker>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
@@ -47,7 +54,16 @@ void RegisterTools() {
     ComponentType::Register<LocalNotificationScheduleElement>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PlayerEditor>();
+    ComponentType::Register<PlayerEditorMenu>();
+    ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<PopupColorPicker>();
+    ComponentType::Register<PopupEyeColorPicker>();
+    ComponentType::Register<PopupHairColorPicker>();
+    ComponentType::Register<PopupLoading>();
+    ComponentType::Register<PopupPlayerList>();
+    ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
