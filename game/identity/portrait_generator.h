@@ -41,7 +41,7 @@ public:
     void StartCreateAll();
     void StartCreateOne();
 
-    static Picture TakeShirt();                                     // of whoever stands on the stage
+    static Picture TakeShirt();                                           // of whoever stands on the stage
     static bool Store(const std::string& name, const Picture& picture);   // into the content's folder
 
     PortraitGeneratorMode generatorMode = PortraitGeneratorMode::FOR_GAME;

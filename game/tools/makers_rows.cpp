@@ -15,9 +15,7 @@ void MakersRow::Init(const std::string& id, Callback<> onClick) {
     button->SetListener(std::move(onClick));
 }
 
-void MakersList::Describe(Fields<MakersList>& f) {
-    f("row", &MakersList::row).Required(), f("content", &MakersList::content).Required();
-}
+void MakersList::Describe(Fields<MakersList>& f) { f("row", &MakersList::row).Required(), f("content", &MakersList::content).Required(); }
 
 MakersRow& MakersList::Add(const std::string& id, Callback<> onClick) {
     auto& added = *Clone(*row, content.Get()).Get<MakersRow>();

@@ -6,11 +6,19 @@
 #include "game/tools/cheats_progress_screens.h"
 #include "game/tools/cheats_squad_screens.h"
 #include "game/tools/cheats_time_screens.h"
+#include "game/tools/color_pickers.h"
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
+#include "game/tools/emblem_popups.h"
+#include "game/tools/emblem_tools.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/player_editor.h"
+#include "game/tools/player_editor_menu.h"
+#include "game/tools/player_editor_popup_manager.h"
+#include "game/tools/popup_loading.h"
+#include "game/tools/popup_player_list.h"
 #include "game/tools/random_hands.h"
 #include "game/tools/team_editor.h"
 #include "game/tools/team_editor_kit.h"
@@ -29,7 +37,6 @@ void RegisterTools() {
     ComponentType::Register<CheatChangeStatusElement>();
     ComponentType::Register<CheatMenu>();
     ComponentType::Register<CheatPlayerStatus>();
-    ComponentType::Register<CheatUserPlayerList>();
     ComponentType::Register<CheatsCupsScreen>();
     ComponentType::Register<CheatsEmblemEditor>();
     ComponentType::Register<CheatsFixtureScreen>();
@@ -41,10 +48,15 @@ void RegisterTools() {
     ComponentType::Register<CheatsTeamScreen>();
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<CheatUserPlayerList>();
+    ComponentType::Register<ColorPicker>();
     ComponentType::Register<ColorSelector>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
+    ComponentType::Register<EmblemEditorMasterListsLoader>();
+    ComponentType::Register<EmblemEditorTools>();
+    ComponentType::Register<EmblemPngGenerator>();
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
@@ -55,7 +67,21 @@ void RegisterTools() {
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
     ComponentType::Register<PatternSelector>();
+    ComponentType::Register<PlayerEditor>();
+    ComponentType::Register<PlayerEditorMenu>();
+    ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<PopupColorPicker>();
+    ComponentType::Register<PopupEmblemJSONLoader>();
+    ComponentType::Register<PopupEmblemList>();
+    ComponentType::Register<PopupEmblemLoading>();
+    ComponentType::Register<PopupEmblemLoadSaveDialog>();
+    ComponentType::Register<PopupEmblemShowTextures>();
+    ComponentType::Register<PopupEyeColorPicker>();
+    ComponentType::Register<PopupHairColorPicker>();
+    ComponentType::Register<PopupLoading>();
+    ComponentType::Register<PopupPlayerList>();
+    ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();

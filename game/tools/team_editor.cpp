@@ -99,8 +99,7 @@ void TeamEditorManager::CreateNewTeam() {
     TeamData& team = *currentTeam;
     team.teamId = team.teamName = "newId";
     team.shirtPattern = Random::Range(0, PlayerPartsFactory::Instance()->ShirtsAmount());
-    for (auto* color :
-         {&team.shirtColor1, &team.shirtColor2, &team.gkShirtColor1, &team.gkShirtColor2, &team.shortColor, &team.socksColor})
+    for (auto* color : {&team.shirtColor1, &team.shirtColor2, &team.gkShirtColor1, &team.gkShirtColor2, &team.shortColor, &team.socksColor})
         *color = GetRandomColorInt();
     team.emblemId = "emblem1";
     // The first who fit; the last of the field waits on the bench too, until somebody is chosen.
@@ -270,8 +269,9 @@ std::string TeamEditor::ExportRow() const {
 
 void TeamEditor::OnExportButton() {
     Clipboard::SetText(ExportRow());
-    TeamEditorManager::Instance()->exportPopup->Say("The team's row is on the clipboard, for the table of teams. Its crest is called emblem_" +
-                                                    StringUtil::Replace(TypedId(), '-', '_') + " there.");
+    TeamEditorManager::Instance()->exportPopup->Say(
+        "The team's row is on the clipboard, for the table of teams. Its crest is called emblem_" +
+        StringUtil::Replace(TypedId(), '-', '_') + " there.");
 }
 
 // The stage dresses a body without its head, which then needs a moment for its pose.

@@ -35,10 +35,10 @@ void ColorSelector::Bind(ColorButton& swatch, Color KitData::*color) {
         if (color == &KitData::color1 || color == &KitData::color2)
             PatternSelector::Instance()->SelectPattern(PatternSelector::currentPattern);
     };
-    swatch.button->SetListener({this, [this, color, take] {
-                                    TeamEditorManager::Instance()->popupColorPicker->Show(TeamEditor::Instance()->GetCurrentKitData().*color,
-                                                                                          {this, take});
-                                }});
+    swatch.button->SetListener(
+        {this, [this, color, take] {
+             TeamEditorManager::Instance()->popupColorPicker->Show(TeamEditor::Instance()->GetCurrentKitData().*color, {this, take});
+         }});
 }
 
 void ColorSelector::ShowColors(const KitData& kit) {

@@ -164,7 +164,9 @@ void TeamEditorEmblemSection::Describe(Fields<TeamEditorEmblemSection>& f) {
 void TeamEditorEmblemSection::ShowCurrent() {
     const std::string& id = TeamEditorManager::currentTeam->emblemId;
     currentEmblemText->SetText(EscapeMarkup(id));
-    currentEmblemTexture->SetTexture(EmblemCache::Instance()->GetEmblemTexture(id));
+    const auto crest = EmblemCache::Instance()->GetEmblemTexture(id);
+    currentEmblemTexture->Owner().SetActive(crest != nullptr);
+    currentEmblemTexture->SetTexture(crest);
 }
 
 void TeamEditorEmblemSection::SetEmblem(const std::string& emblemId) {
@@ -196,10 +198,11 @@ void TeamEditorEmblemSection::OnEmblemGenerated(bool res, std::shared_ptr<Textur
         return ShowCurrent();
     }
     TeamEditorManager::currentTeam->emblemId = id;
-    EmblemCache::Instance()->GenerateCustomEmblem(id, generator.GetCurrentDefinitionJson(), {this, [this](bool, std::shared_ptr<Texture>) {
-                                                      ShowCurrent();
-                                                      PatternSelector::Instance()->SelectPattern(PatternSelector::currentPattern);
-                                                  }});
+    EmblemCache::Instance()->GenerateCustomEmblem(id, generator.GetCurrentDefinitionJson(),
+                                                  {this, [this](bool, std::shared_ptr<Texture>) {
+                                                       ShowCurrent();
+                                                       PatternSelector::Instance()->SelectPattern(PatternSelector::currentPattern);
+                                                   }});
 }
 
 }   // namespace korvanta
