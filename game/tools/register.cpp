@@ -11,6 +11,8 @@
 #include "game/tools/editor_social_id.h"
 #include "game/tools/emblem_popups.h"
 #include "game/tools/emblem_tools.h"
+#include "game/tools/event_generator.h"
+#include "game/tools/event_panels.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
@@ -57,6 +59,9 @@ void RegisterTools() {
     ComponentType::Register<EmblemEditorMasterListsLoader>();
     ComponentType::Register<EmblemEditorTools>();
     ComponentType::Register<EmblemPngGenerator>();
+    ComponentType::Register<EventChallengesGeneration>();
+    ComponentType::Register<EventChallengesHome>();
+    ComponentType::Register<EventChallengesPanelsSwap>();
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
@@ -64,8 +69,17 @@ void RegisterTools() {
     ComponentType::Register<LocalNotificationScheduleElement>();
     ComponentType::Register<MakersList>();
     ComponentType::Register<MakersRow>();
+    ComponentType::Register<MatchMilestoneEditorData>();
+    ComponentType::Register<MilestoneEditorData>();
+    ComponentType::Register<MilestoneRow>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PanelByStepsEventData>();
+    ComponentType::Register<PanelMatchByStepsEventData>();
+    ComponentType::Register<PanelMatchEventData>();
+    ComponentType::Register<PanelPenaltyByStepsEventData>();
+    ComponentType::Register<PanelPenaltyEventData>();
+    ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
     ComponentType::Register<PatternSelector>();
     ComponentType::Register<PlayerEditor>();
     ComponentType::Register<PlayerEditorMenu>();
@@ -83,6 +97,7 @@ void RegisterTools() {
     ComponentType::Register<PopupPlayerList>();
     ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
+    ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();

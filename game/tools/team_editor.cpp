@@ -252,12 +252,13 @@ TeamData TeamEditor::DressedTeam() const {
     return team;
 }
 
+std::string TeamEditor::CrestId() const { return "emblem_" + StringUtil::Replace(TypedId(), '-', '_'); }
+
 std::string TeamEditor::ExportRow() const {
     const TeamData team = DressedTeam();
-    const std::string id = TypedId();
-    std::string row = id;
+    std::string row = TypedId();
     const auto add = [&row](const auto& value) { row += VALUE_SEPARATOR + Format("{0}", value); };
-    add("emblem_" + StringUtil::Replace(id, '-', '_'));
+    add(CrestId());
     add(EnumName(team.defAlignment));
     add(StringUtil::JoinStringArray(team.players, ";")), add(team.goalKeeper), add(StringUtil::JoinStringArray(team.alternatePlayers, ";"));
     add("Left");
@@ -270,8 +271,7 @@ std::string TeamEditor::ExportRow() const {
 void TeamEditor::OnExportButton() {
     Clipboard::SetText(ExportRow());
     TeamEditorManager::Instance()->exportPopup->Say(
-        "The team's row is on the clipboard, for the table of teams. Its crest is called emblem_" +
-        StringUtil::Replace(TypedId(), '-', '_') + " there.");
+        "The team's row is on the clipboard, for the table of teams. There its crest is called " + CrestId() + ".");
 }
 
 // The stage dresses a body without its head, which then needs a moment for its pose.

@@ -93,6 +93,7 @@ public:
 
     const KitData& GetCurrentKitData() const { return shirtMode == korvanta::ShirtMode::PLAYER_SHIRT ? playerKitData : gkKitData; }
     void UpdateKitData(const KitData& kit) { (shirtMode == korvanta::ShirtMode::PLAYER_SHIRT ? playerKitData : gkKitData) = kit; }
+    std::string CrestId() const;   // as the table will know it
     std::string ExportRow() const;
     void OnExportButton();
     void CreatePNG();   // of the shirt that is shown, into the game's content

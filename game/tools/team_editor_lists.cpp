@@ -192,8 +192,9 @@ void TeamEditorEmblemSection::PasteEmblem() {
 void TeamEditorEmblemSection::OnEmblemGenerated(bool res, std::shared_ptr<Texture>) {
     loadingGO->SetActive(false);
     const auto& generator = *EmblemGenerator::Instance();
-    const std::string id = wanted.empty() ? generator.GetCurrentEmblemId() : wanted;
-    if (!res || id.empty()) {
+    std::string id = wanted.empty() ? generator.GetCurrentEmblemId() : wanted;
+    if (id.empty()) id = TeamEditor::Instance()->CrestId();   // nobody has saved it yet
+    if (!res) {
         TeamEditorManager::Instance()->exportPopup->Say("This crest cannot be had.");
         return ShowCurrent();
     }
