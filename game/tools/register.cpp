@@ -6,14 +6,26 @@
 #include "game/tools/cheats_progress_screens.h"
 #include "game/tools/cheats_squad_screens.h"
 #include "game/tools/cheats_time_screens.h"
+#include "game/tools/color_pickers.h"
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
+#include "game/tools/emblem_popups.h"
+#include "game/tools/emblem_tools.h"
 #include "game/tools/event_generator.h"
 #include "game/tools/event_panels.h"
 #include "game/tools/fps_meter.h"
+#include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/player_editor.h"
+#include "game/tools/player_editor_menu.h"
+#include "game/tools/player_editor_popup_manager.h"
+#include "game/tools/popup_loading.h"
+#include "game/tools/popup_player_list.h"
 #include "game/tools/profile_inspector.h"
 #include "game/tools/random_hands.h"
+#include "game/tools/team_editor.h"
+#include "game/tools/team_editor_kit.h"
+#include "game/tools/team_editor_lists.h"
 #include "game/tools/test_loaders.h"
 #include "game/tools/testers.h"
 #include "game/tools/text_debug.h"
@@ -24,6 +36,7 @@ void RegisterTools() {
     ComponentType::Register<BakedSceneLoader>();
     ComponentType::Register<BoosterPackProbabilityTest>();
     ComponentType::Register<CameraPenaltyCheats>();
+    ComponentType::Register<ProbCalculus::CardsProbCalculus>();
     ComponentType::Register<CheatChangeStatusElement>();
     ComponentType::Register<CheatMenu>();
     ComponentType::Register<CheatPlayerStatus>();
@@ -39,9 +52,14 @@ void RegisterTools() {
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
     ComponentType::Register<CheatUserPlayerList>();
+    ComponentType::Register<ColorPicker>();
+    ComponentType::Register<ColorSelector>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
+    ComponentType::Register<EmblemEditorMasterListsLoader>();
+    ComponentType::Register<EmblemEditorTools>();
+    ComponentType::Register<EmblemPngGenerator>();
     ComponentType::Register<EventChallengesGeneration>();
     ComponentType::Register<EventChallengesHome>();
     ComponentType::Register<EventChallengesPanelsSwap>();
@@ -50,6 +68,8 @@ void RegisterTools() {
     ComponentType::Register<GPGSTester>();
     ComponentType::Register<InGameMenu>();
     ComponentType::Register<LocalNotificationScheduleElement>();
+    ComponentType::Register<MakersList>();
+    ComponentType::Register<MakersRow>();
     ComponentType::Register<MatchMilestoneEditorData>();
     ComponentType::Register<MilestoneEditorData>();
     ComponentType::Register<MilestoneRow>();
@@ -62,13 +82,36 @@ void RegisterTools() {
     ComponentType::Register<PanelPenaltyEventData>();
     ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
     ComponentType::Register<PlayerItemInspector>();
+    ComponentType::Register<PatternSelector>();
+    ComponentType::Register<PlayerEditor>();
+    ComponentType::Register<PlayerEditorMenu>();
+    ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
-    ComponentType::Register<ProbCalculus::CardsProbCalculus>();
+    ComponentType::Register<PopupColorPicker>();
+    ComponentType::Register<PopupEmblemJSONLoader>();
+    ComponentType::Register<PopupEmblemList>();
+    ComponentType::Register<PopupEmblemLoading>();
+    ComponentType::Register<PopupEmblemLoadSaveDialog>();
+    ComponentType::Register<PopupEmblemShowTextures>();
+    ComponentType::Register<PopupEyeColorPicker>();
+    ComponentType::Register<PopupHairColorPicker>();
+    ComponentType::Register<PopupLoading>();
+    ComponentType::Register<PopupPlayerList>();
+    ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
     ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();
+    ComponentType::Register<TeamEditor>();
+    ComponentType::Register<TeamEditorAllPlayersList>();
+    ComponentType::Register<TeamEditorEmblemSection>();
+    ComponentType::Register<TeamEditorEmblemsList>();
+    ComponentType::Register<TeamEditorExportPopup>();
+    ComponentType::Register<TeamEditorListScreen>();
+    ComponentType::Register<TeamEditorManager>();
+    ComponentType::Register<TeamEditorMenu>();
+    ComponentType::Register<TeamEditorPlayerList>();
     ComponentType::Register<TrailerCheatsManager>();
     ComponentType::Register<UserDataFormManager>();
     ComponentType::Register<UserDataInspectorTeamPlayers>();
