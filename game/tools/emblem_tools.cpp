@@ -4,6 +4,7 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
+#include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/black_norl.h"
 #include "game/identity/editors/emblem_editor.h"
 #include "game/identity/emblem_catalogs.h"
@@ -98,7 +99,8 @@ std::filesystem::path EmblemPngGenerator::FileFor(const std::string& emblemId) {
 }
 
 bool EmblemPngGenerator::Store(const std::string& emblemId, const Picture& picture) {
-    return IsFileName(emblemId) && picture.Write(FileFor(emblemId));
+    const Picture small = picture.Resized(ProjectConfigConstants::EMBLEM_WIDTH, ProjectConfigConstants::EMBLEM_HEIGHT);
+    return IsFileName(emblemId) && small.Write(FileFor(emblemId + "_small")) && picture.Write(FileFor(emblemId));
 }
 
 void EmblemPngGenerator::LoadPngs() {

@@ -57,8 +57,9 @@ public:
     void OnLateFrame() override;
 
     void LoadPngs();
-    void Finish();                                                            // after the present one
-    static bool Store(const std::string& emblemId, const Picture& picture);   // false for an id that is no file's name
+    void Finish();   // after the present one
+    // With the small one for shirts. False for an id that is no file's name.
+    static bool Store(const std::string& emblemId, const Picture& picture);
 
 private:
     void OnGetEmblemListRes(bool res, std::shared_ptr<EmblemDefShortList> list);
