@@ -6,6 +6,7 @@
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/black_norl.h"
+#include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/editors/emblem_editor.h"
 #include "game/identity/emblem_catalogs.h"
 #include "game/identity/emblem_generator.h"
@@ -42,6 +43,9 @@ void EmblemEditorTools::OnStart() {
     PopupEmblemJSONLoader::Instance()->Hide(), PopupEmblemList::Instance()->Hide(), PopupEmblemLoadSaveDialog::Instance()->Hide();
     PopupEmblemShowTextures::Instance()->Hide();
 }
+
+// The palette needs their room.
+void EmblemEditorTools::OnFrame() { Owner().isVeiled = NorlUIManager::Instance()->IsActive(ColorSelectorScreen::GUIName); }
 
 void EmblemEditorTools::Say(const std::string& text) { news->SetText(EscapeMarkup(text)); }
 
@@ -105,11 +109,16 @@ bool EmblemPngGenerator::Store(const std::string& emblemId, const Picture& pictu
 
 void EmblemPngGenerator::LoadPngs() {
     if (currentState != PngGeneratorStates::NONE) return;
+    currentState = PngGeneratorStates::LOADING;
     BlackNorl::Instance()->GetEmblemList({this, &EmblemPngGenerator::OnGetEmblemListRes});
 }
 
 void EmblemPngGenerator::OnGetEmblemListRes(bool res, std::shared_ptr<EmblemDefShortList> list) {
-    if (!res || !list) return EmblemEditorTools::Instance()->Say("The server does not answer");
+    if (currentState != PngGeneratorStates::LOADING) return;
+    if (!res || !list) {
+        currentState = PngGeneratorStates::NONE;
+        return EmblemEditorTools::Instance()->Say("The server does not answer");
+    }
     emblemIds.clear();
     for (const auto& one : list->plist) emblemIds.push_back(one.eid);
     currentIndex = 0;
@@ -124,6 +133,7 @@ void EmblemPngGenerator::LoadEmblem() {
     EmblemEditor::Instance()->LoadEmblem(emblemIds[currentIndex], {this, [this](bool res) {
                                                                        if (currentState != PngGeneratorStates::LOADING) return;
                                                                        if (!res) return ++failed, Next();
+                                                                       drawn = EmblemEditor::Instance()->GetEmblemDataDefinition().ToJson();
                                                                        timer.Reset(TEXTURE_TIME);
                                                                        currentState = PngGeneratorStates::GENERATING_TEXTURE;
                                                                    }});
@@ -139,6 +149,7 @@ void EmblemPngGenerator::OnLateFrame() {
     timer.Update(Clock::UnscaledDelta());
     if (!timer.Finished()) return;
     if (currentState == PngGeneratorStates::SAVING_PNG) return Next();
+    if (EmblemEditor::Instance()->GetEmblemDataDefinition().ToJson() != drawn) return LoadEmblem();   // somebody has changed it
     timer.Reset(SAVING_TIME);
     currentState = PngGeneratorStates::SAVING_PNG;
     SavePng();

@@ -31,6 +31,7 @@ class EmblemEditorTools final : public SceneSingleton<EmblemEditorTools> {
 public:
     static void Describe(Fields<EmblemEditorTools>& f);
     void OnStart() override;
+    void OnFrame() override;
     void Say(const std::string& text);
 
     void LoadEmblem(const std::string& emblemId);   // from the server
@@ -72,6 +73,7 @@ private:
     PngGeneratorStates currentState = PngGeneratorStates::NONE;
     CounterTimer timer{TEXTURE_TIME};
     std::vector<std::string> emblemIds;
+    std::string drawn;   // the definition of the one that is being drawn
     std::size_t currentIndex = 0;
     int stored = 0, failed = 0;
 };
