@@ -4,7 +4,9 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
+#include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/black_norl.h"
+#include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/editors/emblem_editor.h"
 #include "game/identity/emblem_catalogs.h"
 #include "game/identity/emblem_generator.h"
@@ -41,6 +43,9 @@ void EmblemEditorTools::OnStart() {
     PopupEmblemJSONLoader::Instance()->Hide(), PopupEmblemList::Instance()->Hide(), PopupEmblemLoadSaveDialog::Instance()->Hide();
     PopupEmblemShowTextures::Instance()->Hide();
 }
+
+// The palette needs their room.
+void EmblemEditorTools::OnFrame() { Owner().isVeiled = NorlUIManager::Instance()->IsActive(ColorSelectorScreen::GUIName); }
 
 void EmblemEditorTools::Say(const std::string& text) { news->SetText(EscapeMarkup(text)); }
 
@@ -98,16 +103,22 @@ std::filesystem::path EmblemPngGenerator::FileFor(const std::string& emblemId) {
 }
 
 bool EmblemPngGenerator::Store(const std::string& emblemId, const Picture& picture) {
-    return IsFileName(emblemId) && picture.Write(FileFor(emblemId));
+    const Picture small = picture.Resized(ProjectConfigConstants::EMBLEM_WIDTH, ProjectConfigConstants::EMBLEM_HEIGHT);
+    return IsFileName(emblemId) && small.Write(FileFor(emblemId + "_small")) && picture.Write(FileFor(emblemId));
 }
 
 void EmblemPngGenerator::LoadPngs() {
     if (currentState != PngGeneratorStates::NONE) return;
+    currentState = PngGeneratorStates::LOADING;
     BlackNorl::Instance()->GetEmblemList({this, &EmblemPngGenerator::OnGetEmblemListRes});
 }
 
 void EmblemPngGenerator::OnGetEmblemListRes(bool res, std::shared_ptr<EmblemDefShortList> list) {
-    if (!res || !list) return EmblemEditorTools::Instance()->Say("The server does not answer");
+    if (currentState != PngGeneratorStates::LOADING) return;
+    if (!res || !list) {
+        currentState = PngGeneratorStates::NONE;
+        return EmblemEditorTools::Instance()->Say("The server does not answer");
+    }
     emblemIds.clear();
     for (const auto& one : list->plist) emblemIds.push_back(one.eid);
     currentIndex = 0;
@@ -122,6 +133,7 @@ void EmblemPngGenerator::LoadEmblem() {
     EmblemEditor::Instance()->LoadEmblem(emblemIds[currentIndex], {this, [this](bool res) {
                                                                        if (currentState != PngGeneratorStates::LOADING) return;
                                                                        if (!res) return ++failed, Next();
+                                                                       drawn = EmblemEditor::Instance()->GetEmblemDataDefinition().ToJson();
                                                                        timer.Reset(TEXTURE_TIME);
                                                                        currentState = PngGeneratorStates::GENERATING_TEXTURE;
                                                                    }});
@@ -137,6 +149,7 @@ void EmblemPngGenerator::OnLateFrame() {
     timer.Update(Clock::UnscaledDelta());
     if (!timer.Finished()) return;
     if (currentState == PngGeneratorStates::SAVING_PNG) return Next();
+    if (EmblemEditor::Instance()->GetEmblemDataDefinition().ToJson() != drawn) return LoadEmblem();   // somebody has changed it
     timer.Reset(SAVING_TIME);
     currentState = PngGeneratorStates::SAVING_PNG;
     SavePng();

@@ -31,6 +31,7 @@ class EmblemEditorTools final : public SceneSingleton<EmblemEditorTools> {
 public:
     static void Describe(Fields<EmblemEditorTools>& f);
     void OnStart() override;
+    void OnFrame() override;
     void Say(const std::string& text);
 
     void LoadEmblem(const std::string& emblemId);   // from the server
@@ -57,8 +58,9 @@ public:
     void OnLateFrame() override;
 
     void LoadPngs();
-    void Finish();                                                            // after the present one
-    static bool Store(const std::string& emblemId, const Picture& picture);   // false for an id that is no file's name
+    void Finish();   // after the present one
+    // With the small one for shirts. False for an id that is no file's name.
+    static bool Store(const std::string& emblemId, const Picture& picture);
 
 private:
     void OnGetEmblemListRes(bool res, std::shared_ptr<EmblemDefShortList> list);
@@ -71,6 +73,7 @@ private:
     PngGeneratorStates currentState = PngGeneratorStates::NONE;
     CounterTimer timer{TEXTURE_TIME};
     std::vector<std::string> emblemIds;
+    std::string drawn;   // the definition of the one that is being drawn
     std::size_t currentIndex = 0;
     int stored = 0, failed = 0;
 };

@@ -283,10 +283,12 @@ void TeamEditor::CreatePNG() {
     PlayerUICamera::Instance()->CreateAndShowPlayer(look, &team, CreationMode::FOR_PORTRAIT_SHIRT);
     pictureTimer.Reset(PortraitGenerator::PICTURE_TIME);
     coming = Coming::Picture;
+    TeamEditorManager::Instance()->loadingScreen->Show();   // nobody changes it meanwhile
 }
 
 void TeamEditor::CreatePNG2() {
     coming = Coming::Nothing;
+    TeamEditorManager::Instance()->loadingScreen->Hide();
     const std::string name = (shirtMode == korvanta::ShirtMode::GK_SHIRT ? "gk_" : "") + TypedId();
     const bool isStored = IsFileName(TypedId()) && PortraitGenerator::Store(name, PortraitGenerator::TakeShirt());
     TeamEditorManager::Instance()->exportPopup->Say(isStored ? "Stored: portrait_" + name + ".png"
