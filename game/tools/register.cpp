@@ -11,9 +11,11 @@
 #include "game/tools/editor_social_id.h"
 #include "game/tools/fps_meter.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/player_catalog_sync_ui.h"
 #include "game/tools/player_editor.h"
 #include "game/tools/player_editor_menu.h"
 #include "game/tools/player_editor_popup_manager.h"
+#include "game/tools/player_loader_for_poses.h"
 #include "game/tools/popup_loading.h"
 #include "game/tools/popup_player_list.h"
 #include "game/tools/random_hands.h"
@@ -54,10 +56,12 @@ void RegisterTools() {
     ComponentType::Register<LocalNotificationScheduleElement>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
+    ComponentType::Register<PlayerCatalogSyncUI>();
     ComponentType::Register<PlayerEditor>();
     ComponentType::Register<PlayerEditorMenu>();
     ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<PlayerLoaderForPoses>();
     ComponentType::Register<PopupColorPicker>();
     ComponentType::Register<PopupEyeColorPicker>();
     ComponentType::Register<PopupHairColorPicker>();
