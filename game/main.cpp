@@ -34,7 +34,7 @@ const char* const kUsage =
     "  --pictures FOLDER    where a script's pictures go\n"
     "  --skip-tutorials     as a player who has done them\n"
     "  --cheats             with the developers' menus and keys\n"
-    "  --make TOOL          the makers' editor of players, teams, crests, events, profiles or poses\n";
+    "  --make TOOL          the makers' editor of players, teams, crests, events, profiles, poses or copies\n";
 
 }   // namespace
 

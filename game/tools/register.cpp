@@ -16,9 +16,11 @@
 #include "game/tools/fps_meter.h"
 #include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
+#include "game/tools/player_catalog_sync_ui.h"
 #include "game/tools/player_editor.h"
 #include "game/tools/player_editor_menu.h"
 #include "game/tools/player_editor_popup_manager.h"
+#include "game/tools/player_loader_for_poses.h"
 #include "game/tools/popup_loading.h"
 #include "game/tools/popup_player_list.h"
 #include "game/tools/profile_inspector.h"
@@ -83,10 +85,12 @@ void RegisterTools() {
     ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
     ComponentType::Register<PlayerItemInspector>();
     ComponentType::Register<PatternSelector>();
+    ComponentType::Register<PlayerCatalogSyncUI>();
     ComponentType::Register<PlayerEditor>();
     ComponentType::Register<PlayerEditorMenu>();
     ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
+    ComponentType::Register<PlayerLoaderForPoses>();
     ComponentType::Register<PopupColorPicker>();
     ComponentType::Register<PopupEmblemJSONLoader>();
     ComponentType::Register<PopupEmblemList>();
