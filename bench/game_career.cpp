@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/base/files.h"
+#include "bench/game_stage.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
 #include "game/app/scene_loader.h"
-#include "game/app/start.h"
 #include "game/career/map_view.h"
 #include "game/career/nodes_map_screen.h"
 #include "game/ui/norl_ui_manager.h"
@@ -12,21 +11,10 @@
 namespace korvanta {
 namespace {
 
-void RunUntilShown(const char* screen) {
-    for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) RunEngineFrame(1.0 / 30);
-}
-
 // Each frame moves the camera on: from one end of the map to the other, or not at all.
 void DrawCareerMap(benchmark::State& state) {
     static const bool isOpen = [] {
-        Log::SetThreshold(LogLevel::Error);
-        std::string problem;
-        if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
-        Resources::SetRoot(KORVANTA_SOURCE "/content");
-        RegisterEngine();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-career");
-        StartGame({.skipTutorials = true});
-        RunUntilShown("MainMenu");
+        if (!OpenGame()) return false;
         SceneLoader::Instance().LoadNodesMap();
         RunUntilShown(NodesMapScreen::GUIName);
         Graphics::SetScreenDrawn(true);

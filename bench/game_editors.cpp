@@ -1,11 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/base/files.h"
+#include "bench/game_stage.h"
 #include "engine/canvas/button.h"
 #include "engine/canvas/toggle.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
-#include "game/app/start.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -17,18 +16,7 @@ void Frames(int count) {
 
 // A block of an editor that is pressed in every frame; none: the editor at rest.
 void PressInEditor(benchmark::State& state, const std::string& editor, const std::string& tab, const std::string& block) {
-    static const bool once = [] {
-        Log::SetThreshold(LogLevel::Error);
-        std::string problem;
-        if (!Graphics::OpenOffscreen(750, 1334, problem)) Log::Error("Nothing is drawn: {0}", problem);
-        Resources::SetRoot(KORVANTA_SOURCE "/content");
-        RegisterEngine();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-editors");
-        StartGame({.skipTutorials = true});
-        while (!NorlUIManager::Instance() || !NorlUIManager::Instance()->IsActive("MainMenu")) Frames(1);
-        return true;
-    }();
-    benchmark::DoNotOptimize(once);
+    if (!OpenGame()) return state.SkipWithError("nothing can be drawn here");
     NorlUIManager& manager = *NorlUIManager::Instance();
     NorlUI* screen = manager.ActivateGUI({.name = editor, .hideOthers = true});
     Frames(30);

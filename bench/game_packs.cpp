@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/base/files.h"
+#include "bench/game_stage.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
-#include "game/app/start.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/ui/norl_ui_manager.h"
@@ -13,20 +12,8 @@ namespace {
 
 // A frame of the main menu, and one of a pack that is being opened over it.
 void DrawPack(benchmark::State& state) {
-    static const bool isOpen = [] {
-        Log::SetThreshold(LogLevel::Error);
-        std::string problem;
-        if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
-        Resources::SetRoot(KORVANTA_SOURCE "/content");
-        RegisterEngine();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-packs");
-        StartGame({.skipTutorials = true});
-        for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("MainMenu")); ++i)
-            RunEngineFrame(1.0 / 30);
-        Graphics::SetScreenDrawn(true);
-        return true;
-    }();
-    if (!isOpen) return state.SkipWithError("nothing can be drawn here");
+    if (!OpenGame()) return state.SkipWithError("nothing can be drawn here");
+    Graphics::SetScreenDrawn(true);
     if (state.range(0) > 0) {
         BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
         NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});

@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <ctime>
 
-#include "engine/base/files.h"
+#include "bench/game_stage.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
-#include "game/app/start.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_properties.h"
@@ -27,15 +26,7 @@ double ProcessorMilliseconds() {
 // Every player that can be won, in a list that moves by half a card a frame.
 void ScrollAllCards(benchmark::State& state) {
     static const bool isOpen = [] {
-        Log::SetThreshold(LogLevel::Error);
-        std::string problem;
-        if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
-        Resources::SetRoot(KORVANTA_SOURCE "/content");
-        RegisterEngine();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench-squad");
-        StartGame({.skipTutorials = true});
-        for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("MainMenu")); ++i)
-            RunEngineFrame(1.0 / 30);
+        if (!OpenGame()) return false;
         const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
         for (const auto& row : PlayerPropertiesMasterList::Instance().Entries())
             if (row->collectableType == CollectableTypes::COLLECTABLE && !squad->HasPlayer(row->Id)) squad->AddPlayer(row->Id);

@@ -1,27 +1,15 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/base/files.h"
+#include "bench/game_stage.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
-#include "game/app/start.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 namespace {
 
 NorlUIManager& Game() {
-    static const bool once = [] {
-        Log::SetThreshold(LogLevel::Error);
-        std::string problem;
-        if (!Graphics::OpenOffscreen(750, 1334, problem)) Log::Error("Nothing is drawn: {0}", problem);
-        Resources::SetRoot(KORVANTA_SOURCE "/content");
-        RegisterEngine();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench");
-        StartGame({});
-        for (int i = 0; i < 10; ++i) RunEngineFrame(1.0 / 60);
-        return true;
-    }();
-    benchmark::DoNotOptimize(once);
+    OpenGame();
     return *NorlUIManager::Instance();
 }
 

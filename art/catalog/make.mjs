@@ -1,5 +1,5 @@
 // Writes the tables of people, clubs, cups, levels, packs, missions, events and offers under content/Catalog. The same sources give the same text.
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { calendar } from './calendar.mjs';
 import { FAMOUS, FIRST_SQUAD, PLACES, REFUSED } from './world.mjs';
 
@@ -190,6 +190,16 @@ PLACES.forEach((place, p) => {
         }
     });
 });
+// What makers have pasted from their editors, below the names of the columns
+const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'] };
+function pasted(id) {
+    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split('\n').filter(line => line).map(line => line.split('\t'));
+    return rows.map(cells => {
+        if (cells.length !== columns.length) throw new Error(`${id}.tsv: ${cells[0]} has ${cells.length} columns instead of ${columns.length}`);
+        return Object.fromEntries(cells.map((cell, i) => [columns[i], NAMES[columns[i]]?.indexOf(cell) ?? (i > 0 && /^\d+$/.test(cell) ? Number(cell) : cell)]));
+    });
+}
+teams.push(...pasted('teams')), crests.push(...pasted('emblems'));
 table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests), table('tournaments', cups), table('tournamentsTeams', matches);
 
 // ---- scouts ------------------------------------------------------------------------------------------------------------

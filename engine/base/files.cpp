@@ -83,6 +83,11 @@ std::optional<std::string> ReadFile(const fs::path& path) {
     return content;
 }
 
+bool IsFileName(std::string_view name) {
+    const auto isSafe = [](char c) { return static_cast<unsigned char>(c) >= ' ' && c != '/' && c != '\\' && c != ':'; };
+    return !name.empty() && std::ranges::all_of(name, isSafe) && name.find("..") == std::string_view::npos;
+}
+
 bool WriteFile(const fs::path& path, std::string_view content) {
     // A name of its own for each call, so that two writers never mix their halves.
     static std::atomic<int> calls = 0;

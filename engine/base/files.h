@@ -12,6 +12,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // Writes beside the target and renames, so that either the old or the new content stands there, whole. Its
 // folder must exist. Logs why it could not.
 bool WriteFile(const std::filesystem::path& path, std::string_view content);
+bool IsFileName(std::string_view name);   // and leads to no other folder
 
 // What a program brings along: beside itself, or in the source tree it was built from.
 std::filesystem::path ContentFolder(const char* program, std::filesystem::path inSources);

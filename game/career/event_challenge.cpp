@@ -37,6 +37,17 @@ void EventDataDefinition::Describe(Fields<EventDataDefinition>& f) {
     f("steps", &D::steps);
 }
 
+std::string EventDataDefinition::ToText() const { return StringUtil::EncodeTo64(ToJson(*this).ToText(Json::Style::Ascii)); }
+
+std::optional<EventDataDefinition> EventDataDefinition::FromText(std::string_view text) {
+    const auto bytes = FromBase64(text);
+    const auto json = bytes ? Json::Parse(StringUtil::ASCIIGetString(*bytes)) : std::nullopt;
+    if (!json || !json->IsObject()) return std::nullopt;
+    EventDataDefinition definition;
+    FromJson(definition, *json);
+    return definition;
+}
+
 static bool IsSeason(KrvEventType type) { return type >= KrvEventType::EvnShooterPenaltyMilestonesChallenge; }
 static bool IsPlayed(KrvEventType type) {
     return IsSeason(type) || type == KrvEventType::EvnShooterPenaltyChallenge || type == KrvEventType::EvnClassicMatch7vs7;
@@ -44,18 +55,14 @@ static bool IsPlayed(KrvEventType type) {
 
 std::shared_ptr<EventChallenge> EventChallenge::Make(std::shared_ptr<EventsEntry> entry) {
     if (!entry || !IsPlayed(entry->eventType) || entry->eventData.empty()) return nullptr;
-    EventDataDefinition definition;
-    const auto bytes = FromBase64(entry->eventData);
-    const auto json = bytes ? Json::Parse(StringUtil::ASCIIGetString(*bytes)) : std::nullopt;
-    if (json && json->IsObject()) FromJson(definition, *json);
-    const bool playable =
-        json && json->IsObject() && (!IsSeason(entry->eventType) || (!definition.steps.empty() && definition.complete > 0));
+    auto definition = EventDataDefinition::FromText(entry->eventData);
+    const bool playable = definition && (!IsSeason(entry->eventType) || (!definition->steps.empty() && definition->complete > 0));
     if (!playable) {
         Log::Error("The event {0} cannot be played: its definition is broken", entry->Id);
         return nullptr;
     }
-    if (!IsSeason(entry->eventType)) definition.steps.clear();
-    return std::shared_ptr<EventChallenge>(new EventChallenge(std::move(entry), std::move(definition)));
+    if (!IsSeason(entry->eventType)) definition->steps.clear();
+    return std::shared_ptr<EventChallenge>(new EventChallenge(std::move(entry), *std::move(definition)));
 }
 
 // The one with the most experience in the line-up, the last of several.

@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/career/vocabulary.h"
@@ -48,6 +50,10 @@ struct EventDataDefinition {
     std::int32_t startDifficultyLevel = 0, endDifficultyLevel = 0;   // matches
     std::int32_t score = 0;                                          // points of each, won or lost
     std::vector<EventMilestone> steps;
+
+    // As rows of the catalog carry it: Base64 of JSON. None for what is no such text.
+    std::string ToText() const;
+    static std::optional<EventDataDefinition> FromText(std::string_view text);
 };
 
 // What the plays of this run of the game have reported.

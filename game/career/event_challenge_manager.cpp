@@ -50,6 +50,9 @@ void EventChallengeManager::LoadEvents() {
 void EventChallengeManager::SortByTime() {
     auto all = std::exchange(events, {});
     std::ranges::move(std::exchange(soonEvents, {}), std::back_inserter(all));
+    // What has just begun has its place among the others: a season stands first.
+    const auto& rows = EventsMasterList::Instance().Entries();
+    std::ranges::sort(all, {}, [&rows](const auto& event) { return std::ranges::find(rows, event->entry) - rows.begin(); });
     for (auto& event : all) {
         const EventsEntry& row = *event->entry;
         if (!IsEventOver(row)) (Now() > row.startDateTime ? events : soonEvents).push_back(std::move(event));

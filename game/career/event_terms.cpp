@@ -60,6 +60,7 @@ EventFee EventFee::Of(const EventsEntry& entry) {
 }
 
 bool EnterEvent(const std::shared_ptr<EventsEntry>& entry) {
+    if (EventChallengeManager::IsEventOver(*entry)) return false;   // it ended while its price was read
     const EventFee fee = EventFee::Of(*entry);
     const bool isGems = fee.currency == CurrencyType::HARD_CASH;
     auto& users = UserDataManager::Instance();

@@ -22,6 +22,7 @@
 #include "game/progress/rewards_data_manager.h"
 #include "game/progress/rewards_view_manager.h"
 #include "game/ui/norl_ui_localization.h"
+#include "game/ui/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -63,7 +64,7 @@ void BasicEventItem::Describe(Fields<BasicEventItem>& f) {
     f.Operation("OpenEventPopup", &B::OpenEventPopup);
     f.Operation("PlayNow", &B::PlayNow);
     f.Operation("ClaimReward", &B::ClaimReward);
-    f.Operation("LeaveEvent", &B::LeaveEvent);
+    f.Operation("AskToLeave", &B::AskToLeave);
 }
 
 void BasicEventItem::UpdateView(const std::shared_ptr<EventChallenge>& newEvent) {
@@ -109,6 +110,19 @@ void BasicEventItem::ClaimReward() {
 void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
     StopListening<&BasicEventItem::OnPrizeScreenClose>(*this);
     Post(EvnRefreshEvent(nullptr), this);
+}
+
+// Whoever leaves loses what he has reached, and pays to come back: that is said before. A lost play has nothing to lose.
+void BasicEventItem::AskToLeave() {
+    const EventFee fee = EventFee::Of(*event->entry);
+    if (fee.amount == 0 || IsEventLost(*event)) return LeaveEvent();
+    const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", fee.amount);
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = Text("EventsScreen", "LeaveTitle"),
+                                                .text = Format(Text("EventsScreen", "LeaveText"), price),
+                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                if (result == MsgBoxResult::Yes) LeaveEvent();
+                                                            }}});
 }
 
 void BasicEventItem::LeaveEvent() {

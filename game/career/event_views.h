@@ -54,6 +54,7 @@ public:
     void OpenEventPopup();
     void PlayNow();
     virtual void ClaimReward();
+    void AskToLeave();
     void LeaveEvent();
     void OnPrizeScreenClose(const EvnPrizeScreenClose&);
 

@@ -133,7 +133,8 @@ void EventsScreen::OnFrame() {
     accumTime += Clock::Delta();
     if (accumTime <= 1 || DateTimeManager::Instance()->SyncingTime()) return;
     accumTime = 0;
-    UpdateTime();
+    if (mainEvent && EventChallengeManager::IsEventOver(*mainEvent->entry)) UpdateView();   // the next one has its turn
+    else UpdateTime();
 }
 
 void EventsScreen::UpdateTime() {

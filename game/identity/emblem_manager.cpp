@@ -55,7 +55,10 @@ bool EmblemManager::GetRandomNotAvailableItem(BoosterPackContent& packContent) {
 
 int EmblemManager::GetNumberLockedItems() const { return static_cast<int>(std::ranges::count_if(entries, IsLocked)); }
 
-bool EmblemManager::HasPart(const EmblemPartEntry& part) { return OwnedOf(part).Has(part.Index); }
+// Makers, who have no club, have them all.
+bool EmblemManager::HasPart(const EmblemPartEntry& part) {
+    return !UserDataManager::Instance().UserDataInfo() || OwnedOf(part).Has(part.Index);
+}
 
 void EmblemManager::ResetAll() {
     UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();

@@ -1,6 +1,7 @@
 #include "game/identity/portrait_generator.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/canvas/button.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
@@ -57,7 +58,7 @@ void PortraitGenerator::OnLateFrame() {
     if (!pictureTimer.Finished()) return;
     const Shot shot = std::move(shots.front());
     shots.pop_front();
-    if (generatorMode == PortraitGeneratorMode::FOR_EDITOR) Store(shot);
+    if (generatorMode == PortraitGeneratorMode::FOR_EDITOR) Store(shot.name, shot.team ? TakeShirt() : TakePortrait());
     else runTimePortraitsDict[shot.name] = std::make_shared<Sprite>(std::make_shared<Texture>(TakePortrait()));
     pictureTimer.Reset(PICTURE_TIME);
     ShowNext();
@@ -76,7 +77,7 @@ Picture PortraitGenerator::TakePortrait() const {
 }
 
 // Without a notch for the chin and the lowest row.
-Picture PortraitGenerator::TakeShirt() const {
+Picture PortraitGenerator::TakeShirt() {
     Picture picture = PlayerUICamera::Instance()->GetPortraitRenderTexture()->Read(0, 0, SHIRT_WIDTH, SHIRT_HEIGHT);
     const auto clear = [&picture](int y, int from, int to) {
         for (int x = from; x <= to; ++x) picture.Set(x, y, {0, 0, 0, 0});
@@ -119,18 +120,16 @@ static std::filesystem::path FileFor(const std::string& name) {
 }
 
 // Names come from tables that a server may have sent.
-static bool IsFileName(std::string_view name) {
-    return !name.empty() && name.find_first_of("/\\:") == std::string_view::npos && name.find("..") == std::string_view::npos;
-}
-
-void PortraitGenerator::Store(const Shot& shot) {
-    if (!IsFileName(shot.name)) {
-        Log::Error("The portrait of \"{0}\" is not stored: this is no name for a file", shot.name);
-        return;
+bool PortraitGenerator::Store(const std::string& name, const Picture& picture) {
+    if (!IsFileName(name)) {
+        Log::Error("The portrait of \"{0}\" is not stored: this is no name for a file", name);
+        return false;
     }
     std::error_code known;   // by the failure to write
-    std::filesystem::create_directories(FileFor(shot.name).parent_path(), known);
-    if (!(shot.team ? TakeShirt() : TakePortrait()).Write(FileFor(shot.name))) Log::Error("There is no portrait of {0}", shot.name);
+    std::filesystem::create_directories(FileFor(name).parent_path(), known);
+    const bool isStored = picture.Write(FileFor(name));
+    if (!isStored) Log::Error("There is no portrait of {0}", name);
+    return isStored;
 }
 
 void PortraitGenerator::AddShirts(std::string_view teamId) {

@@ -41,6 +41,9 @@ public:
     void StartCreateAll();
     void StartCreateOne();
 
+    static Picture TakeShirt();                                           // of whoever stands on the stage
+    static bool Store(const std::string& name, const Picture& picture);   // into the content's folder
+
     PortraitGeneratorMode generatorMode = PortraitGeneratorMode::FOR_GAME;
     Ref<Button> cmdCreateAll, cmdCreateOne;   // of the makers' scene
 
@@ -58,8 +61,6 @@ private:
     void Start();
     void ShowNext();
     Picture TakePortrait() const;
-    Picture TakeShirt() const;
-    void Store(const Shot& shot);
 
     std::unordered_map<std::string, std::shared_ptr<Sprite>> runTimePortraitsDict;
     std::deque<Shot> shots;   // of this run; the first one is on the stage

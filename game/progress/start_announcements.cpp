@@ -45,7 +45,10 @@ void StartAnnouncementsManager::ShowStartAnnouncements() {
 void StartAnnouncementsManager::CheckRewards() {
     currentAnnouncement = StartRewardsChecker::Instance().GetNextRewardScreen();
     showingRewards = currentAnnouncement != NONE;
-    if (!showingRewards) currentAnnouncement = EventChallengeManager::Instance()->HasEventToAnnounce() ? NEW_EVENT : RATE_US_OR_INCENTIVE;
+    if (showingRewards) return;
+    const bool hasNews = !hasToldOfEvent && EventChallengeManager::Instance()->HasEventToAnnounce();
+    currentAnnouncement = hasNews ? NEW_EVENT : RATE_US_OR_INCENTIVE;
+    hasToldOfEvent |= hasNews;
 }
 
 void StartAnnouncementsManager::ShowCurrentAnnouncement() {

@@ -27,6 +27,7 @@ private:
     void End();
 
     bool showingRewards = true;
+    bool hasToldOfEvent = false;   // once a start, however many matches are played in it
     StartAnouncementsTypes currentAnnouncement = StartAnouncementsTypes::NONE;
 };
 

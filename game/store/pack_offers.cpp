@@ -52,6 +52,8 @@ int CheckAcquiredDailyGifts(UserDataInfo& profile) {
     const DateTime now = Now();
     int total = 0;
     for (auto gift = profile.packsDailyGifts.begin(); gift != profile.packsDailyGifts.end();) {
+        // Paid under a clock that was ahead: it goes on from today. A flight westwards alone does not pay a day twice.
+        if (DateTime(gift->lastGiftTime) > now.AddDays(1)) gift->lastGiftTime = now.Ticks();
         const bool due = now.Date() > DateTime(gift->lastGiftTime).Date();
         if (due) {
             total += gift->dailyAmount;

@@ -9,7 +9,12 @@
 #include "game/tools/color_pickers.h"
 #include "game/tools/debug_ui.h"
 #include "game/tools/editor_social_id.h"
+#include "game/tools/emblem_popups.h"
+#include "game/tools/emblem_tools.h"
+#include "game/tools/event_generator.h"
+#include "game/tools/event_panels.h"
 #include "game/tools/fps_meter.h"
+#include "game/tools/makers_rows.h"
 #include "game/tools/match_cheats.h"
 #include "game/tools/player_catalog_sync_ui.h"
 #include "game/tools/player_editor.h"
@@ -18,7 +23,11 @@
 #include "game/tools/player_loader_for_poses.h"
 #include "game/tools/popup_loading.h"
 #include "game/tools/popup_player_list.h"
+#include "game/tools/profile_inspector.h"
 #include "game/tools/random_hands.h"
+#include "game/tools/team_editor.h"
+#include "game/tools/team_editor_kit.h"
+#include "game/tools/team_editor_lists.h"
 #include "game/tools/test_loaders.h"
 #include "game/tools/testers.h"
 #include "game/tools/text_debug.h"
@@ -33,7 +42,6 @@ void RegisterTools() {
     ComponentType::Register<CheatChangeStatusElement>();
     ComponentType::Register<CheatMenu>();
     ComponentType::Register<CheatPlayerStatus>();
-    ComponentType::Register<CheatUserPlayerList>();
     ComponentType::Register<CheatsCupsScreen>();
     ComponentType::Register<CheatsEmblemEditor>();
     ComponentType::Register<CheatsFixtureScreen>();
@@ -45,34 +53,72 @@ void RegisterTools() {
     ComponentType::Register<CheatsTeamScreen>();
     ComponentType::Register<CheatsTimePopup>();
     ComponentType::Register<CheatsTutorialScreen>();
+    ComponentType::Register<CheatUserPlayerList>();
     ComponentType::Register<ColorPicker>();
+    ComponentType::Register<ColorSelector>();
     ComponentType::Register<DebugUI>();
     ComponentType::Register<DialogTest>();
     ComponentType::Register<EditorSocialId>();
+    ComponentType::Register<EmblemEditorMasterListsLoader>();
+    ComponentType::Register<EmblemEditorTools>();
+    ComponentType::Register<EmblemPngGenerator>();
+    ComponentType::Register<EventChallengesGeneration>();
+    ComponentType::Register<EventChallengesHome>();
+    ComponentType::Register<EventChallengesPanelsSwap>();
     ComponentType::Register<FpsMeter>();
     ComponentType::Register<GamePadTest>();
     ComponentType::Register<GPGSTester>();
     ComponentType::Register<InGameMenu>();
     ComponentType::Register<LocalNotificationScheduleElement>();
+    ComponentType::Register<MakersList>();
+    ComponentType::Register<MakersRow>();
+    ComponentType::Register<MatchMilestoneEditorData>();
+    ComponentType::Register<MilestoneEditorData>();
+    ComponentType::Register<MilestoneRow>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
     ComponentType::Register<PlayerCatalogSyncUI>();
+    ComponentType::Register<PanelByStepsEventData>();
+    ComponentType::Register<PanelMatchByStepsEventData>();
+    ComponentType::Register<PanelMatchEventData>();
+    ComponentType::Register<PanelPenaltyByStepsEventData>();
+    ComponentType::Register<PanelPenaltyEventData>();
+    ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
+    ComponentType::Register<PlayerItemInspector>();
+    ComponentType::Register<PatternSelector>();
     ComponentType::Register<PlayerEditor>();
     ComponentType::Register<PlayerEditorMenu>();
     ComponentType::Register<PlayerEditorPopupManager>();
     ComponentType::Register<PlayerListElement>();
     ComponentType::Register<PlayerLoaderForPoses>();
     ComponentType::Register<PopupColorPicker>();
+    ComponentType::Register<PopupEmblemJSONLoader>();
+    ComponentType::Register<PopupEmblemList>();
+    ComponentType::Register<PopupEmblemLoading>();
+    ComponentType::Register<PopupEmblemLoadSaveDialog>();
+    ComponentType::Register<PopupEmblemShowTextures>();
     ComponentType::Register<PopupEyeColorPicker>();
     ComponentType::Register<PopupHairColorPicker>();
     ComponentType::Register<PopupLoading>();
     ComponentType::Register<PopupPlayerList>();
     ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
+    ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
     ComponentType::Register<StreamTester>();
+    ComponentType::Register<TeamEditor>();
+    ComponentType::Register<TeamEditorAllPlayersList>();
+    ComponentType::Register<TeamEditorEmblemSection>();
+    ComponentType::Register<TeamEditorEmblemsList>();
+    ComponentType::Register<TeamEditorExportPopup>();
+    ComponentType::Register<TeamEditorListScreen>();
+    ComponentType::Register<TeamEditorManager>();
+    ComponentType::Register<TeamEditorMenu>();
+    ComponentType::Register<TeamEditorPlayerList>();
     ComponentType::Register<TrailerCheatsManager>();
+    ComponentType::Register<UserDataFormManager>();
+    ComponentType::Register<UserDataInspectorTeamPlayers>();
 }
 
 }   // namespace korvanta

@@ -180,17 +180,13 @@ void LoginOnServer::OnAnswer(bool res, const std::string& text) {
     Board().Set("forceServerUpdate", false);
     Board().Set("userDataContainer", SharedRecord());
     int response = UserDataManager::SERVER_RESPONSE_UNKNOWN_ERROR;
-    // "salt.copy", or "Item not found.salt" for an account without one
+    const bool hasSalt = BlackNorl::Instance()->TakeTokenSalt(res, text);
     const auto point = text.find('.');
-    const bool notFound = !res && text.find("Item not found") != text.npos;
-    const std::string_view rest = point == text.npos ? std::string_view() : std::string_view(text).substr(point + 1);
-    const auto salt = ParseInteger(res ? std::string_view(text).substr(0, point) : rest.substr(0, rest.find('.')));
-    if (salt && (res || notFound)) BlackNorl::Instance()->SetTokenSalt(*salt);
-    if (res && salt && point != text.npos) {
-        const auto copy = ReadCopy(rest);
+    if (res && hasSalt && point != text.npos) {
+        const auto copy = ReadCopy(std::string_view(text).substr(point + 1));
         if (copy) Board().Set("userDataContainer", SharedRecord(copy));
         response = copy ? UserDataManager::SERVER_RESPONSE_OK : UserDataManager::SERVER_RESPONSE_USER_NOT_FOUND;
-    } else if (notFound) response = UserDataManager::SERVER_RESPONSE_USER_NOT_FOUND;
+    } else if (!res && text.find("Item not found") != text.npos) response = UserDataManager::SERVER_RESPONSE_USER_NOT_FOUND;
     Board().Set("serverResponse", response);
 }
 

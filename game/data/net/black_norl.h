@@ -52,6 +52,7 @@ public:
     void CmdExistSocialId(std::string_view socialId, BlackNorlRes cb);
     void CmdRemoveUser(std::int64_t userId, std::string_view socialId, BlackNorlRes cb);
     void CmdRemoveUserEditorOnly(std::string_view socialId, BlackNorlRes cb);   // sends nothing
+    bool TakeTokenSalt(bool res, std::string_view answer);                      // of a login; false when it brought none
     void SetTokenSalt(std::int64_t tkSalt) { tokenSalt = tkSalt; }              // from the answer to the login
     std::int64_t GetToken(std::int64_t userId) const;
 

@@ -99,6 +99,15 @@ void BlackNorl::CmdLoginUser(std::string_view socialId, BlackNorlRes cb) {
     AskUserData("CmdLoginUser", Type::CmdUserLogin, "lgin", Chunk(Platform::Current().appVersion, B64(socialId)), std::move(cb));
 }
 
+// "salt.copy", or "Item not found.salt" for an account without one
+bool BlackNorl::TakeTokenSalt(bool res, std::string_view answer) {
+    const auto parts = Split(answer, ".");
+    const bool notFound = !res && answer.find("Item not found") != answer.npos;
+    const auto salt = res ? ParseInteger(parts[0]) : notFound && parts.size() > 1 ? ParseInteger(parts[1]) : std::nullopt;
+    if (salt) SetTokenSalt(*salt);
+    return salt.has_value();
+}
+
 void BlackNorl::CmdUpdateUserData(std::int64_t userId, std::string_view userDataContainerJson, UpdateUserDataRes cb) {
     const auto answer = [cb](bool res, const std::string& data) {
         Log::Info("[CmdUpdateUserData] res: {0} data: {1}", res, data);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -12,6 +13,7 @@
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_generator.h"
 #include "game/tools/cheats.h"
+#include "game/tools/emblem_popups.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_mesh_text.h"
@@ -88,7 +90,8 @@ void EmblemEditor::OnStart() {
     for (std::size_t i = 0; i < tabs.size() && i < editors.size(); ++i)
         tabs[i]->onValueChanged.Add(this,
                                     [this, i](bool isOn) { isOn ? ShowSection(static_cast<EmblemSections>(i)) : editors[i]->Hide(); });
-    SetEditorMode(EmblemEditorMode::USER);
+    onDevsScene = Scenes::Active().Name() == "EmblemEditor";
+    SetEditorMode(onDevsScene ? EmblemEditorMode::DEVS : EmblemEditorMode::USER);
     New();
     const auto own = UserDataManager::Instance().UserDataEmblem();
     if (own && !own->emblemDataJson.empty()) LoadFromJSON(own->emblemDataJson);
@@ -142,12 +145,17 @@ void EmblemEditor::AskForNew() {
         {.name = "ConfirmPopup", .title = Text("NewTitle"), .text = Text("NewMessage"), .onClose = {this, answer}});
 }
 
-void EmblemEditor::New() { LoadFromData({.patternColor1 = 0x0000FF, .patternColor2 = 0x00FF00}); }
+void EmblemEditor::New() {
+    if (onDevsScene) Tell(&PopupEmblemLoadSaveDialog::Clear);
+    LoadFromData({.patternColor1 = 0x0000FF, .patternColor2 = 0x00FF00});
+}
 
 void EmblemEditor::Random() { LoadFromData(EmblemDataDefinition::Random()); }
 
-void EmblemEditor::LoadFromJSON(const std::string& json) {
-    if (const auto definition = EmblemDataDefinition::FromJson(json)) LoadFromData(*definition);
+bool EmblemEditor::LoadFromJSON(const std::string& json) {
+    const auto definition = EmblemDataDefinition::FromJson(json);
+    if (definition) LoadFromData(*definition);
+    return definition.has_value();
 }
 
 void EmblemEditor::LoadFromData(const EmblemDataDefinition& ed) {
@@ -170,6 +178,7 @@ bool EmblemEditor::OnBackKey() {
 }
 
 void EmblemEditor::OnClose() {
+    if (onDevsScene) return;
     NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "ConfirmPopup",
          .title = Text("ConfirmTitle"),
@@ -213,18 +222,22 @@ void EmblemEditor::RefreshPartsBttons() {
     for (const auto& editor : editors) editor->RefreshButtons();
 }
 
-void EmblemEditor::LoadEmblem(const std::string& emblemId) {
+void EmblemEditor::LoadEmblem(const std::string& emblemId, Callback<bool> onDone) {
     if (!OnDevsMode()) return;
-    BlackNorl::Instance()->GetEmblemData(emblemId, {this, [this](bool res, std::shared_ptr<EmblemDataDefinition> ed) {
+    BlackNorl::Instance()->GetEmblemData(emblemId, {this, [this, onDone](bool res, std::shared_ptr<EmblemDataDefinition> ed) {
                                                         if (res && ed) LoadFromData(*ed);
+                                                        onDone(res && ed);
                                                     }});
 }
 
-void EmblemEditor::SaveToBackend(const std::string& emblemId) {
+void EmblemEditor::SaveToBackend(const std::string& emblemId, Callback<bool> onDone) {
     if (!OnDevsMode()) return;
     EmblemDataDefinition ed = GetEmblemDataDefinition();
     ed.eid = emblemId;
-    BlackNorl::Instance()->UpdateEmblem(ed, [](bool res, const std::string&) { Log::Info("UpdateEmblem res {0}", res); });
+    BlackNorl::Instance()->UpdateEmblem(ed, [onDone](bool res, const std::string&) {
+        Log::Info("UpdateEmblem res {0}", res);
+        onDone(res);
+    });
 }
 
 std::shared_ptr<Texture> EmblemEditor::GenerateTexture() const { return EmblemCameraRender::Instance()->TakePicture(); }

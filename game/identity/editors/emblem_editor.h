@@ -40,8 +40,8 @@ public:
     void AskForNew();
 
     void New();
-    void Random();   // a shape and a pattern from all there are
-    void LoadFromJSON(const std::string& json);
+    void Random();                                // a shape and a pattern from all there are
+    bool LoadFromJSON(const std::string& json);   // false for what is no crest
     void LoadFromData(const EmblemDataDefinition& ed);
     EmblemDataDefinition GetEmblemDataDefinition() const;
 
@@ -49,9 +49,10 @@ public:
     void SetEditorMode(EmblemEditorMode newMode);
     void SwitchEditorMode() { SetEditorMode(editorMode == EmblemEditorMode::USER ? EmblemEditorMode::DEVS : EmblemEditorMode::USER); }
     bool OnDevsMode() const { return editorMode == EmblemEditorMode::DEVS; }
-    void RefreshPartsBttons();                      // while cheats are on
-    void LoadEmblem(const std::string& emblemId);   // from the server's catalog
-    void SaveToBackend(const std::string& emblemId);
+    void RefreshPartsBttons();   // while cheats are on
+    // From and to the server's catalog. The answer says whether that worked.
+    void LoadEmblem(const std::string& emblemId, Callback<bool> onDone);
+    void SaveToBackend(const std::string& emblemId, Callback<bool> onDone);
     std::shared_ptr<Texture> GenerateTexture() const;
 
     EmblemSections CurrentSection() const { return curSection; }
@@ -89,6 +90,7 @@ private:
     Ref<Object> lockedHint;
     EmblemSections curSection = EmblemSections::SHAPE;
     EmblemEditorMode editorMode = EmblemEditorMode::USER;
+    bool onDevsScene = false;   // nobody plays, and there is no way back
 };
 
 }   // namespace korvanta

@@ -252,7 +252,9 @@ TEST_F(StartTest, EveryShippedFileIsSound) {
         const bool isTemplate = root->name == "Object" || root->name == "Use", isGraph = root->name == "Tree" || root->name == "Machine";
         EXPECT_FALSE(isTemplate && !Resources::Load<Template>(path)) << path;
         EXPECT_FALSE(isGraph && !Resources::Load<GraphAsset>(path)) << path;
-        if (root->name == "Scene" && stem != "Start" && !stem.ends_with("Showcase") && stem != "PortraitStudio") {   // those stand alone
+        const bool standsAlone = stem == "Start" || stem.ends_with("Showcase") || stem == "PortraitStudio" || stem.ends_with("Editor") ||
+                                 stem == "ProfileInspector" || stem == "PoseTool" || stem == "CatalogCopy";
+        if (root->name == "Scene" && !standsAlone) {
             Scenes::Load(stem);
             Frames(3);
         }

@@ -75,3 +75,37 @@ TEST_F(EventsOnScreen, AResultLeadsHereOnce) {
     EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
     EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending);
 }
+
+// Its first prizes are the easiest: nobody shall win them again and again for nothing, or lose them by a slip.
+TEST_F(EventsOnScreen, ASeasonIsLeftForItsFeeAndAfterAQuestion) {
+    const auto season = EventsMasterList::Instance().GetEntryById("season2026_3");
+    ASSERT_TRUE(EnterEvent(season));
+    Profile().currentOpenedEventPoints = 90;
+    ShowScreen();
+    const auto answer = [this](MsgBoxResult result) {
+        FindComponent<EventTierView>()->AskToLeave();
+        auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup("ConfirmPopup");
+        ASSERT_TRUE(popup);
+        popup->Close(result);
+        Seconds(1);
+    };
+    answer(MsgBoxResult::Cancel);
+    EXPECT_EQ(Profile().currentOpenedEventPoints, 90);
+    answer(MsgBoxResult::Yes);
+    EXPECT_FALSE(Events().currentOpenedEvent);
+    EXPECT_FALSE(EnterEvent(season)) << "the gems are missing";
+}
+
+TEST_F(EventsOnScreen, ASeasonThatEndsMeanwhileTakesNoFeeAndMakesRoom) {
+    const auto season = EventsMasterList::Instance().GetEntryById("season2026_3");
+    ASSERT_TRUE(EnterEvent(season));
+    ChangeHardCurrency(Profile(), 100);
+    ShowScreen();
+    Clock::Skip(60 * 86'400);
+    EXPECT_FALSE(EnterEvent(season));
+    EXPECT_EQ(Profile().hardCurrency, 100);
+    Seconds(2);
+    EXPECT_FALSE(Events().currentOpenedEvent);
+    ASSERT_FALSE(Events().GetEvents().empty());
+    EXPECT_EQ(Events().GetEvents().front()->entry->Id, "season2026_4");
+}

@@ -96,6 +96,22 @@ TEST_F(InTheMenu, NewsComeOneAfterAnother) {
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("NewEventPopup"));
 }
 
+// Whoever has entered another event is not told of the season after each of his matches.
+TEST_F(InTheMenu, AnEventIsNewsOnceAStart) {
+    UserDataManager::Instance().isANewUser = false;
+    Profile().uiTutorialDone = true;
+    Open("duel1");
+    StartAnnouncementsManager::Instance() = {};
+    for (const bool isTold : {true, false}) {
+        StartAnnouncementsManager::Instance().ShowStartAnnouncements();
+        Seconds(1);
+        auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup("NewEventPopup");
+        EXPECT_EQ(popup != nullptr, isTold);
+        if (popup) popup->Close(MsgBoxResult::Cancel);
+        Seconds(1);
+    }
+}
+
 // Thirty points on top of eighty: twelve corners fly, and the last one fills the meter.
 TEST_F(InTheMenu, TheMissionsMeterCountsWhatHasLanded) {
     auto& mission = *Profile().missionsData.front();

@@ -91,6 +91,19 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     EXPECT_EQ(GetEnergyDrinkChargeRemainingTime(*profile), 600) << "after a flight westwards";
 }
 
+TEST_F(Wallet, GiftsGoOnWhenTheClockWasAhead) {
+    SetTime(DateTime(2031, 6, 1));
+    profile->packsDailyGifts = std::vector{PackDailyGift(3, 5)};
+    SetTime(DateTime(2026, 6, 2, 1));
+    EXPECT_EQ(CheckAcquiredDailyGifts(*profile), 0);
+    SetTime(DateTime(2026, 6, 1, 22));
+    EXPECT_EQ(CheckAcquiredDailyGifts(*profile), 0);
+    SetTime(DateTime(2026, 6, 2, 3));
+    EXPECT_EQ(CheckAcquiredDailyGifts(*profile), 0) << "a flight westwards pays no day twice";
+    SetTime(DateTime(2026, 6, 3));
+    EXPECT_EQ(CheckAcquiredDailyGifts(*profile), 5);
+}
+
 TEST_F(Wallet, OffersEndAndGiftsPayOnceADay) {
     Fill<PacksOffersMasterList>(R"([{"Id":"1","PackOfferType":1,"OfferDuration":3}])");
     SetTime(DateTime(2026, 6, 1, 23, 50));

@@ -108,6 +108,7 @@ TEST_F(FlowContentTest, WhoeverCanGoBackCameByAWayThatRemembers) {
 TEST_F(FlowContentTest, EveryButtonLeadsSomewhere) {
     Read("Korvanta");
     Read("Showcase");
+    Read("ProfileInspector");
     StartGame({});
     Seconds(0.1);
     const NorlUIManager& manager = *NorlUIManager::Instance();

@@ -1,0 +1,32 @@
+#include "bench/game_stage.h"
+
+#include "engine/base/files.h"
+#include "engine/canvas/look.h"
+#include "engine/loop/frame.h"
+#include "engine/render/graphics.h"
+#include "game/app/start.h"
+#include "game/ui/norl_ui_manager.h"
+
+namespace korvanta {
+
+bool OpenGame() {
+    static const bool isOpen = [] {
+        Log::SetThreshold(LogLevel::Error);
+        std::string problem;
+        if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
+        Resources::SetRoot(KORVANTA_SOURCE "/content");
+        RegisterEngine();
+        ReadLook();
+        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench");
+        StartGame({.skipTutorials = true});
+        RunUntilShown("MainMenu");
+        return true;
+    }();
+    return isOpen;
+}
+
+void RunUntilShown(const char* screen) {
+    for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) RunEngineFrame(1.0 / 30);
+}
+
+}   // namespace korvanta

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace korvanta {
+
+// The game as players see it, 750 x 1334, started once for all measures: with its main menu open.
+bool OpenGame();                          // false when nothing can be drawn here
+void RunUntilShown(const char* screen);   // at 30 frames a second
+
+}   // namespace korvanta
