@@ -253,7 +253,7 @@ TEST_F(StartTest, EveryShippedFileIsSound) {
         EXPECT_FALSE(isTemplate && !Resources::Load<Template>(path)) << path;
         EXPECT_FALSE(isGraph && !Resources::Load<GraphAsset>(path)) << path;
         const bool standsAlone = stem == "Start" || stem.ends_with("Showcase") || stem == "PortraitStudio" || stem.ends_with("Editor") ||
-                                 stem == "ProfileInspector" || stem == "PoseTool";
+                                 stem == "ProfileInspector" || stem == "PoseTool" || stem == "CatalogCopy";
         if (root->name == "Scene" && !standsAlone) {
             Scenes::Load(stem);
             Frames(3);
