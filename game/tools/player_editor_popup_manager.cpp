@@ -1,5 +1,6 @@
 #include "game/tools/player_editor_popup_manager.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 
 namespace korvanta {
@@ -16,6 +17,15 @@ void PlayerEditorPopupManager::Describe(Fields<PlayerEditorPopupManager>& f) {
 void PlayerEditorPopupManager::OnStart() {
     popupColorPicker->Hide(), popupPlayerList->Hide(), popupPlayerEditor->Hide(), popupLoading->Hide();
     popupSkinColorPicker->Hide(), popupHairColorPicker->Hide(), popupEyeColorPicker->Hide();
+}
+
+void PlayerEditorPopupManager::Say(const std::string& text) {
+    notice->SetText(text);
+    noticeSeconds = 5;
+}
+
+void PlayerEditorPopupManager::OnFrame() {
+    if (noticeSeconds > 0 && (noticeSeconds -= Clock::Delta()) <= 0) notice->SetText("");
 }
 
 }   // namespace korvanta

@@ -16,8 +16,10 @@ class PlayerEditorPopupManager final : public SceneSingleton<PlayerEditorPopupMa
 public:
     static void Describe(Fields<PlayerEditorPopupManager>& f);
     void OnStart() override;
+    void OnFrame() override;
 
-    void Say(const std::string& text) { notice->SetText(text); }   // what came of it, below whatever is shown
+    // What came of it, for five seconds below whatever is shown.
+    void Say(const std::string& text);
 
     PlayerEditorMenu& EditorMenu() const { return *editorMenu; }
     PopupColorPicker& ColorPicker() const { return *popupColorPicker; }
@@ -38,6 +40,7 @@ private:
     Ref<PopupHairColorPicker> popupHairColorPicker;
     Ref<PopupEyeColorPicker> popupEyeColorPicker;
     Ref<Label> notice;
+    float noticeSeconds = 0;   // left
 };
 
 }   // namespace korvanta

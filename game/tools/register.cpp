@@ -77,7 +77,6 @@ void RegisterTools() {
     ComponentType::Register<MilestoneRow>();
     ComponentType::Register<NorlUILocalizationDebug>();
     ComponentType::Register<NorlUITextDebug>();
-    ComponentType::Register<PlayerCatalogSyncUI>();
     ComponentType::Register<PanelByStepsEventData>();
     ComponentType::Register<PanelMatchByStepsEventData>();
     ComponentType::Register<PanelMatchEventData>();
@@ -86,6 +85,7 @@ void RegisterTools() {
     ComponentType::Register<PanelShootOnTargetsByStepsEventData>();
     ComponentType::Register<PlayerItemInspector>();
     ComponentType::Register<PatternSelector>();
+    ComponentType::Register<PlayerCatalogSyncUI>();
     ComponentType::Register<PlayerEditor>();
     ComponentType::Register<PlayerEditorMenu>();
     ComponentType::Register<PlayerEditorPopupManager>();

@@ -247,14 +247,13 @@ TEST_F(StartTest, EveryShippedFileIsSound) {
         if (entry.path().extension() != ".xml") continue;
         const auto name = entry.path().filename().string(), stem = name.substr(0, name.find('.'));
         const auto path = (std::filesystem::relative(entry.path(), shipped).parent_path() / stem).string();
-        const std::string text = *ReadFile(entry.path());
-        const auto root = ParseXml(text);
+        const auto root = ParseXml(*ReadFile(entry.path()));
         ASSERT_TRUE(root) << path;
         const bool isTemplate = root->name == "Object" || root->name == "Use", isGraph = root->name == "Tree" || root->name == "Machine";
         EXPECT_FALSE(isTemplate && !Resources::Load<Template>(path)) << path;
         EXPECT_FALSE(isGraph && !Resources::Load<GraphAsset>(path)) << path;
-        const bool standsAlone = stem == "Start" || stem.ends_with("Showcase") || stem == "PortraitStudio" ||
-                                 text.find("<GameEventDispatcher") != std::string::npos;
+        const bool standsAlone = stem == "Start" || stem.ends_with("Showcase") || stem == "PortraitStudio" || stem.ends_with("Editor") ||
+                                 stem == "ProfileInspector" || stem == "PoseTool" || stem == "CatalogCopy";
         if (root->name == "Scene" && !standsAlone) {
             Scenes::Load(stem);
             Frames(3);

@@ -1,5 +1,6 @@
 #include "game/tools/player_editor.h"
 #include "game/app/start.h"
+#include "game/data/net/black_norl.h"
 #include "game/identity/player_parts_factory.h"
 #include "game/tools/player_editor_menu.h"
 #include "game/tools/popup_player_list.h"
@@ -70,6 +71,27 @@ TEST_F(PlayerEditors, ShowOneSetOfTeethAndNoPartThatIsNotThere) {
     editor.CopyFromUIToPlayerData();
     EXPECT_EQ(look->fieldPos, FieldPosition::MF) << "what is not shown stays";
     EXPECT_FALSE(look->hasTeeth);
+}
+
+TEST_F(PlayerEditors, RemoveNobodyButTheOneWhoIsMeant) {
+    const auto ids = [this] {
+        std::vector<std::string> found;
+        BlackNorl::Instance()->GetPlayerList([&found](bool, const std::vector<PlayerDefShort>& list) {
+            for (const auto& player : list) found.push_back(player.pid);
+        });
+        Seconds(1);
+        return found;
+    };
+    const auto before = ids();
+    ASSERT_FALSE(before.empty());
+    for (const char* tail : {".x", "/../x", "?id=x&y=%41 '--"}) {
+        PlayerAppearance look;
+        look.pid = before.front() + tail;
+        BlackNorl::Instance()->AddPlayer(look, {});
+        EXPECT_EQ(ids().size(), before.size() + 1) << look.pid;
+        PopupPlayerList::Instance()->OnRemovePlayer(look.pid);
+        EXPECT_EQ(ids(), before) << look.pid;
+    }
 }
 
 }   // namespace
