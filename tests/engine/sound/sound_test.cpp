@@ -9,6 +9,9 @@
 
 #include "tests/support/engine_test.h"
 
+// The thread that a hanging server holds is left behind at the end, with what it had begun.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libSDL2"; }
+
 using namespace engine;
 
 namespace {
