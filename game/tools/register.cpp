@@ -25,6 +25,7 @@
 #include "game/tools/popup_player_list.h"
 #include "game/tools/profile_inspector.h"
 #include "game/tools/random_hands.h"
+#include "game/tools/roamer.h"
 #include "game/tools/team_editor.h"
 #include "game/tools/team_editor_kit.h"
 #include "game/tools/team_editor_lists.h"
@@ -103,6 +104,7 @@ void RegisterTools() {
     ComponentType::Register<PopupPlayerList>();
     ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
+    ComponentType::Register<Roamer>();
     ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();
