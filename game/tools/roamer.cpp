@@ -17,7 +17,6 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
-#include "game/app/game_loader.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -118,7 +117,6 @@ void Roamer::Look() {
     if (IsPlaying() && Scoreboard::IsReady()) newSight += Format("{0}", Scoreboard::Instance()->MatchMinutes());
     if (newSight != sight) since = 0, escapes = 0;
     sight = std::move(newSight);
-    if (!hasToldClub && GameLoader::Instance().Finished()) hasToldClub = true, TellClub("found");
     if ((seeksHome && seeks > kPatience && !IsTaught()) || since > kBored + kPatience) {
         Log::Error("Nothing leads out of {0}", now);
         Quit();
@@ -126,10 +124,10 @@ void Roamer::Look() {
 }
 
 // What lasts, and does not change with time alone
-void Roamer::TellClub(const char* when) const {
+bool Roamer::TellClub(std::string_view when) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    if (!profile || !squad) return;
+    if (!profile || !squad) return false;
     std::string packs, cards;
     for (const auto type : profile->boosterPackSlots) packs += std::string(EnumName(type)) + " ";
     for (const auto& card : squad->players) cards += Format("{0}:{1} ", card->playerId, card->absXP);
@@ -137,19 +135,21 @@ void Roamer::TellClub(const char* when) const {
     Log::Info("club {0}: {1}, level {2} with {3}, {4} coins, {5} gems, match {6}, {7} missions, balls {8}, packs {9}, cards {10}", when,
               std::string(profile->teamName), profile->userLevel, profile->absUserXP, profile->softCurrency, profile->hardCurrency,
               profile->lastNodeMapCompleted, profile->matchMissionsCompleted.size(), profile->balls.bits, packs, cards);
+    return true;
 }
 
 // --- what is done ---
 
 void Roamer::OnFrame() {
     const float delta = Clock::UnscaledDelta();
+    if (!hasToldClub) hasToldClub = TellClub("found");
     roamed += delta, since += delta;
     if (seeksHome) seeks += delta;
     if ((sinceLook += delta) > 1) sinceLook = 0, Look();
     if ((untilServers -= delta) < 0) SwitchServers();
     if (hand.GoesOn(delta) || (rest -= delta) > 0) return;
     hand.LetGo();
-    if (!seeksHome && (roamed > untilHome || since > kBored)) seeksHome = true, seeks = 0;
+    if (!seeksHome && (roamed > untilHome || since > kBored)) SetOutForHome();
     if (seeksHome && IsHome()) {
         if (forGood) return;
         seeksHome = false;
@@ -254,7 +254,9 @@ void Roamer::Leave() {
     World::RunAppFocus(false);
     if (Random::Value() < 0.4f) {
         World::RunAppPause(true);
-        Clock::SetWallClock(Random::Pick(std::array{5, 300, 4'000, 30'000, 100'000, -3'000}));
+        const int seconds = Random::Pick(std::array{5, 300, 4'000, 30'000, 100'000, -3'000});
+        Clock::SetWallClock(seconds);
+        travelled += seconds;
         World::RunAppPause(false);
     }
     World::RunAppFocus(true);
@@ -267,19 +269,27 @@ void Roamer::Resize() {
 
 void Roamer::SwitchServers() {
     untilServers = Random::Range(15.0f, 90.0f);
-    SetServerWeather(static_cast<ServerWeather>(Random::Range(0, static_cast<int>(ServerWeather::Count))));
+    const auto weather = static_cast<ServerWeather>(Random::Range(0, static_cast<int>(ServerWeather::Count)));
+    Log::Info("servers {0}", EnumName(weather));
+    SetServerWeather(weather);
 }
 
 // --- the end ---
 
 void Roamer::GoHome() {
+    forGood = true;
+    SetOutForHome();
+}
+
+// Without servers the game may wait for them as long as it likes.
+void Roamer::SetOutForHome() {
+    seeksHome = true, seeks = 0;
     SetServerWeather(ServerWeather::Fair);
-    untilServers = INFINITY;
-    seeksHome = forGood = true, seeks = 0;
+    untilServers = kPatience;
 }
 
 void Roamer::OnAppQuit() {
-    Log::Info("roamed {0} s", static_cast<int>(roamed));
+    Log::Info("roamed {0} s, clock {1} s on", static_cast<int>(roamed), static_cast<int>(roamed) + travelled);
     TellClub("left");
 }
 

@@ -18,6 +18,8 @@ public:
     void OnAppQuit() override;
     void OnDestroy() override;
 
+    static bool TellClub(std::string_view when);   // logs all of it that lasts; false before it has been loaded
+
     void GoHome();   // for good
     bool IsGoingHome() const { return forGood; }
     bool IsHome() const;
@@ -26,6 +28,7 @@ private:
     void Look();   // what has been reached, and whether anything still moves
     void Act();
     void Play();
+    void SetOutForHome();
     void SeekHome();
     void Drag();
     void DragThings();
@@ -36,14 +39,14 @@ private:
     void Resize();
     bool PressSomething();
     void SwitchServers();
-    void TellClub(const char* when) const;
 
     Hand hand;
     float rest = 0, sinceLook = 0, untilServers = 0;   // seconds
     float roamed = 0, since = 0;                       // in all; since something was new on the screen
     float untilHome = 60, seeks = 0;                   // until the way home is sought; for how long it has been
     bool seeksHome = false, forGood = false, hasToldClub = false;
-    int escapes = 0;   // since something was new
+    int escapes = 0;     // since something was new
+    int travelled = 0;   // seconds that the device's clock was put on
     std::string sight;
     std::set<std::string> reached;
     std::map<std::string, int> presses;   // by what was pressed, and where

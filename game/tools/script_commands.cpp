@@ -143,6 +143,8 @@ std::string GoHome(const Words&) {
     return roamer->IsHome() ? "" : engine::kLater;
 }
 
+std::string TellClub(const Words&) { return Roamer::TellClub("found") ? "" : engine::kLater; }
+
 std::string SetServers(const Words& words) {
     const auto weather = words.size() == 1 ? engine::EnumFromName<ServerWeather>(words[0]) : std::nullopt;
     if (!weather) return "servers are Fair, Slow, Lossy, Refusing or Offline";
@@ -159,6 +161,7 @@ void AddToolsScriptCommands() {
     AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
     AddScriptCommand("roam", ScriptCommandKind::Once, Roam);
     AddScriptCommand("home", ScriptCommandKind::Waits, GoHome);
+    AddScriptCommand("club", ScriptCommandKind::Waits, TellClub);
     AddScriptCommand("servers", ScriptCommandKind::Once, SetServers);
 }
 
