@@ -90,8 +90,8 @@ bool NorlUIMsgBoxManager::IsSwitchedOff(const NorlUI& gui) const {
 
 void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
     if (CurrentPopup() != &popup && !popup.ClosesInOrder()) {
-        Log::Error(popupsStack.empty() ? "Trying to close a popup but there isn't any popup stored in stack"
-                                       : "Closing popups out of order is not supported");
+        if (popupsStack.empty()) Log::Error("Trying to close a popup but there isn't any popup stored in stack");
+        else Log::Error("Closing popups out of order is not supported: {0} below {1}", popup.Owner().Name(), CurrentPopupName());
         return;
     }
     // Taken away while it was on its way out: another may have its name by now.
