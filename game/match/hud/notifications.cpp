@@ -8,7 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
