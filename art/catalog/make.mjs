@@ -163,7 +163,7 @@ for (const [id, kit, at, count] of [['tutorialTeam1', yard, 1, 3], ['tutorialTea
     const field = [...backs.slice(at * 3, at * 3 + 3), ...strikers.slice(at * 3 - 1, at * 3 + 2)], full = count === 6;
     teams.push({ ...teamRow(id, { ...kit, keeper: keepers[at], field: field.slice(0, count), bench: full ? [keepers[at + 2], backs[9], wonders[at]] : [] }), Emblem: at === 1 ? 'default' : 'sparring' });
 }
-crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59));
+crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59), crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // the second is a new team's in the makers' editor
 
 let number = 0;
 PLACES.forEach((place, p) => {

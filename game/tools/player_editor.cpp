@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/device/clipboard.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
@@ -326,9 +327,10 @@ void PlayerEditor::SavePlayer() {
     CopyFromUIToPlayerData();
     PopupLoading::Instance()->Show();
     BlackNorl::Instance()->AddPlayer(
-        *pdata, {this, [id = pdata->pid](bool res, const std::string&) {
+        *pdata, {this, [id = pdata->pid, row = pdata->pid + "\t" + ToJson(*pdata).ToText()](bool res, const std::string&) {
                      PopupLoading::Instance()->Hide();
-                     PlayerEditorPopupManager::Instance()->Say(res ? Format("Saved {0}", id)
+                     if (res) Clipboard::SetText(row);   // for art/catalog/players.tsv
+                     PlayerEditorPopupManager::Instance()->Say(res ? Format("Saved {0}; the row is on the clipboard", id)
                                                                    : Format("Not saved: the server has refused \"{0}\"", id));
                  }});
 }
