@@ -219,6 +219,7 @@ void PlayerEditor::Wear(const Part& part) {
     const int wanted = NumberIn(*(this->*part.number));
     worn.Remove();
     worn.CreateNew(wanted < worn.Amount() ? wanted : 0);   // nobody can step on from what does not exist
+    (this->*part.number)->SetQuietly(std::to_string(worn.Current()));
     Paint(part.color);
 }
 
@@ -324,6 +325,7 @@ void PlayerEditor::ReloadPlayer() {
 }
 
 void PlayerEditor::SavePlayer() {
+    ApplyChangesToPlayer();   // nothing is stored that was not seen
     CopyFromUIToPlayerData();
     PopupLoading::Instance()->Show();
     BlackNorl::Instance()->AddPlayer(

@@ -236,7 +236,9 @@ TEST(PackModel, TenPacksADayAndASilverOneAfterTenCommonOnes) {
     }
 }
 
-TEST(RandomNames, HangFromTheirSeedAndUseEveryName) {
+class RandomNames : public EngineTest {};
+TEST_F(RandomNames, HangFromTheirSeedAndUseEveryName) {
+    UseShippedContent();
     std::set<std::string> first, last;
     for (int seed = 0; seed < 500; ++seed) {
         const std::string name = RandomNameGenerator::GenerateName(seed);
