@@ -179,6 +179,7 @@ void PlayerEditor::RandomAppearance() {
     const auto hair = [] { return ColorEx::ConvertFromColor(PopupHairColorPicker::Instance()->GetColorRandom()); };
     Look& look = Data();
     look.pid = "<specify player id>";
+    look.isGoalKeeper = isGoalKeeper, look.hasTeeth = hasTeeth, look.attachNum = NumberIn(*attachNum);   // these stay as they are shown
     look.hairNum = Random::Range(0, rig.hair.Amount()), look.hairColor = hair();
     look.beardNum = Random::Range(0, rig.beard.Amount()), look.beardColor = hair();
     look.eyeColor = ColorEx::ConvertFromColor(PopupEyeColorPicker::Instance()->GetColorRandom());

@@ -73,6 +73,9 @@ TEST_F(PlayerEditors, ShowOneSetOfTeethAndNoPartThatIsNotThere) {
     editor.CopyFromUIToPlayerData();
     EXPECT_EQ(look->fieldPos, FieldPosition::MF) << "what is not shown stays";
     EXPECT_FALSE(look->hasTeeth);
+    editor.ChangePlayerGoalKeeper();
+    editor.RandomAppearance();
+    EXPECT_TRUE(look->isGoalKeeper) << "chance decides on looks alone";
 }
 
 TEST_F(PlayerEditors, RemoveNobodyButTheOneWhoIsMeant) {
