@@ -3,7 +3,9 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/text.h"
+#include "engine/device/clipboard.h"
 #include "engine/scene/value_types.h"
+#include "game/core/string_util.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/black_norl.h"
 #include "game/identity/editors/color_selector_screen.h"
@@ -60,10 +62,15 @@ void EmblemEditorTools::LoadEmblem(const std::string& emblemId) {
 void EmblemEditorTools::SaveToBackend(const std::string& emblemId) {
     if (emblemId.empty()) return Say("Not saved: a crest needs an id");
     PopupEmblemLoading::Instance()->Show();
-    EmblemEditor::Instance()->SaveToBackend(emblemId, {this, [this, emblemId](bool res) {
-                                                           PopupEmblemLoading::Instance()->Hide();
-                                                           Say((res ? "Saved " : "Not saved: the server refuses ") + emblemId);
-                                                       }});
+    EmblemDataDefinition saved = EmblemEditor::Instance()->GetEmblemDataDefinition();
+    saved.eid = emblemId;
+    EmblemEditor::Instance()->SaveToBackend(
+        emblemId, {this, [this, emblemId, row = emblemId + "\t" + StringUtil::EncodeTo64(saved.ToJson())](bool res) {
+                       PopupEmblemLoading::Instance()->Hide();
+                       if (!res) return Say("Not saved: the server refuses " + emblemId);
+                       Clipboard::SetText(row);   // for art/catalog/emblems.tsv
+                       Say("Saved " + emblemId + "; the row is on the clipboard");
+                   }});
 }
 
 void EmblemEditorTools::OpenJSONLoader() {

@@ -40,10 +40,15 @@ bool EventDataPanel::Say(const char* problem) {
     return !problem;
 }
 
+// Until somebody names it, an event is called after the rival whom it begins with.
 void EventDataPanel::Give(const EventDataDefinition& definition) {
     const std::string text = definition.ToText();
     inpData->SetText(text);
-    Clipboard::SetText(text);
+    const EventMilestone first = definition.steps.empty() ? EventMilestone() : definition.steps.front();
+    std::string id = "event";
+    for (const std::string& rival : {definition.teamRival, definition.goalkeeperId, first.teamB, first.goalkeeperId})
+        if (!rival.empty()) id = rival;
+    Clipboard::SetText(Format("{0}\t{1}\t{2}", id, static_cast<int>(Kind()), text));
     Say(nullptr);
 }
 

@@ -31,8 +31,8 @@ struct NumberInput {
     std::int32_t whenEmpty;
 };
 
-// A page that makes the definition of one kind of event. The text for the table of events goes to `inpData` and to the
-// clipboard.
+// A page that makes the definition of one kind of event. Its text goes to `inpData`, its row for art/catalog/events.tsv to
+// the clipboard.
 class EventDataPanel : public Component {
 public:
     static void Describe(Fields<EventDataPanel>& f);
@@ -44,6 +44,7 @@ public:
     Ref<EventChallengesPanelsSwap> eventChallengesPanelsSwap;
 
 protected:
+    virtual KrvEventType Kind() const { return {}; }
     bool Say(const char* problem);   // none: it went well. Answers whether it did.
     void Give(const EventDataDefinition& definition);
     bool TakeNumber(const NumberInput& from, EventDataDefinition& definition) {
@@ -59,6 +60,9 @@ public:
     void Generate();
 
     Ref<InputField> inpGoalkeeper, inpPlayer, inpGoals;
+
+protected:
+    KrvEventType Kind() const override { return KrvEventType::EvnShooterPenaltyChallenge; }
 };
 
 class PanelMatchEventData final : public EventDataPanel {
@@ -67,6 +71,9 @@ public:
     void Generate();
 
     Ref<InputField> inpRivalTeam, inpUserTeam;
+
+protected:
+    KrvEventType Kind() const override { return KrvEventType::EvnClassicMatch7vs7; }
 };
 
 // A season: what it costs to play, and its milestones in their order. Milestones are added and changed, never taken out;
@@ -111,6 +118,7 @@ public:
     Ref<InputField> inpStartLevel, inpEndLevel, inpGoalkeeperId, inpPlayerId;
 
 protected:
+    KrvEventType Kind() const override { return KrvEventType::EvnShooterPenaltyMilestonesChallenge; }
     std::vector<NumberInput> Numbers() const override;
     std::vector<IdInput<EventMilestone>> Ids() const override;
 };
@@ -121,6 +129,7 @@ public:
     Ref<InputField> inpStartLevel, inpEndLevel, inpScore, inpTeamA, inpTeamB;
 
 protected:
+    KrvEventType Kind() const override { return KrvEventType::EvnMatchMilestonesChallenge; }
     std::vector<NumberInput> Numbers() const override;
     std::vector<IdInput<EventMilestone>> Ids() const override;
 };
@@ -132,6 +141,7 @@ public:
     Ref<InputField> inpMinScore, inpMaxScore, inpPlayerId;
 
 protected:
+    KrvEventType Kind() const override { return KrvEventType::EvnShootOnTargetMilestonesChallenge; }
     std::vector<NumberInput> Numbers() const override;
     std::vector<IdInput<EventMilestone>> Ids() const override;
     bool TakeOwn(EventDataDefinition& definition) override;

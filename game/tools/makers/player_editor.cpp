@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/device/clipboard.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
@@ -178,6 +179,7 @@ void PlayerEditor::RandomAppearance() {
     const auto hair = [] { return ColorEx::ConvertFromColor(PopupHairColorPicker::Instance()->GetColorRandom()); };
     Look& look = Data();
     look.pid = "<specify player id>";
+    look.isGoalKeeper = isGoalKeeper, look.hasTeeth = hasTeeth, look.attachNum = NumberIn(*attachNum);   // these stay as they are shown
     look.hairNum = Random::Range(0, rig.hair.Amount()), look.hairColor = hair();
     look.beardNum = Random::Range(0, rig.beard.Amount()), look.beardColor = hair();
     look.eyeColor = ColorEx::ConvertFromColor(PopupEyeColorPicker::Instance()->GetColorRandom());
@@ -218,6 +220,7 @@ void PlayerEditor::Wear(const Part& part) {
     const int wanted = NumberIn(*(this->*part.number));
     worn.Remove();
     worn.CreateNew(wanted < worn.Amount() ? wanted : 0);   // nobody can step on from what does not exist
+    (this->*part.number)->SetQuietly(std::to_string(worn.Current()));
     Paint(part.color);
 }
 
@@ -323,12 +326,14 @@ void PlayerEditor::ReloadPlayer() {
 }
 
 void PlayerEditor::SavePlayer() {
+    ApplyChangesToPlayer();   // nothing is stored that was not seen
     CopyFromUIToPlayerData();
     PopupLoading::Instance()->Show();
     BlackNorl::Instance()->AddPlayer(
-        *pdata, {this, [id = pdata->pid](bool res, const std::string&) {
+        *pdata, {this, [id = pdata->pid, row = pdata->pid + "\t" + ToJson(*pdata).ToText()](bool res, const std::string&) {
                      PopupLoading::Instance()->Hide();
-                     PlayerEditorPopupManager::Instance()->Say(res ? Format("Saved {0}", id)
+                     if (res) Clipboard::SetText(row);   // for art/catalog/players.tsv
+                     PlayerEditorPopupManager::Instance()->Say(res ? Format("Saved {0}; the row is on the clipboard", id)
                                                                    : Format("Not saved: the server has refused \"{0}\"", id));
                  }});
 }

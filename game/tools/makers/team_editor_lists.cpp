@@ -183,7 +183,8 @@ void TeamEditorEmblemSection::LoadEmblem(const std::string& emblemJson) {
 }
 
 void TeamEditorEmblemSection::PasteEmblem() {
-    const std::string text = Clipboard::Text();
+    std::string text = Clipboard::Text();
+    text.erase(0, text.rfind('\t') + 1);   // a whole row begins with its id
     const auto decoded = FromBase64(text);
     LoadEmblem(decoded ? std::string(AsText(*decoded)) : text);
 }

@@ -89,7 +89,7 @@ public:
 
 private:
     void OnEmblemGenerated(bool res, std::shared_ptr<Texture> texture);
-    void PasteEmblem();   // as the crest editor copies it
+    void PasteEmblem();   // as the crest editor has copied it
 
     std::string wanted;   // its id; empty: the one in the definition
 };

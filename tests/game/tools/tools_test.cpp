@@ -22,6 +22,7 @@
 #include "game/tools/cheats/cheats_squad_screens.h"
 #include "game/tools/cheats/cheats_time_screens.h"
 #include "game/tools/makers/editor_social_id.h"
+#include "game/tools/makers/random_name_generator.h"
 #include "game/tools/overlays/debug_ui.h"
 #include "game/tools/overlays/text_debug.h"
 #include "game/ui/norl_ui_manager.h"
@@ -233,6 +234,19 @@ TEST(PackModel, TenPacksADayAndASilverOneAfterTenCommonOnes) {
         EXPECT_GE(quality, ProbCalculus::QualityType::Epic);
         EXPECT_EQ(quality == ProbCalculus::QualityType::Epic, card < 144) << card;
     }
+}
+
+class RandomNames : public EngineTest {};
+TEST_F(RandomNames, HangFromTheirSeedAndUseEveryName) {
+    UseShippedContent();
+    std::set<std::string> first, last;
+    for (int seed = 0; seed < 500; ++seed) {
+        const std::string name = RandomNameGenerator::GenerateName(seed);
+        EXPECT_EQ(RandomNameGenerator::GenerateName(seed), name);
+        first.insert(name.substr(0, name.find(' '))), last.insert(name.substr(name.find(' ') + 1));
+    }
+    EXPECT_EQ(first.size(), 8u);
+    EXPECT_EQ(last.size(), 7u);
 }
 
 TEST(DebugOverlay, AimsAsTheShooterSeesTheGoal) {
