@@ -21,6 +21,7 @@
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/toast.h"
 
 namespace korvanta {
@@ -208,7 +209,7 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
     upgradeText->SetText(Text(Evolves() ? "Evolve" : "Upgrade"));
     const int price = Evolves() ? GetEvolutionPrice(target->quality) : result.price;
     const bool canPay = CanPay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price});
-    priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", price));
+    priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", ShownNumber(price)));
     RefreshSlots(result.willBeMaxed && !Evolves());
     RefreshStatTexts(Evolves() ? -1 : result.absLevel);
 }

@@ -7,6 +7,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
+#include "game/ui/shown_number.h"
 
 namespace korvanta {
 
@@ -19,9 +20,7 @@ static bool IsNarrow() {
 }
 
 std::string ShownAmount(int amount) {
-    static const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};
-    return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000)
-                                         : format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals);
+    return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000) : ShownNumber(amount);
 }
 
 void AmountIncreaseEffect::Describe(Fields<AmountIncreaseEffect>& f) {
