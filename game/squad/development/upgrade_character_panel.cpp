@@ -317,7 +317,7 @@ void UpgradeCharacterPanel::OnUpgradeClick() {
 void UpgradeCharacterPanel::AskAboutHigherOnes() {
     std::string names;
     for (const auto& card : GetSacrifice().cards)
-        if (card->quality > target->quality) names += Format("- {0}\n", card->GetName());
+        if (card->quality > target->quality) names += Format(names.empty() ? "- {0}" : "\n- {0}", card->GetName());
     if (names.empty()) return TryUpgrade();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "HigherSacrificePopup",
                                                 .title = Text("HigherTitle"),

@@ -276,7 +276,7 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
         {Columns(16, {{1, 9, "2"}}), "Matches played: 2"},
         {Columns(3, {{1, 9, "1"}, {5, 5, "2,1"}}), "Win 2 to 1"},
         {Columns(18, {{1, 9, "4"}}), "Steal the ball × 4"},
-        {Columns(12, {{5, 0, ""}}), "Match finished without injuries and won"},
+        {Columns(12, {{5, 0, ""}}), "Match without injuries and a win"},
         {Columns(16, {{4, 2, "EPIC"}}), "Matches played: 1 with any EPIC player"},
         {Columns(26, {{1, 9, "2"}, {10, 0, "Gold"}}), "Open 2 packs: Gold pack"},
     };
