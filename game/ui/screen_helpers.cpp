@@ -11,6 +11,12 @@
 
 namespace korvanta {
 
+bool IsNarrow() {
+    constexpr float kRoomy = 640.0f / 1334;
+    const Vec2 screen = Graphics::ScreenSize();
+    return screen.x < screen.y * kRoomy;
+}
+
 // --- screens with a notch ---
 
 void iPhoneXEnabler::OnStart() { Owner().SetActive(GameConstants::IsIPhoneX()); }

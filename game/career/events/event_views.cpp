@@ -22,6 +22,7 @@
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -116,7 +117,7 @@ void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
 void BasicEventItem::AskToLeave() {
     const EventFee fee = EventFee::Of(*event->entry);
     if (fee.amount == 0 || IsEventLost(*event)) return LeaveEvent();
-    const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", fee.amount);
+    const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", ShownNumber(fee.amount));
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
                                                 .title = Text("EventsScreen", "LeaveTitle"),
                                                 .text = Format(Text("EventsScreen", "LeaveText"), price),
@@ -199,7 +200,7 @@ void EventMilestonePointView::Initialize(PrizeItemType type, const std::string& 
     rewardImage->SetSprite(EventPrizeIcon(type, rewardId));
     rewardImage->SetColor(Color(1, 1, 1, 1));
     txtAmount->Owner().SetActive(type == PrizeItemType::SKULLIES || type == PrizeItemType::GEMS || type == PrizeItemType::XP_BOOST);
-    txtAmount->SetTags({rewardId});
+    txtAmount->SetTags({ShownNumber(rewardId)});
     checkIconObj->SetActive(false);
     finalMilestoneObj->SetActive(isLastMilestone);
 }

@@ -20,6 +20,7 @@
 #include "game/store/confirm_buy.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -82,7 +83,7 @@ void EventItemList::ShowReward(const EventChallenge& event) {
     const std::string what = steps > 0 ? event.Milestone(steps - 1).rewardAmount : eventEntry->rewardAmountOrId1;
     imgReward->SetSprite(EventPrizeIcon(type, what));
     txtRewardAmount->Owner().SetActive(!RewardsDataManager::IsBoosterPack(type) && ParseInteger(what));   // all others are one
-    txtRewardAmount->SetTags({what});
+    txtRewardAmount->SetTags({ShownNumber(what)});
 }
 
 void EventItemList::EnterEvent() {

@@ -13,6 +13,7 @@
 #include "game/squad/cards/team_data.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -87,7 +88,8 @@ static const MapSectorModel* ClosedCupAfter(const NodeMapBase& node) {
 static std::string RewardOf(const TournamentsTeamsEntry& match) {
     for (const MatchReward& reward : match.matchRewards)
         if (reward.prizeType == PrizeItemType::SKULLIES)
-            return reward.hasRangeAmount ? Format("{0}–{1}", reward.minRange, reward.maxRange) : reward.amountOrId;
+            return reward.hasRangeAmount ? Format("{0}–{1}", ShownNumber(reward.minRange), ShownNumber(reward.maxRange))
+                                         : ShownNumber(reward.amountOrId);
     return "";
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/string_util.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/store/vocabulary.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -87,9 +88,9 @@ std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntr
     if (conditions[0].type != Type::AMOUNT && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
     for (const auto& condition : conditions) {
         if (condition.type == Type::AMOUNT && kWithTarget.contains(mission.actionType)) {
-            action = Format(action, condition.value);
+            action = Format(action, ShownNumber(condition.value));
         } else if (condition.type == Type::AMOUNT && kWithComparison.contains(mission.actionType)) {
-            action = Format(action, AmountOperator(condition) + " " + condition.value);
+            action = Format(action, AmountOperator(condition) + " " + ShownNumber(condition.value));
         } else if (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL) {
             continue;   // the sentence says it all
         } else if (condition.type == Type::WIN && condition.operators == Operator::EQUAL) {

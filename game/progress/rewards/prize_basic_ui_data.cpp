@@ -9,6 +9,7 @@
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -32,7 +33,7 @@ std::string CountedName(PrizeItemType type, int amount, const std::string& name)
 static PrizeBasicUIData Currency(const char* kind, const std::string& amount, bool smallIcon) {
     const std::string text = std::string(kind) == "Coin" ? "Skullies" : "Gems";
     return {.iconSprite = Icon(Format(smallIcon ? "{0}Icon" : "{0}sPack_02", kind)),
-            .name = smallIcon ? amount : Format("{0} {1}", amount, Text("Currencies", text)),
+            .name = smallIcon ? ShownNumber(amount) : Format("{0} {1}", ShownNumber(amount), Text("Currencies", text)),
             .amountOrId = amount};
 }
 

@@ -14,6 +14,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
@@ -33,7 +34,7 @@ void RewardElement::Init(const MatchReward& matchReward) {
     const bool isSure = matchReward.chance >= 1;
     const std::string percent = Format("{0}", std::round(matchReward.chance * 1000) / 10);   // 25, 2.5
     if (matchReward.hasRangeAmount)
-        SetText(TextType::RANGE, std::to_string(isSure ? matchReward.minRange : 0), std::to_string(matchReward.maxRange));
+        SetText(TextType::RANGE, ShownNumber(isSure ? matchReward.minRange : 0), ShownNumber(matchReward.maxRange));
     else if (isSure) SetText(TextType::INFO, name);
     else if (MustShowNameAndPercentage(matchReward.prizeType)) SetText(TextType::NAME_AND_PERCENTAGE, name, percent);
     else SetText(TextType::PERCENTAGE, percent);

@@ -16,6 +16,7 @@
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -80,7 +81,7 @@ void BoosterPackCard::InitWithOther(int amount, PrizeItemType rewardType) {
     thingImage->SetSprite(look.iconSprite);
     const bool isAmount =
         rewardType == PrizeItemType::SKULLIES || rewardType == PrizeItemType::GEMS || rewardType == PrizeItemType::XP_BOOST;
-    thingText->SetText(isAmount ? Format("{0}", amount) : look.name);
+    thingText->SetText(isAmount ? ShownNumber(amount) : look.name);
 }
 
 PlayerQuality BoosterPackCard::Quality() const { return IsPlayer() ? portrait->PlayerData()->quality : PlayerQuality::COMMON; }
