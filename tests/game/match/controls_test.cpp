@@ -148,6 +148,20 @@ TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {
     EXPECT_EQ(listener.heard, "tackle kick") << "who has no ball cannot shoot";
 }
 
+TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    Match().SetCurrentState(listener);
+    AutoPlayUI::Instance()->Show();
+    const Vec2 button = MiddleOf("AutoPlay");
+    for (const char* heard : {"", "tap"}) {
+        Play({{0, 0, true, button}, {0.1f, 0, false, button}});
+        EXPECT_EQ(listener.heard, heard);
+        AutoPlayUI::Instance()->Hide();
+    }
+}
+
 TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
     struct Case {
         const char* what;
