@@ -233,6 +233,24 @@ TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     EXPECT_TRUE(kicks()) << "however short";
 }
 
+TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {
+    const PlayerLogic& runner = BeginPlay();
+    const auto key = [](Key which, bool down) {
+        Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(which), .down = down});
+    };
+    key(Key::Up, true), key(Key::LeftShift, true);
+    PassTime(0.3f);
+    EXPECT_TRUE(runner.IsSprinting());
+    Match().SetPause(true);
+    PassTime(0.1f);
+    key(Key::LeftShift, false);
+    PassTime(0.1f);
+    Match().SetPause(false);
+    PassTime(0.2f);
+    EXPECT_TRUE(runner.Does(PlayerActionType::RunToDir));
+    EXPECT_FALSE(runner.IsSprinting());
+}
+
 TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {
     PlayerLogic &one = BeginPlay(), &near = Toy(TeamSide::Team1, {3, 0, 4}), &rival = Toy(TeamSide::Team2, {0, 0, 3});
     Toy(TeamSide::Team1, {8, 0, 12});
