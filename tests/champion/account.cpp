@@ -33,6 +33,8 @@ std::string TellAccount() {
     say("mission points", profile->missionGlobalProgress);
     say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints, profile->currentOpenedEventRewardClaimPending);
     say("daily reward", profile->userSessionData->currentRewardIndex);
+    for (const auto& playerId : profile->workingOutSlots) say("trains", std::string(playerId));
+    say("scouted", profile->scoutingOutItems.size());
     say("name", std::string(profile->teamName));
     for (const auto& card : squad->players) say("card", card->playerId, static_cast<int>(card->quality), card->absXP);
     say("team", Join(std::vector<std::string>(squad->teamPlayerIds.begin(), squad->teamPlayerIds.end()), " "));
@@ -49,6 +51,14 @@ std::string TellDifference(const std::string& before, const std::string& after) 
     tell(lines, others, "was ");
     tell(others, lines, "is ");
     return difference;
+}
+
+// The first two lines are what the club pays with.
+bool HasPaidForNothing(const std::string& before, const std::string& after) {
+    const auto lines = Split(before, "\n"), others = Split(after, "\n");
+    if (lines.size() < 2 || !std::ranges::equal(lines.begin() + 2, lines.end(), others.begin() + 2, others.end())) return false;
+    const auto amount = [](const std::string& line) { return ParseInteger(Split(line, " ").back()).value_or(0); };
+    return amount(others[0]) < amount(lines[0]) || amount(others[1]) < amount(lines[1]);
 }
 
 }   // namespace korvanta

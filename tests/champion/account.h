@@ -7,5 +7,6 @@ namespace korvanta {
 // profile has been read.
 std::string TellAccount();
 std::string TellDifference(const std::string& before, const std::string& after);   // between two such accounts
+bool HasPaidForNothing(const std::string& before, const std::string& after);
 
 }   // namespace korvanta

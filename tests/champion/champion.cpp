@@ -137,6 +137,8 @@ void Champion::Watch() {
                 Fail(Format("{0} s were lost: {1}", end - std::prev(found)->time, TellDifference(moments.back().account, now)));
             diary->moments.clear();
         }
+        // Who pays has what he pays for in the same moment, or a kill could come between.
+        if (HasPaidForNothing(account, now)) Fail("something was paid and nothing came of it: " + TellDifference(account, now));
         account = now;
         NoteCareer();
         diary->moments.push_back({Clock::RealNow(), now});
@@ -152,7 +154,7 @@ void Champion::NoteCareer() {
     const auto& matches = TournamentsTeamsMasterList::Instance();
     const auto row = matches.GetEntryByIndex(won), next = matches.GetEntryByIndex(won + 1);
     diary->won = won;
-    diary->isOver = won >= visit.lastMatch;
+    diary->isOver = won >= diary->lastMatch;
     if (next && next->TournamentId == row->TournamentId && !diary->isOver) return;
     diary->curve.push_back(Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}",
                                   row->TournamentId, (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + 1,

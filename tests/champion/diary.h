@@ -13,7 +13,6 @@ struct Visit {
     int kill = 0;            // after so many deeds the game ends at once; 0: the player quits
     double pause = 0;        // until the next one, in seconds
     int matches = 5;         // that he wants to play
-    int lastMatch = 0;       // of the map, that ends all
     unsigned seed = 1;
 };
 
@@ -24,6 +23,8 @@ struct Diary {
         std::string account;
     };
 
+    int lastMatch = 52;   // of the map: he wants to win it
+    unsigned seed = 1;
     double seconds = 0;   // since the first start, by the clock on the wall
     int visits = 0, kills = 0, matches = 0, wins = 0;
     int won = 0;                     // matches of the map

@@ -1,7 +1,8 @@
 // Plays the game from a new player's first start up the career, killed now and then and started again:
 //   korvanta-champion FOLDER [LAST MATCH] [SEED]
-// Ends with 1 as soon as something is lost, doubled or blocked, or an error is logged. The folder keeps the game, a diary and
-// the log of the last visit.
+// Ends with 1 as soon as something is lost, doubled or blocked, or an error is logged. The folder, which is emptied first, then
+// holds the log of that visit, and this plays it again, in one process for the debugger:
+//   korvanta-champion FOLDER again
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -46,35 +47,53 @@ static int Play(const Visit& visit) {
     return errors > 0 ? 1 : result;
 }
 
-}   // namespace korvanta
+// Drawn anew for each, and always the same for the same seed. One in three ends in a kill, also before he has come far.
+static Visit PlanVisit(const Diary& diary, const fs::path& folder) {
+    std::mt19937 chance(diary.seed * 1000 + static_cast<unsigned>(diary.visits));
+    Visit visit{.folder = folder, .number = diary.visits + 1, .seed = static_cast<unsigned>(chance())};
+    if (chance() % 3 == 0) visit.kill = 1 + static_cast<int>(chance() % 80);
+    visit.pause = visit.kill > 0 ? 20 : diary.visits % 2 == 0 ? 16 * 3600.0 : 8 * 3600.0;   // noon and evening
+    return visit;
+}
 
-int main(int count, char** words) {
-    using namespace korvanta;
-    if (count < 2) return std::puts("korvanta-champion FOLDER [LAST MATCH] [SEED]"), 2;
-    const fs::path folder = fs::absolute(words[1]);
-    fs::create_directories(folder / "data");
-    const int lastMatch = count > 2 ? std::atoi(words[2]) : 52;
-    const unsigned seed = count > 3 ? static_cast<unsigned>(std::atoi(words[3])) : 1;
-    std::size_t told = 0;
-    for (;;) {
+static void Replace(const fs::path& old, const fs::path& by) {
+    fs::remove_all(old);
+    fs::copy(by, old, fs::copy_options::recursive);
+}
+
+static int PlayAll(const fs::path& folder) {
+    for (std::size_t told = 0;;) {
         const Diary diary = Diary::Read(folder / "diary.json");
         for (; told < diary.curve.size(); ++told) std::printf("%s\n", diary.curve[told].c_str());
         std::fflush(stdout);
-        if (diary.isOver) return 0;
-        std::mt19937 chance(seed * 1000 + static_cast<unsigned>(diary.visits));
-        Visit visit{.folder = folder, .number = diary.visits + 1, .lastMatch = lastMatch, .seed = static_cast<unsigned>(chance())};
-        if (chance() % 3 == 0) visit.kill = 1 + static_cast<int>(chance() % 80);
-        visit.pause = visit.kill > 0 ? 20 : diary.visits % 2 == 0 ? 16 * 3600.0 : 8 * 3600.0;   // noon and evening
-        fs::remove_all(folder / "before");
-        fs::copy(folder / "data", folder / "before", fs::copy_options::recursive);
+        if (diary.isOver) return std::printf("%d visits, %d of them killed\n", diary.visits, diary.kills), 0;
+        const Visit visit = PlanVisit(diary, folder);
+        Replace(folder / "before", folder / "data");
         const pid_t player = fork();
         if (player == 0) std::_Exit(Play(visit));
         int status = 0;
         waitpid(player, &status, 0);
-        const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-        if (isKilled || (WIFEXITED(status) && WEXITSTATUS(status) == 0)) continue;
-        std::printf("Visit %d ended with %d. Its log is in %s; with what \"before\" holds in \"data\" it can be played again\n", visit.number,
-                    status, (folder / "log").c_str());
+        if ((WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) || (WIFEXITED(status) && WEXITSTATUS(status) == 0)) continue;
+        std::printf("Visit %d went wrong: see %s\n", visit.number, (folder / "log").c_str());
         return 1;
     }
+}
+
+}   // namespace korvanta
+
+int main(int count, char** words) {
+    using namespace korvanta;
+    if (count < 2) return std::puts("korvanta-champion FOLDER [LAST MATCH] [SEED], or korvanta-champion FOLDER again"), 2;
+    const fs::path folder = fs::absolute(words[1]);
+    if (count > 2 && std::string(words[2]) == "again") {
+        Replace(folder / "data", folder / "before");
+        return Play(PlanVisit(Diary::Read(folder / "diary.json"), folder));
+    }
+    fs::remove_all(folder);
+    fs::create_directories(folder / "data");
+    Diary diary;
+    if (count > 2) diary.lastMatch = std::atoi(words[2]);
+    if (count > 3) diary.seed = static_cast<unsigned>(std::atoi(words[3]));
+    diary.Write(folder / "diary.json");
+    return PlayAll(folder);
 }
