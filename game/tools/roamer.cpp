@@ -27,9 +27,9 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/server_weather.h"
-#include "game/ui/norl_ui_button.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 
@@ -196,7 +196,8 @@ void Roamer::SeekHome() {
 
 bool Roamer::PressSomething() {
     std::vector<std::pair<float, Object*>> choice;
-    for (Object* one : AllWho<PointerClickHandler>()) choice.emplace_back(static_cast<float>(presses[AddressOf(*one)]) + Random::Range(0.0f, 2.5f), one);
+    for (Object* one : AllWho<PointerClickHandler>())
+        choice.emplace_back(static_cast<float>(presses[AddressOf(*one)]) + Random::Range(0.0f, 2.5f), one);
     std::ranges::sort(choice, {}, &std::pair<float, Object*>::first);
     for (const auto& [count, one] : choice) {
         const auto place = PlaceOf(*one);
@@ -246,7 +247,8 @@ void Roamer::PinchOrScroll() {
     if (Random::Value() < 0.5f) return Input::Feed({.kind = Kind::Wheel, .value = Random::Range(-5.0f, 5.0f)});
     const std::array<Vec2, 2> places{Hand::Somewhere(), Hand::Somewhere()};
     for (const bool down : {true, false})
-        for (const int finger : {0, 1}) Input::Feed({.kind = Kind::Touch, .code = finger, .down = down, .position = places[finger], .value = 1});
+        for (const int finger : {0, 1})
+            Input::Feed({.kind = Kind::Touch, .code = finger, .down = down, .position = places[finger], .value = 1});
 }
 
 // For another window, or for hours
