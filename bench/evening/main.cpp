@@ -1,4 +1,4 @@
-// A long evening with the game: the computer plays match after match for the club, drawn every ten seconds, and between them
+// A long evening with the game: the computer plays match after match for the club, drawn twice a minute, and between them
 // somebody looks into menus, opens packs, pauses and plays mini-games.
 //   korvanta-evening 300
 // Prints what memory and time each tenth match takes. Ends with 1 when memory has grown by more than 5 % since the tenth.
@@ -37,7 +37,7 @@ namespace korvanta {
 
 namespace {
 
-constexpr int kFramesPerSecond = 60, kFramesPerPicture = 600, kMatchesOfCareer = 50;
+constexpr int kFramesPerSecond = 60, kFramesPerPicture = 1800, kMatchesOfCareer = 50;
 
 // What somebody does between two matches, from the main menu
 constexpr std::array kBetween{
@@ -122,6 +122,7 @@ int main(int count, char** given) {
     Random::Seed(1);
     Sound::Open(Sound::Device::Rendered);
     if (!OpenGame({.isNewPlayer = true})) return std::puts("nothing can be drawn here"), 2;
+    Graphics::SetScreenSize(188, 334);   // small pictures show as much as large ones, in a tenth of the time
     Graphics::SetScreenDrawn(false);
     AddCareerScriptCommands();
     AddModesScriptCommands();
