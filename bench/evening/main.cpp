@@ -1,7 +1,8 @@
 // A long evening with the game: the computer plays match after match for the club, drawn twice a minute, and between them
 // somebody looks into menus, opens packs, pauses and plays mini-games.
 //   korvanta-evening 300
-// Prints what memory and time each tenth match takes. Ends with 1 when memory has grown by more than 5 % since the tenth.
+// Prints what memory and time each tenth match takes; `bench/menu_memory` measures the menu in a window. Ends with 1 when memory has grown
+// by more than 5 % since the tenth.
 #include <malloc.h>
 
 #include <array>
