@@ -1,8 +1,8 @@
 // A long evening with the game: the computer plays match after match for the club, drawn twice a minute, and between them
 // somebody looks into menus, opens packs, pauses and plays mini-games.
 //   korvanta-evening 300
-// Prints what memory and time each tenth match takes; `bench/menu_memory` measures the menu in a window. Ends with 1 when memory has grown
-// by more than 5 % since the tenth.
+// Prints what memory and time each tenth match takes, and ends with 1 when memory has grown by more than 5 % since the tenth.
+// What the menu takes in a window tells `bench/menu_memory`.
 #include <malloc.h>
 
 #include <array>
@@ -39,6 +39,9 @@ namespace korvanta {
 namespace {
 
 constexpr int kFramesPerSecond = 60, kFramesPerPicture = 1800, kMatchesOfCareer = 50;
+
+constexpr std::array kGrounds{"Backyard", "Suburbs",  "Riverside",    "Prison",  "MetroStadium",
+                              "Olympic",  "CityClub", "GalacticOval", "Volcano", "Inferno"};
 
 // What somebody does between two matches, from the main menu
 constexpr std::array kBetween{
@@ -140,8 +143,10 @@ int main(int count, char** given) {
     for (int i = 1; i <= matches; ++i) {
         Play(kBetween[static_cast<std::size_t>(i) % kBetween.size()]);
         GoHome();
-        Play(Format("career {0}\nmatch default {1} cpu\nwait IntroSequenceScreen\nadvance 2s\ntap 286 700\nadvance 1s\ntap 286 700",
-                    i % kMatchesOfCareer, rivals[static_cast<std::size_t>(i) % rivals.size()]->TeamId));
+        Play(Format(
+            "career {0}\nmatch default {1} cpu\nwait IntroSequenceScreen\nground {2}\nadvance 2s\ntap 286 700\nadvance 1s\ntap 286 700",
+            i % kMatchesOfCareer, rivals[static_cast<std::size_t>(i) % rivals.size()]->TeamId,
+            kGrounds[static_cast<std::size_t>(i) % kGrounds.size()]));
         processorSeconds = 0, frames = 0;
         if (i % 3 == 0) Play("advance 20s\nkey Escape\nadvance 1s\nkey Escape");
         const auto isOver = [] { return Scoreboard::IsReady() && Scoreboard::Instance()->IsTimeOver(); };
