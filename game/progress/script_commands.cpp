@@ -10,7 +10,7 @@
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
-#include "game/progress/mission_notification_screen.h"
+#include "game/progress/missions/mission_notification_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

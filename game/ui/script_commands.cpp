@@ -8,11 +8,11 @@
 #include "game/data/login/profile_sections.h"
 #include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -3,7 +3,7 @@
 
 #include "engine/canvas/selectable.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
