@@ -77,7 +77,7 @@ void TrainingSlot::Init(int newIndex) {
     gainText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
     doneText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
     priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
-    startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
+    startText->SetText(Format("{0} <sprite=coin>\u00A0{1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
     instantText->SetText(
         Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
     playerId = Profile().workingOutSlots[slot];
