@@ -13,7 +13,9 @@ namespace korvanta {
 static constexpr float kCountingTime = 1;   // seconds; the number may reach its end earlier
 
 std::string ShownAmount(int amount) {
-    return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000) : ShownNumber(amount);
+    constexpr int kThousand = 1000, kMillion = 1'000'000;
+    if (amount >= kMillion) return Format("{0}.{1}M", amount / kMillion, amount % kMillion / (kMillion / 10));
+    return IsNarrow() && amount >= 10 * kThousand ? Format("{0}K", amount / kThousand) : ShownNumber(amount);
 }
 
 void AmountIncreaseEffect::Describe(Fields<AmountIncreaseEffect>& f) {
