@@ -15,7 +15,7 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 

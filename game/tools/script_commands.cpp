@@ -23,9 +23,9 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/cheats.h"
-#include "game/tools/cheats_main_menu_screen.h"
-#include "game/tools/text_debug.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
+#include "game/tools/overlays/text_debug.h"
 
 namespace korvanta {
 

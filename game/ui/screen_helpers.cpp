@@ -7,7 +7,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/ui/norl_ui_button_recorder.h"
+#include "game/ui/widgets/norl_ui_button_recorder.h"
 
 namespace korvanta {
 

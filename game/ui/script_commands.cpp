@@ -4,11 +4,11 @@
 #include "engine/loop/script.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -6,8 +6,8 @@
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -22,8 +22,8 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
-#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

@@ -22,8 +22,8 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
-#include "game/tools/cheats.h"
-#include "game/ui/dialog_manager.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

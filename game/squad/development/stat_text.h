@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/slider.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

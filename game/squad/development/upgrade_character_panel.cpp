@@ -19,10 +19,10 @@
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/shown_number.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

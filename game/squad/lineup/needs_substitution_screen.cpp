@@ -10,9 +10,9 @@
 #include "game/squad/cards/recovery.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/confirm_buy.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

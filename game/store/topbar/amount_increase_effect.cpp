@@ -6,7 +6,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/screen_helpers.h"
-#include "game/ui/shown_number.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -6,7 +6,7 @@
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/game/match/match_test.h"
 
 namespace korvanta {

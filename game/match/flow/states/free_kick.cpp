@@ -19,7 +19,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Free kicks: cards, the wall, and then a shot or a pass.
 namespace korvanta {

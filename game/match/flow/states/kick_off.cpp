@@ -26,9 +26,9 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Lining up for a kick-off, and waiting for it.
 namespace korvanta {

@@ -3,7 +3,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"

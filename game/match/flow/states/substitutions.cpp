@@ -12,9 +12,9 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/dialog_manager.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 // What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
 namespace korvanta {
