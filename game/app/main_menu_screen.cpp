@@ -82,6 +82,8 @@ void MainMenuScreen::InitCommon() {
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
+void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }
+
 void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
 
 void MainMenuScreen::OnFrame() {

@@ -30,6 +30,7 @@
 #include "game/squad/lineup/team_screen.h"
 #include "game/store/confirm_buy.h"
 #include "game/store/energy_drinks.h"
+#include "game/store/shop/price_tag.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/toast.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -151,9 +152,8 @@ void MatchInfoScreen::UpdateRestoreCost() {
     restoreCostValue = 0;
     for (const auto& card : StartMatchInfo::team1Def->playerDatas)
         if (card) restoreCostValue += GetRecoveryPrice(*card, GetCondition(*card));
-    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= restoreCostValue;
-    restoreCost->SetText(Format(canPay ? "{0} <sprite=gem> {1}" : "{0} <sprite=gem> <color=badText>{1}</color>",
-                                NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"), restoreCostValue));
+    restoreCost->SetText(Format("{0} <sprite=gem> {1}", NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"),
+                                MarkPrice(*restoreButton, restoreCostValue)));
     restoreButton->Owner().SetActive(restoreCostValue > 0);
 }
 

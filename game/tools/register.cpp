@@ -31,6 +31,7 @@
 #include "game/tools/overlays/fps_meter.h"
 #include "game/tools/overlays/text_debug.h"
 #include "game/tools/random_hands.h"
+#include "game/tools/roamer.h"
 
 namespace korvanta {
 
@@ -103,6 +104,7 @@ void RegisterTools() {
     ComponentType::Register<PopupPlayerList>();
     ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
+    ComponentType::Register<Roamer>();
     ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();

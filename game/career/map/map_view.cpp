@@ -50,12 +50,13 @@ void MapViewManager::ShowMap() {
     HideMissionScreen();
 }
 
-// Other screens let touches through where nothing of theirs lies. While one comes or goes no other could follow, and a map that
-// was left for it would stay dead.
+// Other screens let touches through where nothing of theirs lies. While one comes, stands above the map or goes no other could
+// follow, and a map that was left for it would stay dead.
 bool MapViewManager::IsBusy() {
     const MapView* map = IsAvailable() ? Instance()->mapView.Get() : nullptr;
-    return !map || !map->IsEnabled() || map->scrollMap->IsMoving() ||
-           NorlUIManager::Instance()->TransitionManager()->IsExecutingTransition();
+    const auto* flow = NorlUIManager::Instance()->TransitionManager();
+    return !map || !map->IsEnabled() || map->scrollMap->IsMoving() || flow->IsExecutingTransition() ||
+           StringUtil::Compare(flow->CurrentState(), NodesMapScreen::GUIName) != 0;
 }
 
 // Its buttons lie over the menus alone.

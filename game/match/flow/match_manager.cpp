@@ -11,6 +11,7 @@
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/krv_analytics.h"
 #include "game/identity/players_resources_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
@@ -63,6 +64,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
     if (event && mode == MatchModeType::ShooterPenaltyChallenge)
         event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);
+    KrvAnalytics::StartGameMode(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
     if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
 }

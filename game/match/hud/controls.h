@@ -103,6 +103,8 @@ public:
     void DeactivateAndHide();
     void ChangeState(AutoPlayStates newState);
     void OnPlayButtonDown();   // the next speed, and back
+    static bool IsOn();        // the computer plays for the human
+    bool IsOverButton(Vec2 pixels) const;
 
     Ref<Object> autoPlayButton, playButtonImageGO, autoPlayLabelGO;
     Ref<NorlUIMeshText> autoText, speedText;

@@ -215,7 +215,8 @@ void InputManager::ReadButtons() {
 
 bool InputManager::IsOverUI(Vec2 pixels) {
     return pixels.y > 0.9f * Graphics::ScreenSize().y ||
-           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels));
+           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels)) ||
+           (AutoPlayUI::IsReady() && AutoPlayUI::Instance()->IsOverButton(pixels));
 }
 
 Vec2 InputManager::GetScreenPositionFromWorldPosition(Vec3 point) {

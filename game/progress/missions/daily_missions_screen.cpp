@@ -225,6 +225,12 @@ void ChallengesAndMissionsButtons::Describe(Fields<ChallengesAndMissionsButtons>
 
 void ChallengesAndMissionsButtons::ShowFullBar() { NorlUIManager::Instance()->ActivateGUI({.name = GUIName}); }
 
+void ChallengesAndMissionsButtons::Leave() {
+    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    auto* tiles = ui ? ui->GetActiveGUIComponent<ChallengesAndMissionsButtons>(GUIName) : nullptr;
+    if (tiles) tiles->menuTransition->StartOutroTransition();
+}
+
 void ChallengesAndMissionsButtons::CloseScreen() {
     auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
     NorlUI* gui = ui ? ui->GetActiveGUI(GUIName) : nullptr;

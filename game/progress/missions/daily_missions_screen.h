@@ -95,6 +95,7 @@ public:
     static void Describe(Fields<ChallengesAndMissionsButtons>& f);
 
     static void ShowFullBar();
+    static void Leave();   // with the menu under it
     static void CloseScreen();
     void ShowWithMenuTransition();
     void HideFromMenu();

@@ -98,7 +98,8 @@ void BoosterPackDetailsScreen::ShowWays() {
     }
     if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
     if (profile.slotActive == -1) {
-        startUnlockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(detailsPackType))});
+        const auto seconds = GetUnlockSeconds(detailsPackType);
+        startUnlockTimeText->SetTags({seconds > 0 ? StringUtil::IntToHMS(seconds) : ""});
         UpdatePrice(GetPriceToOpenNow(detailsPackType));
         return bottomAreaLayout->LoadFromLayout("FREE");
     }

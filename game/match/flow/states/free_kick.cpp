@@ -158,9 +158,11 @@ public:
     static void Describe(Fields<SM_Fki_WaitForShooting>&) {}
     void OnExecute() override {
         Register();
-        Board().Set(kShoots, false);
         AudioManager::Instance()->PlaySound(SndId::WhistleShort);
         if (!Taker()) EndAction();
+    }
+    void OnUpdate() override {
+        if (!IsHumans()) EndAction();   // the computer plays on, and kicks by itself
     }
     void OnMove(Vec2) override { Leave(); }
     void OnSwipe(Vec2, Vec3, Vec3) override { Leave(); }

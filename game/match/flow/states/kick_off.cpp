@@ -116,7 +116,7 @@ public:
     void OnExecute() override {
         showingDialog = false;
         Register();
-        if (IsPlayedByComputer()) return StartMatch();
+        if (AutoPlayUI::IsOn()) return StartMatch();
         if (!StartMatchInfo::IsTutorialRunning()) AskForTap();
         if (!FinalLesson::IsRunning()) return;
         showingDialog = true;
@@ -124,7 +124,7 @@ public:
         DialogManager::Instance()->StartDialog("tutorialFinalMatch3_1");
     }
     void OnUpdate() override {
-        if (IsPlayedByComputer()) StartMatch();
+        if (AutoPlayUI::IsOn()) StartMatch();
     }
     void OnMove(Vec2) override {
         if (!showingDialog) StartMatch();
@@ -140,7 +140,6 @@ public:
     void OnCancel() override { OnActionPassDown(); }
 
 private:
-    static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
     static void AskForTap() {
         constexpr Color white{1, 1, 1, 1};
         const std::string text = NorlUILocalization::Instance().GetText("HUD", "TapToStart", "Tap to Start");

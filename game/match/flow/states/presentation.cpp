@@ -274,6 +274,7 @@ public:
     static void Describe(Fields<SM_Mao_EndMatch>&) {}
     void OnExecute() override {
         Register();
+        MatchManager::Instance()->SetTimeScale(1);   // the computer may have played faster
         AudioManager::Instance()->StopAllSounds();
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
         const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;
