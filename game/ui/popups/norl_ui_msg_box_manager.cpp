@@ -114,7 +114,8 @@ void NorlUIMsgBoxManager::Leave(NorlUIMsgBox& popup) {
     // What it switched off stays off as long as the next popup above it is there.
     auto& stack = deactivatedCheckEventsStack;
     const auto own = std::ranges::find(stack, Ref<NorlUIMsgBox>(popup), &SwitchedOff::by);
-    if (own == stack.end() || std::next(own) == stack.end()) return;
+    if (own == stack.end()) return;
+    if (std::next(own) == stack.end()) return ReactivateBackGUIs();   // what lies above it has switched nothing off
     auto& above = std::next(own)->guis;
     above.insert(above.end(), own->guis.begin(), own->guis.end());
     stack.erase(own);
