@@ -45,3 +45,15 @@ TEST_F(AudioSettingsTest, SwitchesAndSlidersFollowEachOther) {
     EXPECT_FLOAT_EQ(audio.GetMusicVolume(), 0.4f);
     EXPECT_FALSE(settings.musicOffGO->IsActive());
 }
+
+TEST_F(AudioSettingsTest, WhateverIsPressedIsHeard) {
+    AudioManager& audio = *AudioManager::Instance();
+    Make("<Object><Camera/></Object>");
+    for (const std::string block : {"Button", "ButtonBack", "Tile", "DockItem", "Counter", "Tab", "Switch", "CheckBox"}) {
+        Object& made = *Make("<Object><Use template='Kit/" + block + "'/></Object>").Children()[0];
+        if (auto* button = made.Get<Button>()) button->Click();
+        else made.Get<Toggle>()->Turn();
+        EXPECT_TRUE(audio.IsPlayingSound(SndId::UiClick) || audio.IsPlayingSound(SndId::UiClose)) << block;
+        audio.StopAllSounds();
+    }
+}
