@@ -82,7 +82,10 @@ void MainMenuScreen::InitCommon() {
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
 
-void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+void MainMenuScreen::OnDisable() {
+    ScreenAfterLoading::OnDisable();
+    ChallengesAndMissionsButtons::CloseScreen();
+}
 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
