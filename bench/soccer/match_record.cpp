@@ -31,6 +31,7 @@
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/controls.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/special_actions_master_list.h"
@@ -46,6 +47,7 @@
 #include "game/squad/cards/team_master_list.h"
 #include "game/squad/register.h"
 #include "game/store/register.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/register.h"
 
 namespace korvanta {
@@ -304,8 +306,12 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     Watcher watcher(record);
     RunEngineFrame(kStep);
     std::optional<Thumb> thumb;
-    if (way) thumb.emplace(*way);
-    else {
+    constexpr std::array kControls{"HUD_ShootBars", "HUD_VirtualControls"};
+    if (way) {
+        for (const char* gui : kControls) NorlUIManager::Instance()->ActivateGUI({.name = gui});
+        if (*way == InputType::Swipes) VirtualButtons::Instance()->DisableButtons();
+        thumb.emplace(*way);
+    } else {
         TeamManager::Instance()->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
         MatchManager::Instance()->Board().Set(SMBlackBoardIds::teamSideInt, seed % 2);   // who kicks off has the first chance
     }
@@ -319,6 +325,8 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
         if (MatchManager::Instance()->IsCurrentStatePlaying()) record.allocations += allocations - before;
         watcher.Frame();
     }
+    if (way)
+        for (const char* gui : kControls) NorlUIManager::Instance()->DeactivateGUI(gui);
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
     record.millisecondsPerFrame = took.count() / std::max(1, frames);
     return record;

@@ -4,14 +4,12 @@
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "game/match/flow/match_manager.h"
-#include "game/match/hud/controls.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
-#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -28,15 +26,13 @@ Vec2 OnScreen(Vec3 point) { return Vec2(Camera::Main()->WorldToScreen(point)); }
 
 }   // namespace
 
-Thumb::Thumb(InputType way) : way(way) {
-    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_ShootBars"});
-    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
-    if (way == InputType::Swipes) VirtualButtons::Instance()->DisableButtons();
+void Thumb::Rest() {
+    Lift(Steering), Lift(Acting);
+    swipeFrames = 0, holding = 0;
 }
 
-Thumb::~Thumb() {
-    Input::Reset();
-    for (const char* gui : {"HUD_ShootBars", "HUD_VirtualControls"}) NorlUIManager::Instance()->DeactivateGUI(gui);
+void Thumb::RunTo(Vec3 place) {
+    if (const PlayerLogic* me = TeamManager::Instance()->GetControlledPlayer()) Steer(place, *me);
 }
 
 void Thumb::Touch(Finger finger, bool down, Vec2 at) {

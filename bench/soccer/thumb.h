@@ -13,11 +13,10 @@ class PlayerLogic;
 // touches the screen and knows nothing but what is to be seen there.
 class Thumb {
 public:
-    explicit Thumb(InputType way);
-    ~Thumb();
-    Thumb(const Thumb&) = delete;
-    Thumb& operator=(const Thumb&) = delete;
+    explicit Thumb(InputType way) : way(way) {}
     void Frame();
+    void Rest();              // both thumbs leave the screen
+    void RunTo(Vec3 place);   // with whom he steers
 
 private:
     enum Finger { Steering, Acting };

@@ -72,7 +72,7 @@ void UITrainingCameras::RemovePlayer(int index) {
 
 void UITrainingCameras::Play(int index, const char* movement) {
     const Ref<Object>& player = slots.at(static_cast<std::size_t>(index)).player;
-    if (!player) return;
+    if (!player || !player->IsActive()) return;   // ShowAll lets him move again
     auto& animator = *player->GetBelow<Animator>();
     animator.Rebind();   // or the pose in which he was made comes first
     animator.Play(movement);

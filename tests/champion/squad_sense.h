@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+// What a sensible coach reads off his cards.
+namespace korvanta {
+
+// Who should come in for whom; none when the team is as good as it can be.
+std::optional<std::pair<std::string, std::string>> FindBetterPlayer();
+
+// Who grows, and by whom: somebody of the team, and cards that nobody needs.
+struct GrowthPlan {
+    std::string target;
+    std::vector<std::string> helpers;
+};
+std::optional<GrowthPlan> FindGrowth();
+std::string FindStudent();   // for the gym; empty for nobody
+
+float GetTeamStrength();   // 0 to 1, of the seven who play
+
+}   // namespace korvanta
