@@ -49,7 +49,7 @@ TEST_F(AudioSettingsTest, SwitchesAndSlidersFollowEachOther) {
 
 TEST_F(AudioSettingsTest, WhateverIsPressedIsHeard) {
     AudioManager& audio = *AudioManager::Instance();
-    Make("<Object><Camera/></Object>");
+    Make("<Object tag='MainCamera'><Camera/></Object>");
     for (const std::string block : {"Button", "ButtonBack", "Tile", "DockItem", "Counter", "Tab", "Switch", "CheckBox"}) {
         Object& made = *Make("<Object><Use template='Kit/" + block + "'/></Object>").Children()[0];
         if (auto* button = made.Get<Button>()) button->Click();
