@@ -41,8 +41,8 @@ const conditions = Object.entries(look.condition).map(([name, colour], i) => ({ 
 
 const portraits = qualities.map(([name, quality], i) => ({ name: `portrait_${name}`, size: [104, 104], gap: i ? '' : 'Grounds of single portraits', svg: `<clipPath id="p"><rect width="104" height="104" rx="16"/></clipPath><g clip-path="url(#p)">${ground(name, quality, 104, 104)}</g>` }));
 
-// The top left quarter of the team's pitch: turn it over for the others.
-const pitch = { name: 'pitchLines', size: [351, 316], pivot: [0, 1], gap: 'Team screen', svg: '<path d="M351 14H14V316H351M181 14v96h170M14 42a28 28 0 0 0 28-28M267 316a84 84 0 0 1 84-84" fill="none" stroke="#fff" stroke-width="5"/>' };
+// The top left quarter of the team's pitch, without its circle, which stays round in any width: turn it over for the others.
+const pitch = { name: 'pitchLines', size: [351, 316], pivot: [0, 1], gap: 'Team screen', svg: '<path d="M351 14H14V316H351M181 14v96h170M14 42a28 28 0 0 0 28-28" fill="none" stroke="#fff" stroke-width="5"/>' };
 
 export const cards = [...fronts, ...backs.map((b, i) => ({ ...b, gap: i ? '' : 'Backs' })), ...conditions, ...portraits, pitch];
 
