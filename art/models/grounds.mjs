@@ -32,20 +32,24 @@ function evening(pen, { sky: [, glow] }, away, most = .62) {
 }
 const fromPitch = ([x, , z]) => Math.hypot(Math.max(0, Math.abs(x) - X), Math.max(0, Math.abs(z) - Z));
 
-// Frames of ground around a rectangle, out to where the glow begins.
+// Frames of ground around a rectangle, out to where the glow begins. The near end is left open as deep as the first of them.
+const BEHIND = 12;
 function apron(p, x, z, colour) {
     let [a, b] = [x, z];
-    for (const wide of [12, 20, 32, 48]) {
+    for (const wide of [BEHIND, 20, 32, 48]) {
         const [c, d] = [x + wide, z + wide];
-        p.floor(-c, -d, c, -b, 0, colour); p.floor(-c, b, c, d, 0, colour); p.floor(-c, -b, -a, b, 0, colour); p.floor(a, -b, c, b, 0, colour);
+        p.floor(-c, -d, c, -b, 0, colour); if (wide > BEHIND) p.floor(-c, b, c, d, 0, colour); p.floor(-c, -b, -a, b, 0, colour); p.floor(a, -b, c, b, 0, colour);
         [a, b] = [c, d];
     }
 }
 
 export function turf(name) {
-    const grass = new Pen(), look = lookOf(name), { grass: [light, dark] } = look, x = X + PITCH.boards, low = -Z - PITCH.boards;
-    for (let z = Math.floor(low / PITCH.band) * PITCH.band; z < -low; z += PITCH.band) grass.floor(-x, Math.max(z, low), x, Math.min(z + PITCH.band, -low), 0, Math.round(z / PITCH.band) % 2 ? dark : light);
+    const grass = new Pen(), look = lookOf(name), { grass: [light, dark] } = look, x = X + PITCH.boards, low = -Z - PITCH.boards, { band } = PITCH;
+    const bands = (x, from, to) => { for (let z = Math.floor(from / band) * band; z < to; z += band) grass.floor(-x, Math.max(z, from), x, Math.min(z + band, to), 0, Math.round(z / band) % 2 ? dark : light); };
+    bands(x, low, -low);
     apron(grass, x, -low, look.apron ?? dark);
+    // Who guards our goal against a penalty looks from behind it: the grass goes on there.
+    bands(x + BEHIND, -low, -low + BEHIND);
     return evening(grass, look, fromPitch, .95);
 }
 
