@@ -222,8 +222,10 @@ bool Champion::Answer() {
                             {"MatchInfoScreen", &Champion::PrepareMatch}, {"FixtureScreen", &Champion::PrepareMatch},
                             {"MiniGameScreen", &Champion::PrepareMatch}, {"NodesMapScreen", &Champion::ChooseOnMap},
                             {"MainMenu", &Champion::DoAtHome}};
+    // He leaves when there is nothing more to do, not while things still move into place.
+    const bool isCalm = Clock::RealNow() > idleSince + 2;
     for (const auto& [screen, act] : kRooms)
-        if (IsShown(screen)) return (this->*act)() || Tap(screen, "Back");
+        if (IsShown(screen)) return (this->*act)() || !isCalm || Tap(screen, "Back") || EndVisit();
     return false;
 }
 
@@ -257,7 +259,11 @@ bool Champion::DoAtHome() {
             if (TapOnce("ChallengesAndMissionsButtons", room)) return true;
     if ((isLate || matches == 0) && TapOnce("MainMenu", "Team")) return true;
     if (!isLate) return Tap("MainMenu", "Play");
-    if (TapOnce("MainMenu", "Shop") || TapOnce("MainMenu", "Event")) return true;
+    return TapOnce("MainMenu", "Shop") || TapOnce("MainMenu", "Event");
+}
+
+bool Champion::EndVisit() {
+    if (!IsShown("MainMenu") || WantsToPlay()) return false;
     Stop(false);
     return true;
 }

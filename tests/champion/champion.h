@@ -40,6 +40,7 @@ private:
     bool AnswerLesson();
     bool TypeName();
     bool DoAtHome();
+    bool EndVisit();
     bool Unlock();   // a pack whose slot waits
     bool PrepareMatch();
     bool ChooseOnMap();
