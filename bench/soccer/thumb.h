@@ -15,8 +15,8 @@ class Thumb {
 public:
     explicit Thumb(InputType way) : way(way) {}
     void Frame();
-    void Rest();                               // both thumbs leave the screen
-    void RunTo(Vec3 place);                    // with whom he steers
+    void Rest();              // both thumbs leave the screen
+    void RunTo(Vec3 place);   // with whom he steers
 
 private:
     enum Finger { Steering, Acting };

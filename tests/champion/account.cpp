@@ -32,7 +32,8 @@ std::string TellAccount() {
     say("packs", packs, profile->slotsReadyToOpen | (profile->slotActive < 0 ? 0 : 1 << profile->slotActive));
     for (const auto& mission : profile->missionsData) say("mission", std::string(mission->entryId), mission->claimed ? "claimed" : "open");
     say("mission points", profile->missionGlobalProgress);
-    say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints, profile->currentOpenedEventRewardClaimPending);
+    say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints,
+        profile->currentOpenedEventRewardClaimPending);
     say("daily reward", profile->userSessionData->currentRewardIndex);
     for (const auto& playerId : profile->workingOutSlots) say("trains", std::string(playerId));
     say("scouted", profile->scoutingOutItems.size());

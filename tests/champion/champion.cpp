@@ -22,6 +22,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -38,8 +39,8 @@ namespace korvanta {
 
 namespace {
 
-constexpr double kPatience = 130;        // seconds that he waits for something to press: a match may last as long
-constexpr double kLongestVisit = 2500;   // and that any visit may take
+constexpr double kPatience = 130;                 // seconds that he waits for something to press: a match may last as long
+constexpr double kLongestVisit = 2500;            // and that any visit may take
 constexpr float kLowest = 320, kHighest = 1050;   // between them the map can be pressed
 
 // What lies over a screen or only leads on: of each the first that can be pressed.
@@ -126,26 +127,31 @@ void Champion::Watch() {
     }
     const std::string now = TellAccount();
     if (now != account) {
-        if (account.empty() && !diary->moments.empty()) {
-            // What was saved last is one of the moments that the player has seen, and not long gone.
-            const auto& moments = diary->moments;
-            const auto found = std::find_if(moments.rbegin(), moments.rend(), [&now](const auto& one) { return one.account == now; });
-            const double end = moments.back().time;
-            if (found == moments.rend())
-                Fail("the game came back as it never was: " + TellDifference(moments.back().account, now));
-            else if (found != moments.rbegin() && end - std::prev(found)->time > 1.5)
-                Fail(Format("{0} s were lost: {1}", end - std::prev(found)->time, TellDifference(moments.back().account, now)));
-            diary->moments.clear();
-        }
+        if (account.empty()) CompareWithLastVisit(now);
         // Who pays has what he pays for in the same moment, or a kill could come between.
         if (HasPaidForNothing(account, now)) Fail("something was paid and nothing came of it: " + TellDifference(account, now));
         account = now;
         NoteCareer();
-        diary->moments.push_back({Clock::RealNow(), now});
+        const bool isOfMatch = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
+        diary->moments.push_back({Clock::RealNow(), now, isOfMatch});
         if (diary->moments.size() > 40) diary->moments.pop_front();
     }
     if ((visit.kill > 0 && deeds >= visit.kill) || diary->isOver) Stop(!diary->isOver);
     if (Clock::RealNow() > kLongestVisit) Fail(Format("a visit of {0} s goes round in circles", Clock::RealNow()));
+}
+
+// What was on the disk is one of the moments that the player has seen, and next to nothing has come after it.
+void Champion::CompareWithLastVisit(const std::string& now) {
+    constexpr double kUnsaved = 1.5;   // seconds
+    const auto moments = std::exchange(diary->moments, {});
+    if (moments.empty()) return;
+    auto moment = moments.rbegin();
+    for (; moment->account != now; ++moment) {
+        const bool isOld = moments.back().time - moment->time > kUnsaved && !moment->isOfMatch;
+        if (isOld || moment + 1 == moments.rend())
+            return Fail(Format("the game did not come back as it was {0} s before: {1}", moments.back().time - moment->time,
+                               TellDifference(moments.back().account, now)));
+    }
 }
 
 void Champion::NoteCareer() {
@@ -156,11 +162,11 @@ void Champion::NoteCareer() {
     diary->won = won;
     diary->isOver = won >= diary->lastMatch;
     if (next && next->TournamentId == row->TournamentId && !diary->isOver) return;
-    diary->curve.push_back(Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}",
-                                  row->TournamentId, (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + 1,
-                                  diary->wins + 1, Profile().userLevel, GetTeamStrength(),
-                                  UserDataManager::Instance().UserDataTeamPlayers()->players.size(), Profile().softCurrency,
-                                  Profile().hardCurrency));
+    diary->curve.push_back(
+        Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}",
+               row->TournamentId, (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + 1, diary->wins + 1,
+               Profile().userLevel, GetTeamStrength(), UserDataManager::Instance().UserDataTeamPlayers()->players.size(),
+               Profile().softCurrency, Profile().hardCurrency));
 }
 
 void Champion::Stop(bool isKilled) {
@@ -215,12 +221,18 @@ bool Champion::Answer() {
         const char* screen;
         bool (Champion::*act)();
     };
-    constexpr Room kRooms[]{{"ResultScreen", &Champion::ReadResult},     {"CharacterScreen", &Champion::Grow},
-                            {"TeamScreen", &Champion::LineUp},           {"TrainingScreen", &Champion::Train},
-                            {"ScoutingScreen", &Champion::Scout},        {"DailyMissionsScreen", &Champion::Claim},
-                            {"EventsScreen", &Champion::PlayEvent},      {"ShopScreen", &Champion::Shop},
-                            {"MatchInfoScreen", &Champion::PrepareMatch}, {"FixtureScreen", &Champion::PrepareMatch},
-                            {"MiniGameScreen", &Champion::PrepareMatch}, {"NodesMapScreen", &Champion::ChooseOnMap},
+    constexpr Room kRooms[]{{"ResultScreen", &Champion::ReadResult},
+                            {"CharacterScreen", &Champion::Grow},
+                            {"TeamScreen", &Champion::LineUp},
+                            {"TrainingScreen", &Champion::Train},
+                            {"ScoutingScreen", &Champion::Scout},
+                            {"DailyMissionsScreen", &Champion::Claim},
+                            {"EventsScreen", &Champion::PlayEvent},
+                            {"ShopScreen", &Champion::Shop},
+                            {"MatchInfoScreen", &Champion::PrepareMatch},
+                            {"FixtureScreen", &Champion::PrepareMatch},
+                            {"MiniGameScreen", &Champion::PrepareMatch},
+                            {"NodesMapScreen", &Champion::ChooseOnMap},
                             {"MainMenu", &Champion::DoAtHome}};
     // He leaves when there is nothing more to do, not while things still move into place.
     const bool isCalm = Clock::RealNow() > idleSince + 2;
@@ -362,8 +374,7 @@ void Champion::PlayMatch() {
     }
     // Shows are tapped away; a penalty or a free kick is a press.
     thumb->Rest();
-    if (std::uniform_int_distribution(0, 60)(chance) == 0)
-        finger.TapAt({375, 650}, std::uniform_int_distribution(5, 25)(chance));
+    if (std::uniform_int_distribution(0, 60)(chance) == 0) finger.TapAt({375, 650}, std::uniform_int_distribution(5, 25)(chance));
 }
 
 // --- the squad ---

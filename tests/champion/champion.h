@@ -31,6 +31,7 @@ public:
 private:
     // What keeps the whole in view
     void Watch();
+    void CompareWithLastVisit(const std::string& now);
     void NoteCareer();
     void Stop(bool isKilled);
     void Fail(const std::string& why);

@@ -16,19 +16,23 @@ Diary Diary::Read(const std::filesystem::path& file) {
     const auto number = [&json](const char* key) { return static_cast<int>((*json)[key].AsInteger()); };
     diary.lastMatch = number("lastMatch"), diary.seed = static_cast<unsigned>(number("seed"));
     diary.seconds = (*json)["seconds"].AsNumber();
-    diary.visits = number("visits"), diary.kills = number("kills"), diary.matches = number("matches"), diary.wins = number("wins"), diary.won = number("won");
+    diary.visits = number("visits"), diary.kills = number("kills"), diary.matches = number("matches"), diary.wins = number("wins"),
+    diary.won = number("won");
     for (const auto& row : (*json)["curve"].Items()) diary.curve.push_back(row.AsText());
-    for (const auto& moment : (*json)["moments"].Items()) diary.moments.push_back({moment["time"].AsNumber(), moment["account"].AsText()});
+    for (const auto& moment : (*json)["moments"].Items())
+        diary.moments.push_back({moment["time"].AsNumber(), moment["account"].AsText(), moment["isOfMatch"].AsBool()});
     diary.isOver = (*json)["isOver"].AsBool();
     return diary;
 }
 
 void Diary::Write(const std::filesystem::path& file) const {
     Json json, rows = Json::List(), last = Json::List();
-    json.Set("lastMatch", lastMatch), json.Set("seed", seed), json.Set("seconds", seconds), json.Set("visits", visits), json.Set("kills", kills), json.Set("matches", matches);
+    json.Set("lastMatch", lastMatch), json.Set("seed", seed), json.Set("seconds", seconds), json.Set("visits", visits),
+        json.Set("kills", kills), json.Set("matches", matches);
     json.Set("wins", wins), json.Set("isOver", isOver);
     for (const auto& row : curve) rows.Add(row);
-    for (const auto& moment : moments) last.Add(Json::Object({{"time", moment.time}, {"account", moment.account}}));
+    for (const auto& moment : moments)
+        last.Add(Json::Object({{"time", moment.time}, {"account", moment.account}, {"isOfMatch", moment.isOfMatch}}));
     json.Set("won", won), json.Set("curve", rows), json.Set("moments", last);
     engine::WriteFile(file, json.ToText(Json::Style::Indented));
 }

@@ -10,9 +10,9 @@ namespace korvanta {
 struct Visit {
     std::filesystem::path folder;
     int number = 0;
-    int kill = 0;            // after so many deeds the game ends at once; 0: the player quits
-    double pause = 0;        // until the next one, in seconds
-    int matches = 5;         // that he wants to play
+    int kill = 0;       // after so many deeds the game ends at once; 0: the player quits
+    double pause = 0;   // until the next one, in seconds
+    int matches = 5;    // that he wants to play
     unsigned seed = 1;
 };
 
@@ -21,15 +21,16 @@ struct Diary {
     struct Moment {
         double time = 0;   // of the visit's clock
         std::string account;
+        bool isOfMatch = false;   // that was still being played: it counts when it is over
     };
 
     int lastMatch = 52;   // of the map: he wants to win it
     unsigned seed = 1;
     double seconds = 0;   // since the first start, by the clock on the wall
     int visits = 0, kills = 0, matches = 0, wins = 0;
-    int won = 0;                     // matches of the map
-    std::vector<std::string> curve;  // a row for each cup that is won
-    std::deque<Moment> moments;      // how the account changed last, and the end of the visit
+    int won = 0;                      // matches of the map
+    std::vector<std::string> curve;   // a row for each cup that is won
+    std::deque<Moment> moments;       // how the account changed last, and the end of the visit
     bool isOver = false;
 
     static Diary Read(const std::filesystem::path& file);
