@@ -4,8 +4,8 @@
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
 #include "game/app/scene_loader.h"
-#include "game/career/map_view.h"
-#include "game/career/nodes_map_screen.h"
+#include "game/career/map/map_view.h"
+#include "game/career/map/nodes_map_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

@@ -4,9 +4,9 @@
 #include "engine/loop/frame.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/register.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 namespace {

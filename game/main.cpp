@@ -15,8 +15,8 @@
 #include "game/progress/script_commands.h"
 #include "game/squad/script_commands.h"
 #include "game/store/script_commands.h"
-#include "game/tools/cheats.h"
-#include "game/tools/makers_scenes.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/makers/makers_scenes.h"
 #include "game/tools/script_commands.h"
 #include "game/ui/script_commands.h"
 

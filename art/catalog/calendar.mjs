@@ -6,7 +6,7 @@ const HARD = 1, NO_CASH = 3, day = time => new Date(time).toISOString().slice(0,
 // In gems, a little under what the packs ask for as good a player; a gem buys a hundred coins and costs at least 130.
 const WORTH = [5, 25, 70, 160], A_GEM = 130;
 
-export function calendar(inPacks, champions, clubs, PRIZE) {
+export function calendar(inPacks, champions, clubs, PRIZE, composed) {
     // Everybody's turn comes before anybody's second; neighbours in the list come from different places.
     const turns = [0, 1, 2, 3].map(quality => {
         const all = inPacks.filter(p => p.PlayerQuality === quality).map(p => p.Id), step = [7, 13, 11, 7][quality];
@@ -59,7 +59,7 @@ export function calendar(inPacks, champions, clubs, PRIZE) {
                 7: () => ({ ...common, energies: 5, energyRecoverTime: 3600, oportunitiesPerEnergy: 1, startDifficultyLevel: 1, endDifficultyLevel: 30, score: 10, steps: step(n => ({ teamA: '', teamB: clubs[opponents[n]].Id })) }),
             }[kind]();
             const name = { 5: 'Penalties', 6: 'Targets', 7: 'Matches' }[kind];
-            events.push(row(`season${year}_${i + 1}`, from, days, kind, { Title: `Season${name}`, SubTitle: `Season${name}Desc`, BannerName: name.toLowerCase(), IconName: name.toLowerCase(), MinUserLevel: 1, EventData: data }));
+            events.push(row(`season${year}_${i + 1}`, from, days, kind, { Title: `Season${name}`, SubTitle: `Season${name}Desc`, BannerName: name.toLowerCase(), IconName: name.toLowerCase(), MinUserLevel: 1, EntryFee1: 0, CurrencyType1: 0, EntryFeeN: 40, CurrencyTypeN: HARD, CanRetryIfWon: false, EventData: data }));
         }
 
     // Challenges that wait for whoever is ready, each behind the one before it. Trying is free, trying again costs a little.
@@ -69,5 +69,14 @@ export function calendar(inPacks, champions, clubs, PRIZE) {
         MinUserLevel: [1, 2, 3, 5, 7, 9][i], EntryFee1: 0, CurrencyType1: 0, EntryFeeN: 50 * (i + 1), CurrencyTypeN: 0, CanRetryIfWon: false, RewardType1: PRIZE[prize], RewardAmountOrId1: String(worth),
         EventData: { isMainTier: false, requirement: i ? challenges[i - 1][0] : '', ...type ? { teamUser: '', teamRival: clubs[rival].Id } : { complete: amount, goalkeeperId: keeper(rival), playerId: '' } },
     })));
+
+    // What makers have composed is open to everybody for as long as the calendar goes.
+    composed.forEach(({ Id: id, EventType: type, ...own }) => {
+        const [name, picture] = { 0: ['Duel', 'penalties'], 3: ['Derby', 'matches'], 5: ['SeasonPenalties', 'penalties'], 6: ['SeasonTargets', 'targets'], 7: ['SeasonMatches', 'matches'] }[type];
+        events.push(row(id, FIRST_DAY, (LAST_DAY - FIRST_DAY) / DAY, type, {
+            Title: id, SubTitle: `${name}Desc`, BannerName: picture, IconName: picture, MinUserLevel: 1,
+            EntryFee1: 0, CurrencyType1: 0, EntryFeeN: type > 3 ? 40 : 50, CurrencyTypeN: type > 3 ? HARD : 0, CanRetryIfWon: false, ...type < 5 && { RewardType1: PRIZE.GEMS, RewardAmountOrId1: '10' }, ...own,
+        }));
+    });
     return { weeklyOffers: weeks, timeLimitedOffers: moments, events };
 }

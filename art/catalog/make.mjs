@@ -89,11 +89,16 @@ function* names({ id, begin, end }) {
 }
 
 function person(name, { type, quality, place, slot, number, kit, mates, collectable, fixed, off = 0, npc = 0 }) {
-    const id = name.toLowerCase(), d = dice(`person ${id}`), perks = d.mix(PERKS[type]).slice(0, [d.next() < 0.3 ? 1 : 0, 1, 2, 3, 4][quality]);
+    const id = name.toLowerCase();
     looks.push(look(id, { type, place, slot, number, kit: { ...kit, collectible: collectable === 1 }, mates, quality, fixed }));
+    return card(id, name, { type, quality, album: kit.album, collectable, off, npc });
+}
+
+function card(id, name, { type, quality, album, collectable, off = 0, npc = 0 }) {
+    const d = dice(`person ${id}`), perks = d.mix(PERKS[type]).slice(0, [d.next() < 0.3 ? 1 : 0, 1, 2, 3, 4][quality]);
     people.push({
         Id: id, Name: name, AppearanceId: id, CollectablePack: collectable, PlayerQuality: quality, PlayerType: type,
-        ...kit.album && { AlbumCategory: kit.album }, ...npc && { NpcAbsLevel: npc }, ...skills(id, type, quality, off),
+        ...album && { AlbumCategory: album }, ...npc && { NpcAbsLevel: npc }, ...skills(id, type, quality, off),
         ...Object.fromEntries(perks.map((perk, i) => [`Perk${i + 1}`, perk])),
         AmAttack: d.pick(SUPER_KICKS), AttitudeAnimation: quality || d.next() < 0.3 ? `attitude${1 + floor(d.next() * 18)}` : 'Idle', ...collectable === 1 && { ProbsToGet: 100 },
     });
@@ -158,7 +163,7 @@ for (const [id, kit, at, count] of [['tutorialTeam1', yard, 1, 3], ['tutorialTea
     const field = [...backs.slice(at * 3, at * 3 + 3), ...strikers.slice(at * 3 - 1, at * 3 + 2)], full = count === 6;
     teams.push({ ...teamRow(id, { ...kit, keeper: keepers[at], field: field.slice(0, count), bench: full ? [keepers[at + 2], backs[9], wonders[at]] : [] }), Emblem: at === 1 ? 'default' : 'sparring' });
 }
-crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59));
+crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59), crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // the second is a new team's in the makers' editor
 
 let number = 0;
 PLACES.forEach((place, p) => {
@@ -190,16 +195,29 @@ PLACES.forEach((place, p) => {
         }
     });
 });
-// What makers have pasted from their editors, below the names of the columns
-const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'] };
-function pasted(id) {
-    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split('\n').filter(line => line).map(line => line.split('\t'));
+// What makers have pasted from their editors, below the names of the columns. Cells past the first few may be left out.
+const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'], PlayerQuality: QUALITIES };
+function pasted(id, least) {
+    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line).map(line => line.split('\t'));
     return rows.map(cells => {
-        if (cells.length !== columns.length) throw new Error(`${id}.tsv: ${cells[0]} has ${cells.length} columns instead of ${columns.length}`);
-        return Object.fromEntries(cells.map((cell, i) => [columns[i], NAMES[columns[i]]?.indexOf(cell) ?? (i > 0 && /^\d+$/.test(cell) ? Number(cell) : cell)]));
+        const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
+        if (cells.length < (least ?? columns.length) || cells.length > columns.length) wrong(`has ${cells.length} columns instead of ${columns.length}`);
+        return Object.fromEntries(cells.map((cell, i) => [columns[i], cell]).filter(([, cell]) => cell).map(([column, cell]) => {
+            if (NAMES[column]) return [column, NAMES[column].includes(cell) ? NAMES[column].indexOf(cell) : wrong(`has no ${column} called ${cell}`)];
+            return [column, column !== 'Id' && /^\d+$/.test(cell) ? Number(cell) : cell];
+        }));
     });
 }
-teams.push(...pasted('teams')), crests.push(...pasted('emblems'));
+const rivals = pasted('teams');
+teams.push(...rivals), crests.push(...pasted('emblems'));
+for (const { Id: id, PlayerData, PlayerQuality: quality = 0 } of pasted('players', 2)) {
+    const made = JSON.parse(PlayerData), known = looks.find(l => l.Id === id);
+    if (known) { known.playerData = made; continue; }   // somebody has a new look
+    // He is what his place in the line-up asks for.
+    const slot = rivals.map(team => team.Players.split(';').indexOf(id)).find(i => i >= 0) ?? 6, type = made.isGoalKeeper ? G : FIELD[slot] ?? M;
+    looks.push({ Id: id, playerData: { ...made, fieldPos: type === G ? 0 : slot + 1, playerType: type } });
+    card(id, id[0].toUpperCase() + id.slice(1), { type, quality, collectable: 2 });
+}
 table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests), table('tournaments', cups), table('tournamentsTeams', matches);
 
 // ---- scouts ------------------------------------------------------------------------------------------------------------
@@ -269,6 +287,6 @@ table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match
     return { Id, CupId: match.TournamentId, MatchId: match.TeamId, ...rest };
 })));
 
-const calendars = calendar(people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2), teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE);
+const calendars = calendar(people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2), teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3));
 for (const [id, rows] of Object.entries(calendars)) table(id, rows);
 console.log(written.join(', '));

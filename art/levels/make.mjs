@@ -18,7 +18,7 @@ function model(name, draw) {
     draw(pen);
     glb.node({ name, mesh: glb.mesh(name, pen.pieces(glb.material('World'), glb.material('OwnLight', { unlit: true }))) });
     writeFileSync(join(studio.folder, 'content', `${name}.glb`), glb.bytes());
-    return `<Object name="${name}"><MeshRenderer mesh="${name}"/></Object>`;
+    return `<Object name="${name}"><MeshRenderer mesh="${name}" castsShadow="false"/></Object>`;
 }
 
 const balcony = model('Balcony', p => {

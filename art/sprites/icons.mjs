@@ -115,7 +115,7 @@ const shapes = {
     pass: circle(11, 35, 8) + line('M21 27L38 10M24 9h15v15'),
     lob: circle(10, 37, 7) + line('M10 24C12 8 32 4 38 22M27 21l12 4 4-12', 6.5),
     bolt: face('M29 2L8 27h13l-4 19 22-27H25z', 2),
-    whistle: face('M4 12h28v8a14 14 0 1 1-25 9z') + '<rect x="35" y="5" width="6" height="12" rx="3" transform="rotate(35 38 11)"/>',
+    whistle: cut(box(2, 14, 30, 12, 3) + circle(31, 29, 15), circle(31, 29, 5.5) + box(17, 8, 5, 11, 0)) + line('M34 8l2-5M41 11l3-4', 4),
     tackle: face('M7 8h13l3 16 17 5c4 1 5 4 5 8v3H7z', 3) + box(6, 42, 8, 5, 0) + box(21, 42, 8, 5, 0) + box(36, 42, 8, 5, 0),
     dribble: circle(38, 37, 7) + line('M7 8c22-6 24 8 12 13S8 38 25 38', 6.5),
     goal: line('M5 42V9h38v33', 6) + line('M14 12v26M24 12v26M34 12v26M8 19h32M8 29h32', 2.5),

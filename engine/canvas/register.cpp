@@ -1,5 +1,6 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/dropdown.h"
+#include "engine/canvas/ellipse.h"
 #include "engine/canvas/gui.h"
 #include "engine/canvas/input_field.h"
 #include "engine/canvas/layout_group.h"
@@ -31,6 +32,7 @@ void RegisterCanvas() {
     ComponentType::Register<RawImage>();
     ComponentType::Register<Touchable>();
     ComponentType::Register<Bands>();
+    ComponentType::Register<Ellipse>();
     ComponentType::Register<Label>();
     ComponentType::Register<MeshText>();
     ComponentType::Register<Shadow>();

@@ -322,6 +322,12 @@ TextLayout LayOutText(std::string_view text, const TextSettings& settings, Vec2 
 Vec2 MeasureText(std::string_view text, const TextSettings& settings, float maximumWidth) {
     TextSettings whole = settings;
     whole.fits = false;
+    if (settings.fits) {
+        // What shrinks a little to stay on its line needs no room for a second one.
+        const Vec2 unbroken = LayOutText(text, whole, Vec2(1e9f)).size;
+        const float least = std::max(settings.fitMinimum / settings.size, kGentleShrink);
+        if (unbroken.x * least <= maximumWidth + kTolerance) return {std::min(unbroken.x, maximumWidth), unbroken.y};
+    }
     return LayOutText(text, whole, {maximumWidth, 1e9f}).size;
 }
 

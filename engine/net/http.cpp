@@ -150,6 +150,7 @@ void Http::SetStallLimit(float seconds) { All().stallLimit = seconds; }
 void Http::SetSizeLimit(std::size_t bytes) { All().sizeLimit = bytes; }
 
 void Http::Disturb(HttpFault fault, std::string address, int times) { All().disturbances.push_back({fault, std::move(address), times}); }
+void Http::Calm() { All().disturbances.clear(); }
 
 void Http::Join(HttpTransport& transport, std::string address) { All().local.push_back({std::move(address), &transport}); }
 

@@ -61,6 +61,7 @@ public:
 
     // The next `times` requests whose address contains `address` meet with the fault.
     static void Disturb(HttpFault fault, std::string address = {}, int times = 1);
+    static void Calm();   // no further ones do
 
     // Transports within this process carry all requests to `address` and below while they live.
     static void Join(HttpTransport& transport, std::string address);

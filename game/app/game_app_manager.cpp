@@ -22,13 +22,13 @@
 #include "game/match/hud/pause_button.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/back_key.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/dialog_msg_box.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/loading_screens.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/dialog_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

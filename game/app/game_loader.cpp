@@ -12,7 +12,7 @@
 #include "game/app/scene_loader.h"
 #include "game/app/social_platform_manager.h"
 #include "game/app/tutorials/menu_lessons.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -27,8 +27,8 @@
 #include "game/identity/shirt_pattern_manager.h"
 #include "game/identity/shirts_loader.h"
 #include "game/identity/ui_training_cameras.h"
-#include "game/progress/start_rewards_checker.h"
-#include "game/progress/start_up_gifts_manager.h"
+#include "game/progress/rewards/start_rewards_checker.h"
+#include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_level_progress.h"
@@ -37,7 +37,7 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/pack_offers.h"
-#include "game/tools/editor_social_id.h"
+#include "game/tools/makers/editor_social_id.h"
 
 namespace korvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

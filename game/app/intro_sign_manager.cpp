@@ -7,17 +7,17 @@
 #include "engine/scene/value_types.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/tutorials/menu_lessons.h"
-#include "game/career/map_view.h"
+#include "game/career/map/map_view.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/progress/progress_manager.h"
 #include "game/store/topbar/top_bar_screen.h"
-#include "game/tools/cheats.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/dialog_manager.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

@@ -7,14 +7,14 @@
 #include "engine/device/notifications.h"
 #include "engine/device/platform.h"
 #include "engine/scene/value_types.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_master_list.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/energy_drinks.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

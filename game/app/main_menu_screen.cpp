@@ -5,9 +5,9 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_screen.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_screen.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -17,24 +17,24 @@
 #include "game/identity/club_squad.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
-#include "game/progress/daily_missions_screen.h"
-#include "game/progress/rewards_data_manager.h"
-#include "game/progress/start_announcements.h"
-#include "game/progress/start_up_gifts_manager.h"
-#include "game/progress/untold_rewards.h"
+#include "game/progress/missions/daily_missions_screen.h"
+#include "game/progress/rewards/rewards_data_manager.h"
+#include "game/progress/rewards/start_announcements.h"
+#include "game/progress/rewards/start_up_gifts_manager.h"
+#include "game/progress/rewards/untold_rewards.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
-#include "game/tools/cheats.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 
@@ -81,6 +81,8 @@ void MainMenuScreen::InitCommon() {
     else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
 }
+
+void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }
 
 void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
 

@@ -44,6 +44,7 @@ public:
 protected:
     void InitCommon() override;
     void OnNorlUIRefresh() override { Refresh(); }
+    void OnAboutToBeHidden() override;
 
 private:
     void Refresh();

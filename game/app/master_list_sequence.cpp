@@ -6,7 +6,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/game_server.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 

@@ -5,8 +5,8 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "game/app/game_app_manager.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/map_view.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/map/map_view.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
 #include "game/core/string_util.h"
@@ -14,7 +14,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/hud_screen.h"
-#include "game/progress/start_announcements.h"
+#include "game/progress/rewards/start_announcements.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

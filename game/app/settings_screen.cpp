@@ -6,10 +6,10 @@
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/progress/gift_console.h"
-#include "game/ui/norl_ui_language_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/progress/rewards/gift_console.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_language_manager.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

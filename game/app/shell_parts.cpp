@@ -6,9 +6,9 @@
 #include "engine/device/platform.h"
 #include "engine/scene/value_types.h"
 #include "game/data/net/game_server.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

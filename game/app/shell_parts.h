@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/engine.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 
 // Small parts of menus that concern the game as a whole.
 namespace korvanta {

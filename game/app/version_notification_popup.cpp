@@ -5,9 +5,9 @@
 #include "engine/loop/loop.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -25,9 +25,9 @@
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/progress_manager.h"
 #include "game/squad/lineup/team_screen.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

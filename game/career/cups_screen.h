@@ -6,10 +6,10 @@
 
 #include "engine/canvas/image.h"
 #include "game/ui/loading_screens.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

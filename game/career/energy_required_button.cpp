@@ -7,8 +7,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

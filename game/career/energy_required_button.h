@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/game_event.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
-#include "game/career/map_model.h"
+#include "game/career/map/map_model.h"
 #include "game/ui/back_key.h"
 #include "game/ui/loading_screens.h"
 

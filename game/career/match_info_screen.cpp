@@ -18,7 +18,7 @@
 #include "game/identity/icon_factory.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
-#include "game/progress/match_missions_manager.h"
+#include "game/progress/missions/match_missions_manager.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/balls/ball_selector_popup.h"
 #include "game/squad/cards/player_data_props.h"
@@ -30,11 +30,12 @@
 #include "game/squad/lineup/team_screen.h"
 #include "game/store/confirm_buy.h"
 #include "game/store/energy_drinks.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/store/shop/price_tag.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 
@@ -151,9 +152,8 @@ void MatchInfoScreen::UpdateRestoreCost() {
     restoreCostValue = 0;
     for (const auto& card : StartMatchInfo::team1Def->playerDatas)
         if (card) restoreCostValue += GetRecoveryPrice(*card, GetCondition(*card));
-    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= restoreCostValue;
-    restoreCost->SetText(Format(canPay ? "{0} <sprite=gem> {1}" : "{0} <sprite=gem> <color=badText>{1}</color>",
-                                NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"), restoreCostValue));
+    restoreCost->SetText(Format("{0} <sprite=gem> {1}", NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"),
+                                MarkPrice(*restoreButton, restoreCostValue)));
     restoreButton->Owner().SetActive(restoreCostValue > 0);
 }
 

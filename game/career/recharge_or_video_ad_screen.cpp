@@ -14,8 +14,9 @@
 #include "game/store/ads_manager.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/shop/price_tag.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -45,7 +46,7 @@ void RechargeOrVideoAdScreen::Refresh() {
     const int missing = GetEnergyDrinksRest(Profile()), maximum = GetEnergyMaxForLevelUp(Profile());
     rechargePrice = missing * GameConstants::energyDrinksRechargePrice;
     rechargeButton->SetInteractable(missing > 0);
-    priceText->SetText(Format(Profile().hardCurrency < rechargePrice ? "<color=badText>{0}</color>" : "{0}", rechargePrice));
+    priceText->SetText(MarkPrice(*rechargeButton, rechargePrice));
     videoButton->SetInteractable(AdsManager::IsAvailable() && AdsManager::Instance()->IsRewardedVideoReady());
     amountText->SetTags({Profile().energyDrinks, maximum});
     bar->SetValue(static_cast<float>(Profile().energyDrinks) / static_cast<float>(std::max(maximum, 1)));

@@ -2,7 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/identity/texture_util.h"
-#include "game/ui/warp_mesh_text.h"
+#include "game/ui/texts/warp_mesh_text.h"
 
 namespace korvanta {
 

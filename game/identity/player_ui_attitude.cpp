@@ -5,7 +5,7 @@
 #include "engine/scene/object.h"
 #include "game/core/mini_json_utils.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

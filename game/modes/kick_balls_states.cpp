@@ -15,7 +15,7 @@
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_game_states.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // The passing drill from its set-up to the last ball.
 namespace korvanta {

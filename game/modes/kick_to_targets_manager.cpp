@@ -6,7 +6,7 @@
 #include "engine/base/random.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"

@@ -16,7 +16,7 @@
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_game_states.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Target practice: one shot after another until time is up.
 namespace korvanta {

@@ -5,11 +5,11 @@
 #include "engine/canvas/image.h"
 #include "engine/canvas/slider.h"
 #include "game/ui/back_key.h"
-#include "game/ui/confetti.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_screen.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -6,7 +6,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/scene/value_types.h"
 #include "game/app/how_to_play_screen.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"

@@ -7,9 +7,9 @@
 #include "game/core/singleton.h"
 #include "game/core/ui_effects.h"
 #include "game/progress/vocabulary.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -8,7 +8,7 @@
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/energy_required_button.h"
-#include "game/career/map_view.h"
+#include "game/career/map/map_view.h"
 #include "game/core/audio_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -20,9 +20,9 @@
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/development/player_selector_popup.h"
 #include "game/store/energy_drinks.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

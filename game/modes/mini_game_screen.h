@@ -5,8 +5,8 @@
 #include "engine/canvas/image.h"
 #include "engine/canvas/slider.h"
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -3,7 +3,7 @@
 #include "engine/base/text.h"
 #include "engine/graph/blackboard.h"
 #include "game/app/scene_loader.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -25,9 +25,9 @@
 #include "game/modes/mini_game_stage.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/dialog_manager.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 // How both mini-games begin and end.
 namespace korvanta {

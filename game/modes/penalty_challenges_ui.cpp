@@ -1,7 +1,7 @@
 #include "game/modes/penalty_challenges_ui.h"
 
 #include "engine/scene/value_types.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 
 namespace korvanta {
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/loop/script.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_master_list.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_games_master_list.h"
 

@@ -1,7 +1,7 @@
 #include "engine/graph/blackboard.h"
 #include "game/app/scene_loader.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_master_list.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/match_manager.h"
@@ -17,7 +17,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/modes/mini_game_states.h"
 #include "game/modes/penalty_challenges_ui.h"
-#include "game/ui/camera_fader.h"
+#include "game/ui/flow/camera_fader.h"
 
 // A series of penalties, played for an event: around each kick, and its end.
 namespace korvanta {

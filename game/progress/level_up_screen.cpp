@@ -13,9 +13,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/user_unlocks_data.h"
-#include "game/ui/confetti.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/widgets/confetti.h"
 
 namespace korvanta {
 

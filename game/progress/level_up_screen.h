@@ -3,9 +3,9 @@
 
 #include "engine/canvas/image.h"
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

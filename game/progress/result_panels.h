@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "engine/canvas/layout_group.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -10,12 +10,14 @@
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
+#include "game/progress/missions/mission_notification_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
 using Words = std::vector<std::string>;
 
+// mission 1 done, mission challenge 3, and mission 2 told: its banner comes.
 static std::string SetMission(const Words& words) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (words.size() != 2 || !profile) return "it is: mission 1 done";
@@ -23,6 +25,7 @@ static std::string SetMission(const Words& words) {
     auto left = isChallenge ? 1 : ParseInteger(words[0]).value_or(1);
     for (const auto& mission : profile->missionsData) {
         if (mission->missionType != (isChallenge ? MissionType::CHALLENGE : MissionType::DAILY_MISSION) || --left > 0) continue;
+        if (words[1] == "told") return MissionNotificationScreen::Show(mission), "";
         mission->claimed = words[1] == "claimed";
         mission->completed = mission->claimed || words[1] == "done";
         const int amount = mission->completed ? mission->progressRequired : static_cast<int>(ParseInteger(words[1]).value_or(0));

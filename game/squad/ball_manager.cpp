@@ -10,7 +10,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/squad/ball_master_list.h"
 #include "game/store/booster_pack_content.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -9,8 +9,8 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_packs_master_list.h"
-#include "game/tools/cheats.h"
-#include "game/tools/cheats_main_menu_screen.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
 
 namespace korvanta {
 

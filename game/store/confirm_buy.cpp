@@ -5,7 +5,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 

@@ -8,8 +8,8 @@
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/tools/cheats.h"
-#include "game/tools/cheats_main_menu_screen.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
 
 namespace korvanta {
 

@@ -8,13 +8,13 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/store/shop/shop_screen.h"
 #include "game/store/topbar/amount_increase_effect.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/image.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -5,7 +5,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/wallet.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/slider.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -12,7 +12,7 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
-#include "game/tools/cheats_main_menu_screen.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

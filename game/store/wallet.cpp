@@ -6,7 +6,7 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/save/user_data_info.h"
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/store/energy_drinks.h"
 
 namespace korvanta {

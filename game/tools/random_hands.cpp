@@ -5,10 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "engine/canvas/canvas.h"
 #include "engine/graph/graph_owner.h"
-#include "engine/input/input.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/world.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -27,19 +24,6 @@ namespace korvanta {
 namespace {
 
 constexpr float kLongestState = 100;   // seconds: a whole match may pass without an interruption
-
-void Feed(Input::Signal::Kind kind, int code, bool down, Vec2 at = Vec2(0)) {
-    Input::Feed({.kind = kind, .code = code, .down = down, .position = at});
-}
-
-void PressEscape() {
-    for (const bool down : {true, false}) Feed(Input::Signal::Kind::Key, static_cast<int>(Key::Escape), down);
-}
-
-Vec2 Somewhere() {
-    const Vec2 size = Graphics::ScreenSize();
-    return {Random::Range(0.0f, size.x), Random::Range(0.0f, size.y)};
-}
 
 PlayerLogic& Somebody(TeamSide side) { return *PlayerLogicHelper::GetRandomPlayer(*TeamManager::Instance()->GetTeam(side)); }
 
@@ -88,49 +72,33 @@ void RandomHands::OnFrame() {
     const bool plays = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
     if (plays) Watch();
     const float delta = Clock::UnscaledDelta();
-    if (pulls > 0) {
-        pulls -= delta;
-        finger += way * delta;
-        Feed(Input::Signal::Kind::PointerMove, 0, true, finger);
-        if (pulls <= 0) Feed(Input::Signal::Kind::PointerButton, 0, false, finger);
-        return;
-    }
+    if (hand.GoesOn(delta)) return;
     if ((rest -= delta) > 0) return;
-    if (heldKey) Feed(Input::Signal::Kind::Key, std::exchange(heldKey, 0), false);
+    hand.LetGo();
     if (!plays) return;
     rest = Random::Range(0.02f, 0.5f);
-    if (PauseScreenManager::IsPauseActive()) return PressEscape();
+    if (PauseScreenManager::IsPauseActive()) return Hand::Press(Key::Escape);
     Act();
 }
 
 void RandomHands::Act() {
     const float chance = Random::Value();
     if (chance < 0.45f) Drag();
-    else if (chance < 0.7f) TapSomewhere();
+    else if (chance < 0.7f) Hand::Tap(Hand::Somewhere());
     else if (chance < 0.93f) PressKey();
     else if (chance < 0.97f) Interrupt();
     else Leave();
 }
 
 void RandomHands::Drag() {
-    finger = Somewhere();
-    way = Vec2(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
-    pulls = Random::Range(0.05f, 1.2f);
-    Feed(Input::Signal::Kind::PointerMove, 0, true, finger);
-    Feed(Input::Signal::Kind::PointerButton, 0, true, finger);
-}
-
-void RandomHands::TapSomewhere() {
-    const Vec2 at = Somewhere();
-    Feed(Input::Signal::Kind::PointerMove, 0, true, at);
-    for (const bool down : {true, false}) Feed(Input::Signal::Kind::PointerButton, 0, down, at);
+    const Vec2 from = Hand::Somewhere(), way(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
+    hand.Drag(from, way, Random::Range(0.05f, 1.2f));
 }
 
 void RandomHands::PressKey() {
     constexpr std::array kKeys{Key::Left,      Key::Right, Key::Up, Key::Down, Key::Space, Key::Enter,
                                Key::LeftShift, Key::A,     Key::S,  Key::D,    Key::W};
-    heldKey = static_cast<int>(Random::Pick(kKeys));
-    Feed(Input::Signal::Kind::Key, heldKey, true);
+    hand.Hold(Random::Pick(kKeys));
 }
 
 void RandomHands::Interrupt() {
@@ -151,7 +119,7 @@ void RandomHands::Interrupt() {
 }
 
 void RandomHands::Leave() {
-    if (Random::Value() < 0.5f) return PressEscape();
+    if (Random::Value() < 0.5f) return Hand::Press(Key::Escape);
     World::RunAppFocus(false);
     World::RunAppFocus(true);
 }

@@ -1,9 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/base/maths.h"
 #include "engine/scene/component.h"
-#include "game/core/engine.h"
+#include "game/tools/hand.h"
 
 namespace korvanta {
 
@@ -20,7 +19,6 @@ public:
 private:
     void Act();
     void Drag();
-    void TapSomewhere();
     void PressKey();
     void Interrupt();
     void Leave();   // the window, or to the pause screen
@@ -31,9 +29,8 @@ private:
 
     std::string state;           // of the match
     float since = 0, rest = 0;   // seconds in this state of moving time; until the next deed
-    float pulls = 0;             // seconds that a drag still lasts
-    Vec2 finger{0}, way{0};      // pixels; a second
-    int heldKey = 0, ends = 0;
+    Hand hand;
+    int ends = 0;
     std::size_t players = 0;   // of both sides
     std::string atPause;       // how all stood, as soon as the frame in which it began was over
     int pausedFrames = 0;

@@ -7,6 +7,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
+#include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/loop/script.h"
@@ -23,9 +24,11 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/cheats.h"
-#include "game/tools/cheats_main_menu_screen.h"
-#include "game/tools/text_debug.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
+#include "game/tools/overlays/text_debug.h"
+#include "game/tools/roamer.h"
+#include "game/tools/server_weather.h"
 
 namespace korvanta {
 
@@ -123,6 +126,32 @@ std::string ShowOrigins(const Words&) {
     return "";
 }
 
+std::string Roam(const Words& words) {
+    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
+    if (!seed) return "roam takes a number to draw from";
+    Random::Seed(static_cast<std::uint64_t>(*seed));
+    Object& somebody = Object::Create("Roamer");
+    engine::Scenes::Keep(somebody);
+    somebody.Add<Roamer>();
+    return "";
+}
+
+std::string GoHome(const Words&) {
+    auto* roamer = engine::FindComponent<Roamer>();
+    if (!roamer) return "nobody roams";
+    if (!roamer->IsGoingHome()) roamer->GoHome();
+    return roamer->IsHome() ? "" : engine::kLater;
+}
+
+std::string TellClub(const Words&) { return Roamer::TellClub("found") ? "" : engine::kLater; }
+
+std::string SetServers(const Words& words) {
+    const auto weather = words.size() == 1 ? engine::EnumFromName<ServerWeather>(words[0]) : std::nullopt;
+    if (!weather) return "servers are Fair, Slow, Lossy, Refusing or Offline";
+    SetServerWeather(*weather);
+    return "";
+}
+
 }   // namespace
 
 void AddToolsScriptCommands() {
@@ -130,6 +159,10 @@ void AddToolsScriptCommands() {
     AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
     AddScriptCommand("changed", ScriptCommandKind::Waits, ExpectChanged);
     AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
+    AddScriptCommand("roam", ScriptCommandKind::Once, Roam);
+    AddScriptCommand("home", ScriptCommandKind::Waits, GoHome);
+    AddScriptCommand("club", ScriptCommandKind::Waits, TellClub);
+    AddScriptCommand("servers", ScriptCommandKind::Once, SetServers);
 }
 
 }   // namespace korvanta

@@ -6,12 +6,12 @@
 #include "game/core/audio_manager.h"
 #include "game/identity/icon_factory.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/tips.h"
+#include "game/ui/popups/tips.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -3,8 +3,8 @@
 
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -2,11 +2,11 @@
 
 #include "engine/base/guard.h"
 #include "engine/scene/value_types.h"
+#include "game/ui/flow/norl_ui_transition.h"
 #include "game/ui/norl_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_panel.h"
-#include "game/ui/norl_ui_transition.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

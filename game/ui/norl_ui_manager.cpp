@@ -5,10 +5,10 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/value_types.h"
 #include "game/core/string_util.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_canvas.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -9,9 +9,9 @@
 #include "engine/base/event.h"
 #include "engine/scene/template.h"
 #include "game/core/singleton.h"
-#include "game/ui/language_font.h"
 #include "game/ui/norl_ui.h"
 #include "game/ui/norl_ui_panel.h"
+#include "game/ui/texts/language_font.h"
 
 namespace korvanta {
 

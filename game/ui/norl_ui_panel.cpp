@@ -2,8 +2,8 @@
 
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_canvas.h"
-#include "game/ui/norl_ui_text_root.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/texts/norl_ui_text_root.h"
 
 namespace korvanta {
 

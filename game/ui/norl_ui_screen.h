@@ -3,8 +3,8 @@
 
 #include "engine/base/log.h"
 #include "game/core/engine.h"
+#include "game/ui/flow/norl_ui_transition.h"
 #include "game/ui/norl_ui.h"
-#include "game/ui/norl_ui_transition.h"
 
 namespace korvanta {
 

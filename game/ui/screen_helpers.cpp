@@ -7,9 +7,15 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
-#include "game/ui/norl_ui_button_recorder.h"
+#include "game/ui/widgets/norl_ui_button_recorder.h"
 
 namespace korvanta {
+
+bool IsNarrow() {
+    constexpr float kRoomy = 640.0f / 1334;
+    const Vec2 screen = Graphics::ScreenSize();
+    return screen.x < screen.y * kRoomy;
+}
 
 // --- screens with a notch ---
 

@@ -60,6 +60,8 @@ private:
     Vec2 screenSize{0};
 };
 
+bool IsNarrow();   // less than 640 units wide: some things leave out what others have room for
+
 struct ScreenEx {
     static float dpi();   // never 0
 };

@@ -4,9 +4,10 @@
 #include "game/core/audio_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/shown_number.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -32,7 +33,7 @@ void UserDataPanel::SetUserData(const UserDataInfo& udInfo, const UserDataTeamPl
         {trophiesText, udInfo.trophies},   {oneStarText, cards[0]},         {twoStarsText, cards[1]},
         {threeStarsText, cards[2]},        {fourStarsText, cards[3]},       {fiveStarsText, cards[4]},
         {medalsText, udInfo.stars}};
-    for (const auto& [text, value] : values) text->SetText(std::to_string(value));
+    for (const auto& [text, value] : values) text->SetText(ShownNumber(value));
 }
 
 // --- both ---

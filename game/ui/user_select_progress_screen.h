@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/canvas/button.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -13,7 +13,7 @@ using namespace korvanta;
 // much of a batch's answer is random.
 //
 // Watches game/data/net/bz_command.cpp game/data/net/black_norl_commands.cpp game/data/net/game_server_client.cpp
-// game/data/net/game_server_commands.cpp game/data/net/remote_user_data.cpp game/progress/gift_records.cpp
+// game/data/net/game_server_commands.cpp game/data/net/remote_user_data.cpp game/progress/rewards/gift_records.cpp
 // game/data/save/user_data_container.cpp engine/base/json.cpp
 static Json Answer(std::uint8_t choice, const std::string& text) {
     const Json record = ToBase64(AsBytes(text));

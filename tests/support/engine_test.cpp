@@ -8,7 +8,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.

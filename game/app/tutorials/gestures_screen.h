@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "game/core/timers.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_screen.h"
-#include "game/ui/norl_ui_transition_pro.h"
 
 namespace korvanta {
 

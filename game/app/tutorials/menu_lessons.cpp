@@ -6,7 +6,7 @@
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/career/cup_run.h"
 #include "game/career/fixture_screen.h"
-#include "game/career/map_view.h"
+#include "game/career/map/map_view.h"
 #include "game/career/match_info_screen.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -18,11 +18,11 @@
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
-#include "game/tools/cheats.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_button.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

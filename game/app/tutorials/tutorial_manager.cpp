@@ -16,9 +16,9 @@
 #include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/dialog_manager.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

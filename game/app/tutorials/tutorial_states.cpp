@@ -14,7 +14,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/decoration_manager.h"
 #include "game/match/world/field.h"
-#include "game/ui/camera_fader.h"
+#include "game/ui/flow/camera_fader.h"
 
 namespace korvanta {
 

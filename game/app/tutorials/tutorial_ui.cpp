@@ -8,7 +8,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/vocabulary.h"
-#include "game/ui/dialog_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

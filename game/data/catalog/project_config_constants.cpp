@@ -1,6 +1,6 @@
 #include "game/data/catalog/project_config_constants.h"
 
-#include "game/career/events_master_list.h"
+#include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/catalog/user_level_progress.h"
@@ -11,8 +11,8 @@
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/players/special_actions_master_list.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/progress/daily_rewards_master_list.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/squad/ball_master_list.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -20,8 +20,8 @@
 #include "game/squad/scouting_master_list.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
-#include "game/ui/dialogs_master_list.h"
-#include "game/ui/tips.h"
+#include "game/ui/popups/dialogs_master_list.h"
+#include "game/ui/popups/tips.h"
 
 namespace korvanta {
 

@@ -5,7 +5,7 @@
 #include "engine/device/platform.h"
 #include "engine/scene/value_types.h"
 #include "game/core/string_util.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -7,8 +7,8 @@
 #include "engine/base/guard.h"
 #include "engine/render/texture.h"
 #include "game/app/social_platform_manager.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -25,12 +25,12 @@
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
-#include "game/progress/challenges_manager.h"
-#include "game/progress/daily_missions_manager.h"
+#include "game/progress/missions/challenges_manager.h"
+#include "game/progress/missions/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/store/energy_drinks.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

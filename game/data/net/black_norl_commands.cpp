@@ -10,9 +10,9 @@
 #include "game/data/save/user_data_container.h"
 #include "game/identity/emblem_data_definition.h"
 #include "game/identity/player_catalog_records.h"
-#include "game/progress/gift_records.h"
+#include "game/progress/rewards/gift_records.h"
 #include "game/store/booster_pack_content.h"
-#include "game/tools/player_editor_menu.h"
+#include "game/tools/makers/player_editor_menu.h"
 
 // Every operation of the catalog and user-data server: what it sends, and what its caller gets.
 namespace korvanta {

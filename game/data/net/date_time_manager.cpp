@@ -10,10 +10,10 @@
 #include "game/data/storage/local_storage.h"
 #include "game/store/ads_manager.h"
 #include "game/store/energy_drinks.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 #include "game/ui/loading_screens.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -4,8 +4,8 @@
 #include "engine/base/text.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/net/date_time_manager.h"
-#include "game/progress/mission_master_lists.h"
-#include "game/tools/cheats.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

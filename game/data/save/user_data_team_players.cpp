@@ -13,13 +13,13 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/identity/player_appearance.h"
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -5,9 +5,9 @@
 #include "engine/base/clock.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/net/date_time_manager.h"
-#include "game/progress/daily_rewards_master_list.h"
-#include "game/progress/rewards_data_manager.h"
-#include "game/tools/cheats.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
+#include "game/progress/rewards/rewards_data_manager.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

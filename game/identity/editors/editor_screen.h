@@ -3,8 +3,8 @@
 
 #include "engine/canvas/input_field.h"
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -12,12 +12,12 @@
 #include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/emblem_cache.h"
 #include "game/identity/emblem_generator.h"
-#include "game/tools/cheats.h"
-#include "game/tools/emblem_popups.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/makers/emblem_popups.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -6,8 +6,8 @@
 #include "game/core/singleton.h"
 #include "game/identity/editors/emblem_part_editor.h"
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -9,8 +9,8 @@
 #include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/editors/part_button.h"
 #include "game/identity/vocabulary.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -6,11 +6,12 @@
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/career/event_challenge_manager.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/krv_analytics.h"
 #include "game/identity/players_resources_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
@@ -22,8 +23,8 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/stadium.h"
-#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 
@@ -63,6 +64,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
     if (event && mode == MatchModeType::ShooterPenaltyChallenge)
         event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);
+    KrvAnalytics::StartGameMode(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
     if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
 }

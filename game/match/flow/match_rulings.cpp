@@ -29,8 +29,8 @@
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
 #include "game/progress/progress_manager.h"
-#include "game/progress/rewards_data_manager.h"
-#include "game/progress/untold_rewards.h"
+#include "game/progress/rewards/rewards_data_manager.h"
+#include "game/progress/rewards/untold_rewards.h"
 
 // Goals, fouls, restarts and the end of a match.
 namespace korvanta {

@@ -9,10 +9,10 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
-#include "game/progress/challenges_manager.h"
-#include "game/progress/daily_missions_manager.h"
-#include "game/progress/match_missions_manager.h"
-#include "game/progress/missions_notifications_manager.h"
+#include "game/progress/missions/challenges_manager.h"
+#include "game/progress/missions/daily_missions_manager.h"
+#include "game/progress/missions/match_missions_manager.h"
+#include "game/progress/missions/missions_notifications_manager.h"
 #include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {

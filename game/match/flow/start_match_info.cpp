@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/career/map_model.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/map_model.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -21,7 +21,7 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -37,9 +37,9 @@ InputType PreferredInput() {
     return profile ? profile->preferredInputType : InputType::VirtualButtons;
 }
 
-bool IsAutoPlaying() {
-    return TeamManager::IsAvailable() && TeamManager::Instance()->GetTeam1() &&
-           TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU;
+bool IsOver(Vec2 pixels, const Rect& shown) {
+    const Canvas* canvas = shown.Owner().IsActive() ? Canvas::Above(shown.Owner()) : nullptr;
+    return canvas && shown.Local().Contains(canvas->ScreenToLocal(pixels, shown));
 }
 
 void Caption(const Ref<NorlUIMeshText>& label, const char* id, const char* otherwise) {
@@ -73,7 +73,7 @@ void VirtualButtons::OnStart() {
 }
 
 void VirtualButtons::Show() {
-    if (buttonsEnabled && !IsAutoPlaying()) buttons->Owner().SetActive(true);
+    if (buttonsEnabled && !AutoPlayUI::IsOn()) buttons->Owner().SetActive(true);
 }
 
 void VirtualButtons::Hide() {
@@ -90,10 +90,7 @@ void VirtualButtons::DisableButtons() {
     buttonsEnabled = false;
 }
 
-bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const {
-    const Canvas* canvas = IsShown() ? Canvas::Above(buttons->Owner()) : nullptr;
-    return canvas && buttons->Local().Contains(canvas->ScreenToLocal(pixels, *buttons));
-}
+bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const { return buttons && IsOver(pixels, *buttons); }
 
 void VirtualButtons::OnFrame() {
     const PlayerLogic* holder = Ball::IsReady() ? Ball::Instance()->GetBallPlayerOwner() : nullptr;
@@ -156,7 +153,7 @@ void GamepadUI::StartAnimAt(Vec2 pos, Vec2 newDeltaPos) {
 void GamepadUI::Hide() { Enter(State::None); }
 
 void GamepadUI::OnFrame() {
-    if (state == State::None || !MatchManager::IsReady() || IsAutoPlaying()) return;
+    if (state == State::None || !MatchManager::IsReady() || AutoPlayUI::IsOn()) return;
     const bool hasDialog = TutorialManager::IsAvailable() && TutorialManager::Instance()->GetState() == TutorialManagerStates::ON_DIALOG;
     if (hasDialog || MatchManager::Instance()->GetMatchStateType() != MatchStateType::Playing) return Hide();
     if (state != State::CheckInput && Input::PointerDown()) ShowAtScreenPos(Input::PointerPosition());
@@ -205,9 +202,16 @@ void AutoPlayUI::Describe(Fields<AutoPlayUI>& f) {
 
 void AutoPlayUI::OnStart() { Hide(); }
 
+bool AutoPlayUI::IsOn() {
+    const Team* ours = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam1() : nullptr;
+    return ours && ours->GetControlledBy() == TeamControlledBy::CPU;
+}
+
+bool AutoPlayUI::IsOverButton(Vec2 pixels) const { return autoPlayButton && IsOver(pixels, *autoPlayButton->Get<Rect>()); }
+
 void AutoPlayUI::Show() {
     Switch(autoPlayButton, true);
-    Switch(autoPlayLabelGO, IsAutoPlaying());
+    Switch(autoPlayLabelGO, IsOn());
 }
 
 void AutoPlayUI::Hide() {
@@ -233,7 +237,7 @@ void AutoPlayUI::ChangeState(AutoPlayStates newState) {
     const int speed = std::max(1, static_cast<int>(newState));
     TeamManager& teams = *TeamManager::Instance();
     Team& ours = *teams.GetTeam1();
-    const bool wasOn = IsAutoPlaying();
+    const bool wasOn = IsOn();
     ours.SetControlledBy(isOn ? TeamControlledBy::CPU : TeamControlledBy::Human);
     if (!isOn) teams.SetControlledPlayer(PlayerLogicHelper::GetClosestPlayerToBall(ours), ours.HasBall());
     MatchManager::Instance()->SetTimeScale(static_cast<float>(speed));

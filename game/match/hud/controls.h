@@ -4,9 +4,9 @@
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 
@@ -103,6 +103,8 @@ public:
     void DeactivateAndHide();
     void ChangeState(AutoPlayStates newState);
     void OnPlayButtonDown();   // the next speed, and back
+    static bool IsOn();        // the computer plays for the human
+    bool IsOverButton(Vec2 pixels) const;
 
     Ref<Object> autoPlayButton, playButtonImageGO, autoPlayLabelGO;
     Ref<NorlUIMeshText> autoText, speedText;

@@ -8,7 +8,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/modes/mini_game_scoreboard.h"
-#include "game/tools/match_cheats.h"
+#include "game/tools/cheats/match_cheats.h"
 
 // What the developers' mode does at a key: the moments that play itself rarely brings.
 namespace korvanta {

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -22,8 +22,8 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
-#include "game/tools/cheats.h"
-#include "game/ui/dialog_manager.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 
@@ -215,7 +215,8 @@ void InputManager::ReadButtons() {
 
 bool InputManager::IsOverUI(Vec2 pixels) {
     return pixels.y > 0.9f * Graphics::ScreenSize().y ||
-           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels));
+           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels)) ||
+           (AutoPlayUI::IsReady() && AutoPlayUI::Instance()->IsOverButton(pixels));
 }
 
 Vec2 InputManager::GetScreenPositionFromWorldPosition(Vec3 point) {

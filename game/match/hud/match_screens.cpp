@@ -1,15 +1,15 @@
 #include "game/match/hud/match_screens.h"
 
 #include "engine/scene/value_types.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/identity/icon_factory.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -5,8 +5,8 @@
 #include "engine/canvas/image.h"
 #include "game/career/vocabulary.h"
 #include "game/ui/loading_screens.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

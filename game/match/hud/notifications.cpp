@@ -8,7 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -46,11 +46,16 @@ namespace {
 
 bool IsWhite(Color color) { return color == Color{1, 1, 1, 1}; }
 
-// White, which most callers ask for, is the paper of all texts on dark ground.
+// Callers ask for plain white, yellow and red: the look has its own.
+Color InTheLook(Color color) {
+    const bool isRed = color.g < 0.1f && color.b<0.1f, isYellow = color.g> 0.9f && color.b < 0.1f;
+    return ParseColor(IsWhite(color) ? "paper" : isYellow ? "sun" : isRed ? "bad" : "").value_or(color);
+}
+
 void Write(NorlUIMeshText& label, std::string_view text, Color color) {
     label.Owner().SetActive(!text.empty());
     label.SetText(std::string(text));
-    label.SetColor(IsWhite(color) ? ParseColor("paper").value_or(color) : color);
+    label.SetColor(InTheLook(color));
 }
 
 }   // namespace
@@ -67,7 +72,7 @@ void MatchUINotification::Activate(std::string_view lbl1, Color lbl1Color, std::
     Write(*lblNotif1, lbl1, lbl1Color);
     Write(*lblNotif2, lbl2, lbl2Color);
     const bool isCard = !lbl2.empty() && !IsWhite(lbl2Color);
-    card->SetColor(lbl2Color);
+    card->SetColor(InTheLook(lbl2Color));
     card->Owner().SetActive(isCard);
     whistle->SetActive(!isCard);
     band->Show(at);

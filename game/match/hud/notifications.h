@@ -5,8 +5,8 @@
 #include "engine/canvas/image.h"
 #include "game/core/events/match_events.h"
 #include "game/core/singleton.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -1,11 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -6,7 +6,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -99,6 +99,7 @@ void Scoreboard::OnFrame() {
     accumTime += delta;
     MatchManager& match = *MatchManager::Instance();
     if (realMatchSecAccum > totalMatchTimeInSecs) {
+        if (match.IsPaused()) return;   // since this very frame: it ends when it goes on, not behind the pause screen
         ShowTime(match.TotalScoreboardMatchTime);
         match.SetTimeOver();
     } else if (accumTime > 0.1f) {

@@ -2,7 +2,7 @@
 #include "engine/canvas/image.h"
 #include "game/core/events/match_events.h"
 #include "game/core/singleton.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

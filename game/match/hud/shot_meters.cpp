@@ -18,7 +18,7 @@ void ShootDirectionMeter::Describe(Fields<ShootDirectionMeter>& f) {
     using S = ShootDirectionMeter;
     f("meterContainer", &S::meterContainer).Required(), f("goalArea", &S::goalArea).Required(),
         f("shootMarker", &S::shootMarker).Required();
-    f("block", &S::block);
+    f("block", &S::block), f("all", &S::all);
 }
 
 void ShootDirectionMeter::OnStart() {
@@ -56,6 +56,7 @@ void ShootDirectionMeter::HideNow() {
 }
 
 void ShootDirectionMeter::OnFrame() {
+    if (all) all->isVeiled = AutoPlayUI::IsOn();   // they are for who shoots or saves himself
     if (!MatchManager::IsReady() || MatchManager::Instance()->IsPaused()) return;
     if (state == State::ActiveRunning) Sweep(Clock::Delta() * markerSpeed);
     if (state == State::Hiding && (accumTimeToHide += Clock::Delta()) >= kLinger) HideNow();

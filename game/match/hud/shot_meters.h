@@ -25,6 +25,7 @@ public:
 
     Ref<Rect> meterContainer, goalArea, shootMarker;
     Ref<Object> block;   // says what to press, when there is no button
+    Ref<Object> all;     // meters of shots and saves
 
 private:
     enum class State { Inactive = 0, ActiveRunning = 1, ActiveNotRunning = 2, Hiding = 3 };

@@ -6,7 +6,7 @@
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
 #include "game/squad/lineup/substitution_data.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -5,7 +5,7 @@
 #include "game/identity/emblem_cache.h"
 #include "game/identity/icon_factory.h"
 #include "game/squad/cards/team_data.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -16,7 +16,7 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/norl_ui_layout.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

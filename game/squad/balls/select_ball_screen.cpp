@@ -7,7 +7,7 @@
 #include "game/identity/icon_factory.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/balls/ball_ui_camera.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_mesh_text.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -9,7 +9,7 @@
 #include "game/data/net/date_time_manager.h"
 #include "game/identity/player_appearance.h"
 #include "game/match/flow/injuries_master_list.h"
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 

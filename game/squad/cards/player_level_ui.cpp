@@ -9,12 +9,14 @@ void PlayerLevelUI::Describe(Fields<PlayerLevelUI>& f) {
     f.Base<XpLevelBarUI>();
     f("upgradeXPBar", &PlayerLevelUI::upgradeXPBar);
     f("maxText", &PlayerLevelUI::maxText);
+    f("before", &PlayerLevelUI::before), f("beforeText", &PlayerLevelUI::beforeText);
 }
 
 void PlayerLevelUI::SetData(const std::shared_ptr<PlayerDataProps>& card) {
     playerData = card;
     SetValues(card->GetLevelXPNorm(), card->GetQualityLevel());
     if (upgradeXPBar) upgradeXPBar->SetValue(0);
+    if (before) before->SetActive(false);
     CheckMaxLevel();
 }
 
@@ -45,7 +47,11 @@ void PlayerLevelUI::SetUpgradeBarXP(int newAbsLevel, int newAbsXP) {
     levelText->SetTags({PlayerDataProps::GetQualityLevel(card.quality, newAbsLevel)});
     XPBar->SetValue(newAbsLevel > card.absLevel ? 0 : card.GetLevelXPNorm());
     if (upgradeXPBar) upgradeXPBar->SetValue(PlayerDataProps::GetLevelXPNorm(card.quality, newAbsLevel, newAbsXP));
-    if (maxText) maxText->SetActive(card.WouldReachedMaxLevel(newAbsLevel));
+    const bool isMax = card.WouldReachedMaxLevel(newAbsLevel);
+    if (maxText) maxText->SetActive(isMax);
+    if (!before) return;
+    before->SetActive(newAbsLevel > card.absLevel && !isMax);
+    beforeText->SetTags({card.GetQualityLevel()});
 }
 
 }   // namespace korvanta

@@ -20,6 +20,8 @@ public:
 
     Ref<ProgressBar> upgradeXPBar;   // lies below the other
     Ref<Object> maxText;             // at the highest level of his quality
+    Ref<Object> before;              // his level of today, while an upgrade would bring a higher one
+    Ref<NorlUIMeshText> beforeText;
 
 private:
     bool IsLastLevel() const override;

@@ -15,8 +15,8 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/development/character_screen.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

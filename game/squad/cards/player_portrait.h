@@ -7,7 +7,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/image.h"
 #include "game/squad/vocabulary.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

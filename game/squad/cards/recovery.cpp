@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/data/catalog/game_constants.h"
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {

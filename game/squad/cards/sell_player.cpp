@@ -8,8 +8,8 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -14,6 +14,7 @@
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/screen_helpers.h"
 
 namespace korvanta {
 
@@ -107,7 +108,10 @@ void CharacterScreen::ShowPerks() {
     if (!row) Log::Warning("Player properties for player {0} do not exist", card->playerId);
     const PlayerPerks own[] = {row ? row->perk1 : PlayerPerks::None, row ? row->perk2 : PlayerPerks::None,
                                row ? row->perk3 : PlayerPerks::None, row ? row->perk4 : PlayerPerks::None};
-    for (std::size_t i = 0; i < perks.size() && i < std::size(own); ++i) perks[i]->SetPerk(own[i]);
+    for (std::size_t i = 0; i < perks.size() && i < std::size(own); ++i) {
+        perks[i]->SetPerk(own[i]);
+        if (IsNarrow()) perks[i]->locked->SetActive(false);   // the player stands there
+    }
 }
 
 void CharacterScreen::HideAllToolTips() {

@@ -4,8 +4,8 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/squad/development/sacrifice.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

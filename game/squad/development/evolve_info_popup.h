@@ -3,7 +3,7 @@
 
 #include "engine/canvas/image.h"
 #include "game/squad/vocabulary.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/canvas/toggle.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/squad/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -6,8 +6,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

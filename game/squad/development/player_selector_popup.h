@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/squad/cards/player_portrait.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

@@ -15,9 +15,9 @@
 #include "game/squad/cards/sell_player.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

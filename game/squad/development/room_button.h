@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/image.h"
-#include "game/ui/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -21,8 +21,8 @@
 #include "game/store/confirm_buy.h"
 #include "game/store/packs/player_reward_popup.h"
 #include "game/store/topbar/top_bar_screen.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

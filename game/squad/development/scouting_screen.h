@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/squad/cards/player_portrait.h"
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
+#include "game/ui/screen_helpers.h"
 
 namespace korvanta {
 
@@ -10,6 +11,11 @@ void StatText::Describe(Fields<StatText>& f) {
     f("upgradeText", &StatText::upgradeText);
     f("statBar", &StatText::statBar);
     f("statUpgradeBar", &StatText::statUpgradeBar);
+    f("barRoom", &StatText::barRoom);
+}
+
+void StatText::OnStart() {
+    if (barRoom) barRoom->SetActive(!IsNarrow());
 }
 
 void StatText::SetStatValue(float normalizedValue) {

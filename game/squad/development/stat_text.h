@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/slider.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -9,11 +9,13 @@ class StatText final : public Component {
 public:
     static void Describe(Fields<StatText>& f);
 
+    void OnStart() override;
     void SetStatValue(float normalizedValue);
     void SetUpgradeValue(float curValue, float newValueNorm);   // 0: no upgrade is prepared
 
     Ref<NorlUIMeshText> statText, upgradeText;
     Ref<ProgressBar> statBar, statUpgradeBar;
+    Ref<Object> barRoom;   // left out on narrow phones
 };
 
 }   // namespace korvanta

@@ -19,10 +19,11 @@
 #include "game/store/confirm_buy.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/shown_number.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -73,10 +74,10 @@ void TrainingSlot::Init(int newIndex) {
     const auto slot = static_cast<std::size_t>(index);
     totalXP = GameConstants::TrainingSlotBaseXP[slot] * Profile().userLevel;
     durationText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot])));
-    gainText->SetText(Format("+{0} XP", totalXP));
-    doneText->SetText(Format("+{0} XP", totalXP));
-    priceText->SetText(std::to_string(totalXP * GameConstants::TrainingCost));
-    startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), totalXP * GameConstants::TrainingCost));
+    gainText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
+    doneText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
+    priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
+    startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
     instantText->SetText(
         Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
     playerId = Profile().workingOutSlots[slot];

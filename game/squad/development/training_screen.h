@@ -6,9 +6,9 @@
 
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/cards/player_portrait.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_msg_box.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

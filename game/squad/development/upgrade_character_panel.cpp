@@ -19,9 +19,10 @@
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/shown_number.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -208,7 +209,7 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
     upgradeText->SetText(Text(Evolves() ? "Evolve" : "Upgrade"));
     const int price = Evolves() ? GetEvolutionPrice(target->quality) : result.price;
     const bool canPay = CanPay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price});
-    priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", price));
+    priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", ShownNumber(price)));
     RefreshSlots(result.willBeMaxed && !Evolves());
     RefreshStatTexts(Evolves() ? -1 : result.absLevel);
 }
@@ -316,7 +317,7 @@ void UpgradeCharacterPanel::OnUpgradeClick() {
 void UpgradeCharacterPanel::AskAboutHigherOnes() {
     std::string names;
     for (const auto& card : GetSacrifice().cards)
-        if (card->quality > target->quality) names += Format("- {0}\n", card->GetName());
+        if (card->quality > target->quality) names += Format(names.empty() ? "- {0}" : "\n- {0}", card->GetName());
     if (names.empty()) return TryUpgrade();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "HigherSacrificePopup",
                                                 .title = Text("HigherTitle"),

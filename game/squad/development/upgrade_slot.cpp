@@ -8,6 +8,7 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/ui/shown_number.h"
 
 namespace korvanta {
 
@@ -24,7 +25,7 @@ void CannedXpItem::Init(int newCanIndex, int newAmount) {
     canIndex = newCanIndex;
     cansAmount = 0;
     look->SetSprite(Resources::Load<Sprite>(Format("Sprites/Squad/XpCan{0}", canIndex + 1)));
-    xpText->SetText(std::to_string(GameConstants::xpCanContent.at(static_cast<std::size_t>(canIndex))));
+    xpText->SetText(ShownNumber(GameConstants::xpCanContent.at(static_cast<std::size_t>(canIndex))));
     Owner().SetName("Can" + std::to_string(canIndex + 1));   // by which scripts know it
     Owner().SetLocalScale(Vec3(1));
     ChangeStackAmount(newAmount);

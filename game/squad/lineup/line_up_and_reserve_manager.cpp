@@ -9,7 +9,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/development/character_screen.h"

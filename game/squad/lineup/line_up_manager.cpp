@@ -13,11 +13,11 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

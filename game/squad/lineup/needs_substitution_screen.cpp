@@ -10,9 +10,10 @@
 #include "game/squad/cards/recovery.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/confirm_buy.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/store/shop/price_tag.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -56,9 +57,8 @@ void NeedsSubstitutionScreen::Ask(Callback<> onFit) {
     const TeamData& team = *StartMatchInfo::team1Def;
     onSubstitutionsDone = std::move(onFit);
     restoreCostValue = GetRestoreCost(team);
-    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= restoreCostValue;
-    restoreCost->SetText(Format(canPay ? "{0} <sprite=gem> {1}" : "{0} <sprite=gem> <color=badText>{1}</color>",
-                                Text("NeedSubstitutionPopup", "HealAll"), restoreCostValue));
+    restoreCost->SetText(
+        Format("{0} <sprite=gem> {1}", Text("NeedSubstitutionPopup", "HealAll"), MarkPrice(*restorePlayersButton, restoreCostValue)));
     automaticSubsButton->Owner().SetActive(team.HasEnoughReadyPlayers());
     // Who is in the gym shall stay there.
     restorePlayersButton->Owner().SetActive(restoreCostValue > 0 && !team.IsSomeOneWorkingOut());

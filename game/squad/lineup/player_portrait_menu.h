@@ -2,8 +2,8 @@
 #include <string>
 
 #include "engine/base/event.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -3,7 +3,6 @@
 #include "engine/scene/value_types.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/match/hud/substitution_area.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -39,10 +38,7 @@ void SwitchPlayerPauseScreen::OnOkButton() {
     const auto& team = lineUpManager->GetPlayersWithSubstitutions();
     StartMatchInfo::SetSubstitutionPlayers({team.begin() + 1, team.begin() + 7}, {team.begin() + 7, team.end()}, team.front());
     StartMatchInfo::alignmentTypeSubstitution = alignment;
-    if (lineUpManager->AreSubstitutions()) {
-        MatchManager::Instance()->mustDoSubstitution = true;
-        Tell(&SubstitutionArea::SetSubstitutions, TeamSide::Team1, lineUpManager->GetSubstitutions());
-    }
+    if (lineUpManager->AreSubstitutions()) MatchManager::Instance()->mustDoSubstitution = true;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 

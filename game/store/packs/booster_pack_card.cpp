@@ -13,10 +13,11 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/progress/prize_basic_ui_data.h"
-#include "game/progress/rewards_view_manager.h"
+#include "game/progress/rewards/prize_basic_ui_data.h"
+#include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/shown_number.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -80,7 +81,7 @@ void BoosterPackCard::InitWithOther(int amount, PrizeItemType rewardType) {
     thingImage->SetSprite(look.iconSprite);
     const bool isAmount =
         rewardType == PrizeItemType::SKULLIES || rewardType == PrizeItemType::GEMS || rewardType == PrizeItemType::XP_BOOST;
-    thingText->SetText(isAmount ? Format("{0}", amount) : look.name);
+    thingText->SetText(isAmount ? ShownNumber(amount) : look.name);
 }
 
 PlayerQuality BoosterPackCard::Quality() const { return IsPlayer() ? portrait->PlayerData()->quality : PlayerQuality::COMMON; }

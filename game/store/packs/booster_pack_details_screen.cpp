@@ -14,8 +14,8 @@
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -98,7 +98,8 @@ void BoosterPackDetailsScreen::ShowWays() {
     }
     if (IsSlotReadyToOpen(profile, detailsSlotIndex)) return bottomAreaLayout->LoadFromLayout("OPEN");
     if (profile.slotActive == -1) {
-        startUnlockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(detailsPackType))});
+        const auto seconds = GetUnlockSeconds(detailsPackType);
+        startUnlockTimeText->SetTags({seconds > 0 ? StringUtil::IntToHMS(seconds) : ""});
         UpdatePrice(GetPriceToOpenNow(detailsPackType));
         return bottomAreaLayout->LoadFromLayout("FREE");
     }

@@ -3,9 +3,9 @@
 #include "game/store/packs/drop_rates.h"
 #include "game/store/shop/price_tag.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -19,8 +19,8 @@
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
-#include "game/ui/floodlights.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/widgets/floodlights.h"
 
 namespace korvanta {
 

@@ -5,8 +5,8 @@
 #include "engine/motion/clips.h"
 #include "game/store/packs/card_stage.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -51,7 +51,8 @@ void BoosterPackSlot::ChangeState(BoosterPackSlotState newState) {
     slotLayout->LoadFromLayout(EnumName(newState));
     readyEffect->SetEnabled(newState == READY_TO_OPEN);
     if (newState != READY_TO_OPEN) packImage->GetRect().SetAnchoredPosition(packPlace);
-    if (newState == OCCUPIED) lockTimeText->SetTags({StringUtil::IntToHMS(GetUnlockSeconds(boosterPackType))});
+    const auto seconds = GetUnlockSeconds(boosterPackType);
+    if (newState == OCCUPIED) lockTimeText->SetTags({seconds > 0 ? StringUtil::IntToHMS(seconds) : ""});
     if (newState == READY_TO_OPEN) AddSlotReadyToOpen(Profile(), slotListIndex);
     if (newState == ACTIVE || newState == ACTIVE_WITH_ADS) Refresh();
     onChange();

@@ -4,9 +4,9 @@
 #include "engine/canvas/image.h"
 #include "game/core/ui_effects.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

@@ -5,8 +5,8 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
-#include "game/ui/confetti.h"
-#include "game/ui/floodlights.h"
+#include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/floodlights.h"
 
 namespace korvanta {
 

@@ -2,7 +2,7 @@
 #include "engine/base/event.h"
 #include "engine/scene/routine.h"
 #include "game/store/packs/booster_pack_card.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

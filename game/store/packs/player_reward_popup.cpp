@@ -5,8 +5,8 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/pool.h"
-#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

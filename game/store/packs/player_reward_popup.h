@@ -4,8 +4,8 @@
 #include "game/progress/vocabulary.h"
 #include "game/store/packs/card_stage.h"
 #include "game/ui/back_key.h"
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

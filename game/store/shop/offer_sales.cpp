@@ -4,7 +4,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
-#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/pack_offers.h"

@@ -36,4 +36,10 @@ void PriceTag::Refresh() {
     amount->SetColor(*ParseColor(canPay ? "ink" : "badText"));
 }
 
+std::string MarkPrice(Selectable& button, int gems) {
+    const bool canPay = korvanta::CanPay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems});
+    button.face->SetColor(*ParseColor(canPay ? "buy" : "paperIn"));
+    return Format(canPay ? "{0}" : "<color=badText>{0}</color>", gems);
+}
+
 }   // namespace korvanta

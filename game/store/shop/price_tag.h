@@ -1,7 +1,9 @@
 #pragma once
-#include "engine/canvas/image.h"
+#include <string>
+
+#include "engine/canvas/selectable.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -24,5 +26,8 @@ private:
     int price = 0;
     bool isNextStep = false;
 };
+
+// The same for a button that names its price in gems among other words: marks it, and gives back the price to be written.
+std::string MarkPrice(Selectable& button, int gems);
 
 }   // namespace korvanta

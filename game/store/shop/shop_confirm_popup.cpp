@@ -2,13 +2,13 @@
 
 #include "engine/scene/value_types.h"
 #include "game/identity/icon_factory.h"
-#include "game/progress/prize_basic_ui_data.h"
+#include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/shop/weekly_offers.h"
 #include "game/store/shop_master_lists.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -4,8 +4,8 @@
 
 #include "game/store/shop/price_tag.h"
 #include "game/store/shop/time_limited_section.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

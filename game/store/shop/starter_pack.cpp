@@ -10,14 +10,14 @@
 #include "game/identity/cheering_players.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/players_resources_manager.h"
-#include "game/progress/rewards_view_manager.h"
+#include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop/offer_sales.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/topbar/amount_increase_effect.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

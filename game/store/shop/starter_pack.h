@@ -7,9 +7,9 @@
 #include "game/core/pool.h"
 #include "game/store/shop/countdown_pace.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/confetti.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/widgets/confetti.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

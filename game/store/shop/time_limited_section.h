@@ -7,7 +7,7 @@
 #include "game/store/shop/countdown_pace.h"
 #include "game/store/shop/price_tag.h"
 #include "game/store/shop/quality_pips.h"
-#include "game/ui/norl_ui_layout.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {
 

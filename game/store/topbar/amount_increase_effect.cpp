@@ -1,28 +1,18 @@
 #include "game/store/topbar/amount_increase_effect.h"
 
 #include "engine/base/clock.h"
-#include "engine/canvas/canvas.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
+#include "game/ui/screen_helpers.h"
+#include "game/ui/shown_number.h"
 
 namespace korvanta {
 
 static constexpr float kCountingTime = 1;   // seconds; the number may reach its end earlier
 
-static bool IsNarrow() {
-    constexpr float kRoomy = 640.0f / 1334;
-    const Vec2 screen = Graphics::ScreenSize();
-    return screen.x < screen.y * kRoomy;
-}
-
-std::string ShownAmount(int amount) {
-    static const NorlUINumberFormatInfo format{.numberGroupSeparator = "\u00A0"};
-    return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000)
-                                         : format.Format(amount, NorlUILocalizationNumberFormat::NumberNoDecimals);
-}
+std::string ShownAmount(int amount) { return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000) : ShownNumber(amount); }
 
 void AmountIncreaseEffect::Describe(Fields<AmountIncreaseEffect>& f) {
     f("text", &AmountIncreaseEffect::text).Required();

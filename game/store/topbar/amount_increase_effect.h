@@ -2,7 +2,7 @@
 #include <string>
 
 #include "game/core/engine.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

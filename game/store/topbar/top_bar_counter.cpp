@@ -12,7 +12,7 @@
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
-#include "game/progress/daily_rewards_master_list.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/topbar/ui_flying_objects.h"

@@ -12,7 +12,7 @@
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_level.h"
 #include "game/store/topbar/ui_flying_objects.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 #include "game/ui/norl_ui_canvas.h"
 #include "game/ui/norl_ui_manager.h"
 

@@ -3,8 +3,8 @@
 #include "game/store/topbar/top_bar_counter.h"
 #include "game/store/topbar/user_level_ui.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/norl_ui_button.h"
 #include "game/ui/norl_ui_screen.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 

@@ -2,8 +2,8 @@
 #include "engine/base/event.h"
 #include "engine/canvas/slider.h"
 #include "game/core/engine.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 

@@ -13,8 +13,9 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/shop/price_tag.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -43,8 +44,7 @@ void XpBoostScreen::Refresh() {
     timeText->Owner().SetActive(missing > 0);
     rechargePrice = missing * GameConstants::energyDrinksRechargePrice;
     rechargeButton->SetInteractable(missing > 0);
-    const bool canPay = profile.hardCurrency >= rechargePrice;
-    priceText->SetTags({Format(canPay ? "{0}" : "<color=badText>{0}</color>", rechargePrice)});
+    priceText->SetTags({MarkPrice(*rechargeButton, rechargePrice)});
     shownSeconds = -1;
     if (missing > 0) ShowTime();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/slider.h"
-#include "game/ui/norl_ui_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
 
 namespace korvanta {
 

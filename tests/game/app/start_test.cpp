@@ -33,8 +33,8 @@
 #include "game/data/storage/local_storage.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
-#include "game/ui/toast.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/toast.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

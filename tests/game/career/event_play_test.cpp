@@ -9,13 +9,13 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/modes/penalty_challenges_ui.h"
-#include "game/progress/mission_notification_screen.h"
-#include "game/progress/missions_notifications_manager.h"
+#include "game/progress/missions/mission_notification_screen.h"
+#include "game/progress/missions/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;

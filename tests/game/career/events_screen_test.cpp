@@ -1,10 +1,10 @@
-#include "game/career/events_screen.h"
+#include "game/career/events/events_screen.h"
 
-#include "game/career/event_terms.h"
-#include "game/career/event_views.h"
+#include "game/career/events/event_terms.h"
+#include "game/career/events/event_views.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;

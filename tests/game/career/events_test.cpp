@@ -1,6 +1,6 @@
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 
-#include "game/career/events_master_list.h"
+#include "game/career/events/events_master_list.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/squad/cards/team_data.h"

@@ -1,11 +1,11 @@
-#include "game/career/map_model.h"
+#include "game/career/map/map_model.h"
 
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/progress/match_missions_manager.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/match_missions_manager.h"
+#include "game/progress/missions/mission_master_lists.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;

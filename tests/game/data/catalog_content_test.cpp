@@ -18,8 +18,8 @@
 #include "game/identity/shirt_pattern_master_list.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/modes/mini_games_master_list.h"
-#include "game/progress/daily_rewards_master_list.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/squad/ball_master_list.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -27,8 +27,8 @@
 #include "game/squad/scouting_master_list.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
-#include "game/ui/dialogs_master_list.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/popups/dialogs_master_list.h"
+#include "game/ui/texts/norl_ui_localization.h"
 #include "tests/support/engine_test.h"
 
 using namespace korvanta;

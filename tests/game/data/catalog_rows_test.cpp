@@ -1,5 +1,5 @@
 #include "engine/scene/value_types.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/string_util.h"
 #include "game/identity/emblem_catalogs.h"

@@ -1,6 +1,6 @@
 #include "game/identity/emblem_label.h"
 #include "game/identity/register.h"
-#include "game/ui/warp_mesh_text.h"
+#include "game/ui/texts/warp_mesh_text.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

@@ -148,6 +148,20 @@ TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {
     EXPECT_EQ(listener.heard, "tackle kick") << "who has no ball cannot shoot";
 }
 
+TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    Match().SetCurrentState(listener);
+    AutoPlayUI::Instance()->Show();
+    const Vec2 button = MiddleOf("AutoPlay");
+    for (const char* heard : {"", "tap"}) {
+        Play({{0, 0, true, button}, {0.1f, 0, false, button}});
+        EXPECT_EQ(listener.heard, heard);
+        AutoPlayUI::Instance()->Hide();
+    }
+}
+
 TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
     struct Case {
         const char* what;
@@ -217,6 +231,24 @@ TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     play->OnActionShootDown();
     play->OnActionShootUp();
     EXPECT_TRUE(kicks()) << "however short";
+}
+
+TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {
+    const PlayerLogic& runner = BeginPlay();
+    const auto key = [](Key which, bool down) {
+        Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(which), .down = down});
+    };
+    key(Key::Up, true), key(Key::LeftShift, true);
+    PassTime(0.3f);
+    EXPECT_TRUE(runner.IsSprinting());
+    Match().SetPause(true);
+    PassTime(0.1f);
+    key(Key::LeftShift, false);
+    PassTime(0.1f);
+    Match().SetPause(false);
+    PassTime(0.2f);
+    EXPECT_TRUE(runner.Does(PlayerActionType::RunToDir));
+    EXPECT_FALSE(runner.IsSprinting());
 }
 
 TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {

@@ -100,6 +100,25 @@ TEST_F(SlowMatchFlowTest, EveryInterruptionEndsInPlay) {
     EXPECT_FALSE(Somebody(TeamSide::Team2).IsPlayingInField());
 }
 
+TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"Throw In", [&] { match->SetThrowIn(TeamSide::Team1, 9, true); }},
+        {"Free Kick", [&] { match->SetFoul(FoulSentence::FoulNoCard, Somebody(TeamSide::Team1), Somebody(TeamSide::Team2)); }},
+        {"Penalty", [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); }},
+    };
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    for (const auto& [state, begins] : cases) {
+        Somebody(TeamSide::Team1).SetPosition({0, 0, -5});
+        begins();
+        ASSERT_TRUE(Reaches(state, 1)) << state;
+        Seconds(8);
+        EXPECT_NE(State(), "Playing") << state << " waits for the human";
+        ours.SetControlledBy(TeamControlledBy::CPU);
+        EXPECT_TRUE(Reaches("Playing", 40)) << state << " has stopped in " << State();
+        ours.SetControlledBy(TeamControlledBy::Human);
+    }
+}
+
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
     Team& ours = *TeamManager::Instance()->GetTeam1();
     PlayerLogic& kicker = Somebody(TeamSide::Team1);
@@ -204,9 +223,11 @@ TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
     Listen<EvnTimeOver, &Ear::OnTimeOver>(ear);
     match->SetGoalForTeam(TeamSide::Team2, nullptr);
     ASSERT_TRUE(Reaches("Goal", 1));
+    Clock::SetScale(3);
     match->SetTimeOver();
     match->SetTimeOver();
     EXPECT_TRUE(Reaches("Way Out", 1));
+    EXPECT_EQ(Clock::Scale(), 1) << "the result is not shown in a hurry";
     Seconds(2);
     EXPECT_EQ(State(), "Way Out");
     EXPECT_EQ(ear.ends, 1);

@@ -6,7 +6,7 @@
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/game/match/match_test.h"
 
 namespace korvanta {
@@ -22,7 +22,13 @@ protected:
     static std::string TextOf(const Ref<NorlUIMeshText>& label) { return label->GetText(); }
 };
 
+struct PausesEachFrame final : Component {
+    static void Describe(Fields<PausesEachFrame>&) {}
+    void OnFrame() override { MatchManager::Instance()->SetPause(true); }
+};
+
 TEST_F(HudTest, NinetySecondsAreShownAsNinetyMinutes) {
+    ComponentType::Register<PausesEachFrame>();
     auto& score = *Make(R"(<Object name="Score"><Scoreboard timeText="@time" teamAScore="@a" teamBScore="@b"/>
         <Object size="9 9"><NorlUIMeshText id="time" text="{0}"/></Object><Object size="9 9"><NorlUIMeshText id="a" text="{0}"/></Object>
         <Object size="9 9"><NorlUIMeshText id="b" text="{0}"/></Object></Object>)")
@@ -49,7 +55,16 @@ TEST_F(HudTest, NinetySecondsAreShownAsNinetyMinutes) {
     score.UnPauseTimer();
     Seconds(44);
     EXPECT_FALSE(score.IsTimeOver());
-    Seconds(2);
+    Object& finger = Object::Create("Finger");
+    finger.Add<PausesEachFrame>();
+    for (int frame = 0; frame < 120; ++frame) {
+        MatchManager::Instance()->SetPause(false);
+        Frames();
+    }
+    EXPECT_FALSE(score.IsTimeOver()) << "it would end behind the pause screen";
+    DestroyNow(finger);
+    MatchManager::Instance()->SetPause(false);
+    Frames(2);
     EXPECT_EQ(TextOf(score.timeText), "90:00");
     score.UnPauseTimer();
     Seconds(5);

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/graph/graph_owner.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_logic.h"

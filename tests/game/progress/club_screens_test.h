@@ -2,7 +2,7 @@
 #include "game/app/start.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/data/save/profile_test.h"
 
 namespace korvanta {

@@ -2,18 +2,18 @@
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
-#include "game/progress/challenges_manager.h"
-#include "game/progress/daily_missions_manager.h"
-#include "game/progress/held_missions.h"
-#include "game/progress/manager_actions_tracker.h"
-#include "game/progress/match_missions_manager.h"
-#include "game/progress/mission_checker.h"
-#include "game/progress/mission_master_lists.h"
-#include "game/progress/missions_localization_manager.h"
-#include "game/progress/missions_notifications_manager.h"
+#include "game/progress/missions/challenges_manager.h"
+#include "game/progress/missions/daily_missions_manager.h"
+#include "game/progress/missions/held_missions.h"
+#include "game/progress/missions/manager_actions_tracker.h"
+#include "game/progress/missions/match_missions_manager.h"
+#include "game/progress/missions/mission_checker.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/progress/missions/missions_localization_manager.h"
+#include "game/progress/missions/missions_notifications_manager.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/wallet.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 #include "tests/game/progress/club_test.h"
 
 using namespace korvanta;
@@ -269,14 +269,14 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
         {Columns(3, {{1, 9, "3"}, {2, 8, "80"}}), "Goals scored: 3 after minute 80"},
         {Columns(7, {{1, 6, "10"}}), "Passes made:fewer than 10"},
         {Columns(7, {{1, 9, "10"}, {7, 4, "a"}}), "Passes made: 10"},
-        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "Matches without a goal against you: 2"},
-        {Columns(13, {{1, 9, "2"}, {5, 5, "1,0"}}), "Matches without a goal against you: 2"},
+        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "No goal against: 2"},
+        {Columns(13, {{1, 9, "2"}, {5, 5, "1,0"}}), "No goal against: 2"},
         {Columns(3, {{6, 0, ""}}), "Win without losing the ball to a tackle"},
         {Columns(30, {{1, 9, "1"}, {1, 9, "15"}}), "Bring a player to level 15"},
         {Columns(16, {{1, 9, "2"}}), "Matches played: 2"},
         {Columns(3, {{1, 9, "1"}, {5, 5, "2,1"}}), "Win 2 to 1"},
         {Columns(18, {{1, 9, "4"}}), "Steal the ball × 4"},
-        {Columns(12, {{5, 0, ""}}), "Match finished without injuries and won"},
+        {Columns(12, {{5, 0, ""}}), "Match without injuries and a win"},
         {Columns(16, {{4, 2, "EPIC"}}), "Matches played: 1 with any EPIC player"},
         {Columns(26, {{1, 9, "2"}, {10, 0, "Gold"}}), "Open 2 packs: Gold pack"},
     };

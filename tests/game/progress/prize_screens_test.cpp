@@ -1,13 +1,13 @@
-#include "game/progress/prize_screen.h"
+#include "game/progress/rewards/prize_screen.h"
 
 #include "game/core/events/club_events.h"
-#include "game/progress/rewards_data_manager.h"
-#include "game/progress/untold_rewards.h"
+#include "game/progress/rewards/rewards_data_manager.h"
+#include "game/progress/rewards/untold_rewards.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/topbar/xp_boost_screen.h"
-#include "game/ui/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_button.h"
 #include "tests/game/progress/club_screens_test.h"
 
 using namespace korvanta;

@@ -1,12 +1,12 @@
 #include "game/progress/result_screen.h"
 
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/save/profile_records.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/result_panels.h"
-#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "tests/game/progress/club_screens_test.h"
 
 using namespace korvanta;

@@ -1,13 +1,13 @@
-#include "game/progress/gift_console.h"
+#include "game/progress/rewards/gift_console.h"
 
 #include "game/data/save/user_session_data.h"
 #include "game/data/storage/local_storage.h"
-#include "game/progress/daily_missions_screen.h"
-#include "game/progress/mission_item.h"
-#include "game/progress/start_announcements.h"
-#include "game/progress/start_up_gifts_manager.h"
+#include "game/progress/missions/daily_missions_screen.h"
+#include "game/progress/missions/mission_item.h"
+#include "game/progress/rewards/start_announcements.h"
+#include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;

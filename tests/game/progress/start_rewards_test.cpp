@@ -1,8 +1,8 @@
-#include "game/progress/start_rewards_checker.h"
+#include "game/progress/rewards/start_rewards_checker.h"
 
 #include "game/data/storage/local_storage.h"
-#include "game/progress/daily_rewards_master_list.h"
-#include "game/progress/start_up_gifts_manager.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
+#include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/progress/user_level.h"
 #include "game/progress/user_unlocks_data.h"
 #include "tests/game/progress/club_test.h"

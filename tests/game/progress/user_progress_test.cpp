@@ -1,5 +1,5 @@
-#include "game/progress/held_missions.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/held_missions.h"
+#include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_level.h"
 #include "game/squad/album.h"

@@ -1,4 +1,4 @@
-#include "game/progress/manager_actions_tracker.h"
+#include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/team_data.h"
 #include "tests/game/data/save/profile_test.h"
 

@@ -2,7 +2,7 @@
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/register.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;

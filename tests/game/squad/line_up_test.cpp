@@ -3,8 +3,8 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/lineup/line_up_manager.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/game/data/save/profile_test.h"
 
 namespace korvanta {

@@ -2,8 +2,8 @@
 
 #include "game/core/events/club_events.h"
 #include "game/data/save/user_session_data.h"
-#include "game/progress/daily_rewards_master_list.h"
 #include "game/progress/progress_manager.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/user_level.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/wallet.h"

@@ -1,9 +1,9 @@
 #include "engine/base/clock.h"
 #include "engine/store/settings.h"
 #include "game/app/start.h"
-#include "game/career/events_master_list.h"
+#include "game/career/events/events_master_list.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/event_panels.h"
+#include "game/tools/makers/event_panels.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

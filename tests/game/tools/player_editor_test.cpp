@@ -1,9 +1,9 @@
-#include "game/tools/player_editor.h"
+#include "game/tools/makers/player_editor.h"
 #include "game/app/start.h"
 #include "game/data/net/black_norl.h"
 #include "game/identity/player_parts_factory.h"
-#include "game/tools/player_editor_menu.h"
-#include "game/tools/popup_player_list.h"
+#include "game/tools/makers/player_editor_menu.h"
+#include "game/tools/makers/popup_player_list.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -63,6 +63,8 @@ TEST_F(PlayerEditors, ShowOneSetOfTeethAndNoPartThatIsNotThere) {
     look->hasTeeth = true, look->hairNum = 77, look->fieldPos = FieldPosition::MF;
     for (int time = 0; time < 2; ++time) editor.SetPlayerData(look);
     EXPECT_EQ(parts(), 1u);
+    editor.CopyFromUIToPlayerData();
+    EXPECT_EQ(look->hairNum, 0) << "nobody has seen the hair that is stored";
     editor.PrevHair();
     EXPECT_EQ(parts(), 2u) << "back from none comes the last";
     editor.NextHair();
@@ -71,6 +73,9 @@ TEST_F(PlayerEditors, ShowOneSetOfTeethAndNoPartThatIsNotThere) {
     editor.CopyFromUIToPlayerData();
     EXPECT_EQ(look->fieldPos, FieldPosition::MF) << "what is not shown stays";
     EXPECT_FALSE(look->hasTeeth);
+    editor.ChangePlayerGoalKeeper();
+    editor.RandomAppearance();
+    EXPECT_TRUE(look->isGoalKeeper) << "chance decides on looks alone";
 }
 
 TEST_F(PlayerEditors, RemoveNobodyButTheOneWhoIsMeant) {

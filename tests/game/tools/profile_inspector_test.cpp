@@ -1,4 +1,4 @@
-#include "game/tools/profile_inspector.h"
+#include "game/tools/makers/profile_inspector.h"
 
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"

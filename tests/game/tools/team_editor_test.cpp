@@ -1,11 +1,11 @@
-#include "game/tools/team_editor.h"
+#include "game/tools/makers/team_editor.h"
 
 #include "engine/base/files.h"
 #include "game/app/start.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/team_editor_kit.h"
-#include "game/tools/team_editor_lists.h"
+#include "game/tools/makers/team_editor_kit.h"
+#include "game/tools/makers/team_editor_lists.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

@@ -4,7 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/social_platform_manager.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -12,21 +12,22 @@
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/players/player_logic.h"
 #include "game/progress/progress_manager.h"
-#include "game/progress/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/cards_prob_calculus.h"
-#include "game/tools/cheats.h"
-#include "game/tools/cheats_main_menu_screen.h"
-#include "game/tools/cheats_progress_screens.h"
-#include "game/tools/cheats_squad_screens.h"
-#include "game/tools/cheats_time_screens.h"
-#include "game/tools/debug_ui.h"
-#include "game/tools/editor_social_id.h"
-#include "game/tools/text_debug.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/tools/cheats/cards_prob_calculus.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/cheats_main_menu_screen.h"
+#include "game/tools/cheats/cheats_progress_screens.h"
+#include "game/tools/cheats/cheats_squad_screens.h"
+#include "game/tools/cheats/cheats_time_screens.h"
+#include "game/tools/makers/editor_social_id.h"
+#include "game/tools/makers/random_name_generator.h"
+#include "game/tools/overlays/debug_ui.h"
+#include "game/tools/overlays/text_debug.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_panel.h"
+#include "game/ui/texts/norl_ui_localization.h"
 #include "tests/game/career/in_the_menu.h"
 
 namespace korvanta {
@@ -233,6 +234,19 @@ TEST(PackModel, TenPacksADayAndASilverOneAfterTenCommonOnes) {
         EXPECT_GE(quality, ProbCalculus::QualityType::Epic);
         EXPECT_EQ(quality == ProbCalculus::QualityType::Epic, card < 144) << card;
     }
+}
+
+class RandomNames : public EngineTest {};
+TEST_F(RandomNames, HangFromTheirSeedAndUseEveryName) {
+    UseShippedContent();
+    std::set<std::string> first, last;
+    for (int seed = 0; seed < 500; ++seed) {
+        const std::string name = RandomNameGenerator::GenerateName(seed);
+        EXPECT_EQ(RandomNameGenerator::GenerateName(seed), name);
+        first.insert(name.substr(0, name.find(' '))), last.insert(name.substr(name.find(' ') + 1));
+    }
+    EXPECT_EQ(first.size(), 8u);
+    EXPECT_EQ(last.size(), 7u);
 }
 
 TEST(DebugOverlay, AimsAsTheShooterSeesTheGoal) {

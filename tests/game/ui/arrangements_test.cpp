@@ -1,7 +1,7 @@
 #include "engine/canvas/label.h"
-#include "game/ui/norl_ui_grid_sizers.h"
-#include "game/ui/norl_ui_layout.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
+#include "game/ui/widgets/norl_ui_grid_sizers.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

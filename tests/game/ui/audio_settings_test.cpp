@@ -1,7 +1,7 @@
 #include "engine/base/files.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
-#include "game/ui/audio_ui_controller.h"
+#include "game/ui/widgets/audio_ui_controller.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;

@@ -1,5 +1,5 @@
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_button_recorder.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_button_recorder.h"
 #include "tests/game/ui/screens_stage.h"
 
 namespace korvanta {

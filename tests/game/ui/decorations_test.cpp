@@ -1,9 +1,9 @@
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_images_over_text.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/register_texts.h"
-#include "game/ui/ui_mesh_graphic.h"
-#include "game/ui/warp_mesh_text.h"
+#include "game/ui/texts/norl_ui_images_over_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/texts/register_texts.h"
+#include "game/ui/texts/warp_mesh_text.h"
+#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/ui_mesh_graphic.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

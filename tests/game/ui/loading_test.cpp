@@ -4,8 +4,8 @@
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/loading_screens.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/tips.h"
+#include "game/ui/popups/tips.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;

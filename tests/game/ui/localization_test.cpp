@@ -1,11 +1,11 @@
 #include "engine/base/files.h"
 #include "engine/device/platform.h"
 #include "engine/store/settings.h"
-#include "game/ui/norl_ui_language_manager.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_text.h"
-#include "game/ui/norl_ui_text_root.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/norl_ui_language_manager.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_text.h"
+#include "game/ui/texts/norl_ui_text_root.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

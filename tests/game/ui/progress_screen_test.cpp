@@ -2,7 +2,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/norl_ui_mesh_text.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/user_select_progress_screen.h"
 #include "tests/game/ui/screens_stage.h"
 

@@ -4,7 +4,7 @@
 #include "engine/device/platform.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
-#include "game/ui/camera_fader.h"
+#include "game/ui/flow/camera_fader.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;

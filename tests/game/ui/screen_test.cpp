@@ -1,7 +1,7 @@
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_mesh_text.h"
-#include "game/ui/norl_ui_transition.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_transition.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;

@@ -5,9 +5,9 @@
 #include "engine/render/graphics.h"
 #include "game/app/start.h"
 #include "game/store/topbar/top_bar_screen.h"
-#include "game/ui/norl_ui_button.h"
-#include "game/ui/norl_ui_localization.h"
-#include "game/ui/norl_ui_state_machine_io.h"
+#include "game/ui/flow/norl_ui_state_machine_io.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/widgets/norl_ui_button.h"
 #include "tests/game/ui/screens_stage.h"
 
 using namespace korvanta;

@@ -1,12 +1,12 @@
 #pragma once
 #include "game/core/register.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/norl_ui_msg_box_manager.h"
 #include "game/ui/norl_ui_panel.h"
 #include "game/ui/norl_ui_screen.h"
-#include "game/ui/norl_ui_transition_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

@@ -1,7 +1,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/register.h"
-#include "game/ui/norl_ui_scroll_list.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
+#include "game/ui/widgets/norl_ui_scroll_list.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

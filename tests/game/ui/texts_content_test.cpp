@@ -1,4 +1,4 @@
-#include "game/ui/norl_ui_localized_text.h"
+#include "game/ui/texts/norl_ui_localized_text.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

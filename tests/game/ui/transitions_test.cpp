@@ -1,7 +1,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
-#include "game/ui/norl_ui_pop_front_transition.h"
-#include "game/ui/norl_ui_transition_pro.h"
+#include "game/ui/flow/norl_ui_pop_front_transition.h"
+#include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/register.h"
 #include "tests/support/engine_test.h"
 

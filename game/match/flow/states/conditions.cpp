@@ -1,6 +1,6 @@
 #include "engine/graph/blackboard.h"
 #include "game/app/quality_manager.h"
-#include "game/career/nodes_map_manager.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
@@ -14,7 +14,7 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // What leads from one state of a match to the next.
 namespace korvanta {

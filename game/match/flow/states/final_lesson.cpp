@@ -7,8 +7,8 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/progress/progress_manager.h"
-#include "game/ui/dialog_manager.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
 

@@ -19,7 +19,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Free kicks: cards, the wall, and then a shot or a pass.
 namespace korvanta {
@@ -158,9 +158,11 @@ public:
     static void Describe(Fields<SM_Fki_WaitForShooting>&) {}
     void OnExecute() override {
         Register();
-        Board().Set(kShoots, false);
         AudioManager::Instance()->PlaySound(SndId::WhistleShort);
         if (!Taker()) EndAction();
+    }
+    void OnUpdate() override {
+        if (!IsHumans()) EndAction();   // the computer plays on, and kicks by itself
     }
     void OnMove(Vec2) override { Leave(); }
     void OnSwipe(Vec2, Vec3, Vec3) override { Leave(); }

@@ -26,9 +26,9 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/dialog_manager.h"
-#include "game/ui/norl_ui_localization.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Lining up for a kick-off, and waiting for it.
 namespace korvanta {
@@ -116,7 +116,7 @@ public:
     void OnExecute() override {
         showingDialog = false;
         Register();
-        if (IsPlayedByComputer()) return StartMatch();
+        if (AutoPlayUI::IsOn()) return StartMatch();
         if (!StartMatchInfo::IsTutorialRunning()) AskForTap();
         if (!FinalLesson::IsRunning()) return;
         showingDialog = true;
@@ -124,7 +124,7 @@ public:
         DialogManager::Instance()->StartDialog("tutorialFinalMatch3_1");
     }
     void OnUpdate() override {
-        if (IsPlayedByComputer()) StartMatch();
+        if (AutoPlayUI::IsOn()) StartMatch();
     }
     void OnMove(Vec2) override {
         if (!showingDialog) StartMatch();
@@ -140,7 +140,6 @@ public:
     void OnCancel() override { OnActionPassDown(); }
 
 private:
-    static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
     static void AskForTap() {
         constexpr Color white{1, 1, 1, 1};
         const std::string text = NorlUILocalization::Instance().GetText("HUD", "TapToStart", "Tap to Start");

@@ -3,7 +3,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -11,6 +11,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/controls.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/shot_meters.h"
@@ -41,7 +42,6 @@ protected:
     PlayerLogic* Shooter() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
     PlayerLogic* Keeper() const { return TeamManager::Instance()->GetGoalKeeperOfTeam(OtherSide(Side())); }
     TeamSide Side() const { return static_cast<TeamSide>(Board().GetInt(Ids::teamSideInt)); }   // of the shooter
-    static bool IsPlayedByComputer() { return TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::CPU; }
 
     void Kick(float power) const {
         const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
@@ -146,11 +146,11 @@ public:
         DrawTaunt();
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
-        if (!IsPlayedByComputer()) Tell(&ShootForceMeter::Show, 0.0f);
+        if (!AutoPlayUI::IsOn()) Tell(&ShootForceMeter::Show, 0.0f);
     }
     void OnUpdate() override {
         waited += Clock::Delta();
-        if (IsPlayedByComputer() && waited > 1.5f) {
+        if (AutoPlayUI::IsOn() && waited > 1.5f) {
             KickAtSection();
             return EndAction();
         }
@@ -182,12 +182,12 @@ public:
         waited = 0;
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
-        if (IsPlayedByComputer() || !PenaltyGoalKeeperMeter::IsAvailable() || !Shooter() || !Keeper()) return;
+        if (AutoPlayUI::IsOn() || !PenaltyGoalKeeperMeter::IsAvailable() || !Shooter() || !Keeper()) return;
         PenaltyGoalKeeperMeter::Instance()->Show(Shooter()->GetProps(), Keeper()->GetProps(), ShootCol());
     }
     void OnUpdate() override {
         waited += Clock::Delta();
-        if (IsPlayedByComputer() && waited > 1.5f) OnActionShootDown();
+        if (AutoPlayUI::IsOn() && waited > 1.5f) OnActionShootDown();
     }
     void OnActionShootDown() override {
         Board().Set(Ids::willCatch, PenaltyGoalKeeperMeter::IsAvailable() && PenaltyGoalKeeperMeter::Instance()->Stop());
@@ -205,7 +205,7 @@ public:
     void OnExecute() override {
         Register();
         MatchManager::Instance()->StartRecording();
-        if (IsPlayedByComputer() || !Shooter()) EndAction();
+        if (AutoPlayUI::IsOn() || !Shooter()) EndAction();
     }
     // The ball is struck. Whoever guessed wrong dives as well, inside his goal.
     void GoalKeeperFlyToBall(bool, Vec3, float eta) override {

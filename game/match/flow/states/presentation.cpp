@@ -25,7 +25,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/match/world/weather_manager.h"
-#include "game/ui/camera_fader.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 
 // What is not play: the teams' entrance, the cup for the winners, and the way out. Fades and notices lie between states.
@@ -274,6 +274,7 @@ public:
     static void Describe(Fields<SM_Mao_EndMatch>&) {}
     void OnExecute() override {
         Register();
+        MatchManager::Instance()->SetTimeScale(1);   // the computer may have played faster
         AudioManager::Instance()->StopAllSounds();
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
         const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;

@@ -151,7 +151,7 @@ public:
         thrower = Board().GetRef<PlayerLogic>(Ids::targetPlayer);
         hasThrown = false;
         accumTime = 0;
-        if (thrower) thrower->StartAction_ThrowIn({}, true);
+        if (thrower && thrower->HasBall()) thrower->StartAction_ThrowIn({}, true);
         else EndAction();
     }
     void OnUpdate() override {
@@ -177,6 +177,10 @@ protected:
 class SM_Thr_WaitPlayerInput final : public ThrowingState {
 public:
     static void Describe(Fields<SM_Thr_WaitPlayerInput>&) {}
+    void OnUpdate() override {
+        ThrowingState::OnUpdate();
+        if (!hasThrown && thrower->GetTeam()->GetControlledBy() == TeamControlledBy::CPU) EndAction();   // who throws by itself
+    }
     void OnMove(Vec2 deltaPos) override {
         if (thrower) thrower->Owner().SetEuler({0, AimAngle(deltaPos, Aside()), 0});
     }

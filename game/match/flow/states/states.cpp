@@ -5,7 +5,7 @@
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/world/field.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -12,9 +12,9 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/game_camera.h"
-#include "game/ui/camera_fader.h"
-#include "game/ui/dialog_manager.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 
 // What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
 namespace korvanta {
@@ -35,13 +35,37 @@ protected:
         for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
             if (team) team->StopAll();
     }
-    // As the human has chosen in the pause.
+    // As the human has chosen in the pause. He may have changed his mind there: told is who really comes and goes.
     static void ChangeLineUp(Team& team) {
+        std::vector<std::string> go = WhoPlays(team);
         team.SubstitutePlayers(StartMatchInfo::playersSubstitution, StartMatchInfo::alternatePlayersSubstitution,
                                StartMatchInfo::goalKeeperSubstitution);
         MatchManager::Instance()->mustDoSubstitution = false;
+        std::vector<std::string> come = WhoPlays(team);
+        std::erase_if(come, [&go](const std::string& id) { return std::erase(go, id) > 0; });
+        std::vector<SubstitutionData> changes;
+        for (std::size_t i = 0; i < std::min(come.size(), go.size()); ++i) changes.push_back({come[i], go[i]});
+        Tell(&SubstitutionArea::SetSubstitutions, team.GetTeamSide(), changes);
+    }
+    // Whom nobody else has replaced, hurt as he is. Later changes of the human's begin from this line-up.
+    static void ReplaceUnfit(Team& team) {
+        const auto [comes, goes] = team.AutoSubstitutePlayers();
+        if (comes.empty()) return;
+        Tell(&SubstitutionArea::AddSubstitution, team.GetTeamSide(), SubstitutionData{comes, goes});
+        if (team.GetTeamSide() != TeamSide::Team1) return;
+        const auto change = [&comes = comes, &goes = goes](std::string& id) { id = id == goes ? comes : id == comes ? goes : id; };
+        std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
+        std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);
+        change(StartMatchInfo::goalKeeperSubstitution);
     }
     static void ShowSubstitutions() { Tell(&SubstitutionArea::ShowSubstitutions); }
+
+private:
+    static std::vector<std::string> WhoPlays(const Team& team) {
+        std::vector<std::string> ids;
+        team.ForAll([&ids](const PlayerLogic& player) { ids.push_back(player.GetPlayerId()); });
+        return ids;
+    }
 };
 
 // --- injury ---
@@ -72,9 +96,7 @@ public:
         if (!injured) return EndAction();
         SetNextSide(injured->GetTeamSide());
         if (injured->GetTeam()->GetControlledBy() == TeamControlledBy::CPU) {
-            const auto [comes, goes] = injured->GetTeam()->AutoSubstitutePlayers();
-            if (!comes.empty())
-                Tell(&SubstitutionArea::SetSubstitutions, injured->GetTeamSide(), std::vector<SubstitutionData>{{comes, goes}});
+            ReplaceUnfit(*injured->GetTeam());
             return EndAction();
         }
         if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
@@ -112,18 +134,6 @@ public:
         ShowSubstitutions();
         Tell(&GameCamera::SwitchToNormal, false);
         EndAction();
-    }
-
-private:
-    // Whom the human has left on the pitch, hurt as he is. Later changes begin from this line-up.
-    static void ReplaceUnfit(Team& team) {
-        const auto [comes, goes] = team.AutoSubstitutePlayers();
-        if (comes.empty()) return;
-        Tell(&SubstitutionArea::AddSubstitution, team.GetTeamSide(), SubstitutionData{comes, goes});
-        const auto change = [&comes = comes, &goes = goes](std::string& id) { id = id == goes ? comes : id == comes ? goes : id; };
-        std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
-        std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);
-        change(StartMatchInfo::goalKeeperSubstitution);
     }
 };
 

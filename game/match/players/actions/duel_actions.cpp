@@ -27,7 +27,7 @@
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
-#include "game/ui/norl_ui_localization.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 

@@ -41,7 +41,7 @@ void PA_RunToDir::SetStartParams(Vec3 dir, bool wantsSprint, Object* lookingTo, 
     persuitBall = afterBall;
     npcSpeedMultiplier = speedMultiplier;
     updateTargetPos = true;
-    sprintSetByKeyb = isSprinting = false;
+    isSprinting = false;
     Aim(dir);
 }
 
@@ -79,14 +79,9 @@ void PA_RunToDir::Reaim(Vec3 dir, bool wantsSprint, Object* lookingTo) {
 
 // Whether he sprints
 
-void PA_RunToDir::SprintKey(bool sprint) {
-    sprintSetByKeyb = sprint;
-    Sprint(sprint);
-}
-
 // A hard press or a long pull of the thumb, a key or the gamepad's trigger
 bool PA_RunToDir::HandWantsSprint() const {
-    if (sprintSetByKeyb || GamePad::GetButtonSprint()) return true;
+    if (GamePad::GetButtonSprint()) return true;
     const auto& touches = Input::Touches();
     if (Input::HasTouchPressure() && !touches.empty() && touches.front().pressure > 2) return true;
     const auto* hands = InputManager::IsReady() ? InputManager::Instance() : nullptr;

@@ -15,8 +15,8 @@ public:
     void SetStartParamsPoint(Vec3 targetWorldPos, bool tryToSprint, Object* keepLookingTo);
     void ChangeDir(Vec3 dir, bool tryToSprint, Object* keepLookingTo);
     void ChangePoint(Vec3 newTarget, bool wantsSprint);
-    void Dribble(DribbleType dribbleVariation);   // a flourish as he runs
-    void SprintKey(bool sprint);
+    void Dribble(DribbleType dribbleVariation);       // a flourish as he runs
+    void SprintKey(bool sprint) { Sprint(sprint); }   // at once; from then on the held key counts
     void ChangeSprint(bool wants) { tryToSprint = wants; }
     bool IsSprinting() const { return isSprinting; }
     bool IsDribbling() const { return dribblingLeft > 0; }
@@ -41,7 +41,7 @@ private:
 
     Vec3 targetWorldPos{0}, movDir{0};
     Ref<Object> keepLookingTo;   // when he has arrived; none: the ball
-    bool tryToSprint = false, sprintSetByKeyb = false, isSprinting = false;
+    bool tryToSprint = false, isSprinting = false;
     bool updateTargetPos = false;   // the target runs ahead of him
     bool persuitBall = false;
     bool showGamepad = false;   // the stick under the thumb shows it, too

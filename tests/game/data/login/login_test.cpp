@@ -8,9 +8,9 @@
 #include <thread>
 
 #include "backend/http_front.h"
-#include "game/career/event_challenge_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/data/save/stored_profile.h"
-#include "game/progress/mission_master_lists.h"
+#include "game/progress/missions/mission_master_lists.h"
 
 using namespace korvanta;
 

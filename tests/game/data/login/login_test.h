@@ -17,7 +17,7 @@
 #include "game/data/storage/local_storage.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/register.h"
-#include "game/ui/register_texts.h"
+#include "game/ui/texts/register_texts.h"
 #include "game/ui/user_select_progress_screen.h"
 #include "tests/game/data/save/profile_test.h"
 

@@ -9,7 +9,7 @@
 #include "game/data/save/user_data_container.h"
 #include "game/identity/emblem_data_definition.h"
 #include "game/identity/player_appearance.h"
-#include "game/progress/gift_records.h"
+#include "game/progress/rewards/gift_records.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {

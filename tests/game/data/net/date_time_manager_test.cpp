@@ -8,7 +8,7 @@
 #include "game/data/net/register.h"
 #include "game/data/net/server_time_data.h"
 #include "game/data/storage/local_storage.h"
-#include "game/tools/cheats.h"
+#include "game/tools/cheats/cheats.h"
 #include "tests/game/ui/screens_stage.h"
 
 namespace korvanta {

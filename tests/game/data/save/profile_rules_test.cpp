@@ -1,4 +1,4 @@
-#include "game/progress/daily_rewards_master_list.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/squad/cards/team_data.h"
 #include "tests/game/data/save/profile_test.h"
 

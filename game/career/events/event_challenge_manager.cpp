@@ -1,0 +1,291 @@
+#include "game/career/events/event_challenge_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/app/scene_loader.h"
+#include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/events/events_master_list.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/modes/mini_games_master_list.h"
+#include "game/progress/missions/match_missions_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/team_data.h"
+#include "game/ui/flow/camera_fader.h"
+#include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
+
+namespace korvanta {
+
+static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
+static bool Holds(const SavedList<std::string>& ids, std::string_view id) { return std::ranges::count(ids, id) > 0; }
+
+// --- what runs ---
+
+void EventChallengeManager::LoadEvents() {
+    events.clear(), soonEvents.clear();
+    for (const auto& row : EventsMasterList::Instance().Entries()) {
+        if (!row->visible) continue;
+        if (auto event = EventChallenge::Make(row)) events.push_back(std::move(event));
+    }
+    SortByTime();
+    if (Profile().currentOpenedEvent.empty()) {
+        currentOpenedEvent = nullptr;
+        return;
+    }
+    LoadOpenedEvent(Profile().currentOpenedEvent);
+    HasToCloseEvent();
+}
+
+void EventChallengeManager::SortByTime() {
+    auto all = std::exchange(events, {});
+    std::ranges::move(std::exchange(soonEvents, {}), std::back_inserter(all));
+    // What has just begun has its place among the others: a season stands first.
+    const auto& rows = EventsMasterList::Instance().Entries();
+    std::ranges::sort(all, {}, [&rows](const auto& event) { return std::ranges::find(rows, event->entry) - rows.begin(); });
+    for (auto& event : all) {
+        const EventsEntry& row = *event->entry;
+        if (!IsEventOver(row)) (Now() > row.startDateTime ? events : soonEvents).push_back(std::move(event));
+    }
+    mainEvent = GetMainEvent(events);
+}
+
+EventChallengeManager::EventPtr EventChallengeManager::GetEvent(std::string_view eventId) const {
+    const auto found = std::ranges::find_if(events, [eventId](const auto& event) { return event->entry->Id == eventId; });
+    return found == events.end() ? nullptr : *found;
+}
+
+EventChallengeManager::EventPtr EventChallengeManager::GetMainEvent(const std::vector<EventPtr>& events) {
+    if (events.size() == 1) return events.front();
+    const auto found = std::ranges::find_if(events, [](const auto& event) { return event->definition.isMainTier; });
+    return found == events.end() ? nullptr : *found;
+}
+
+bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return Now() >= entry.startDateTime; }
+
+bool EventChallengeManager::IsEventOver(const EventsEntry& entry) { return Now() >= entry.startDateTime.AddSeconds(entry.durationInSecs); }
+
+bool EventChallengeManager::HasEventToAnnounce() {
+    const auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
+    if (TutorialManager::IsAnyActive() || (dialogs && dialogs->HasActiveDialog()) || UserDataManager::Instance().isANewUser ||
+        !Profile().uiTutorialDone || SceneLoader::Instance().IsLoadingNodesmap())
+        return false;
+    const int days = std::abs((Now() - DateTime(Profile().eventAnnouncementLastDayShown)).Days());
+    Profile().eventAnnouncementLastDayShown = Now().Ticks();
+    if (!mainEvent) return false;
+    const std::string& id = mainEvent->entry->Id;
+    if (currentOpenedEvent ? currentOpenedEvent->entry->Id == id : days == 0) return false;
+    return !EventWasAlreadyPlayed(id) && !EventWasAlreadyWon(id);
+}
+
+bool EventChallengeManager::EventWasAlreadyPlayed(std::string_view eventId) { return Holds(Profile().playedEvents, eventId); }
+bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { return Holds(Profile().wonEvents, eventId); }
+
+// --- the opened one ---
+
+void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
+    const auto row = EventsMasterList::Instance().GetEntryById(eventId);
+    // What was won in it can still be claimed when it is over.
+    const bool isOpen = row && (row->visible || Profile().currentOpenedEventRewardClaimPending);
+    currentOpenedEvent = isOpen ? EventChallenge::Make(row) : nullptr;
+    // A new catalog may have cut or lengthened it meanwhile.
+    auto& claimed = Profile().currentOpentEventClaimedRewards;
+    if (!currentOpenedEvent || std::ssize(claimed) == currentOpenedEvent->GetNumMilestones()) return;
+    claimed.resize(static_cast<std::size_t>(currentOpenedEvent->GetNumMilestones()));
+    Profile().currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
+    Profile().currentOpenedEventStep = std::min(Profile().currentOpenedEventStep, Profile().currentOpenedEventStepCount);
+}
+
+void EventChallengeManager::HasToCloseEvent() {
+    if (!Profile().currentOpenedEvent.empty() && !currentOpenedEvent) CloseEvent();
+}
+
+static void ClearProgress(UserDataInfo& profile) {
+    profile.currentOpenedEventStep = profile.currentOpenedEventPoints = profile.currentOpenedEventPointsLastShown = 0;
+    profile.currentOpenedEventEnergies = 0;
+    profile.currentOpenedEventEnergyRecoverTime = 0;
+    profile.currentOpentEventClaimedRewards = std::vector<std::int32_t>();
+}
+
+void EventChallengeManager::OpenEvent(const std::shared_ptr<EventsEntry>& entry) {
+    UserDataInfo& profile = Profile();
+    ClearProgress(profile);
+    profile.currentOpenedEvent = entry->Id;
+    profile.currentOpenedEventPlays = profile.currentOpenedEventWonCount = profile.currentOpenedEventLostCount = 0;
+    profile.currentOpenedEventRewardClaimPending = false;
+    LoadOpenedEvent(entry->Id);
+    if (currentOpenedEvent && currentOpenedEvent->HasMilestones()) {
+        profile.currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
+        profile.currentOpenedEventEnergies = currentOpenedEvent->definition.energies;
+    }
+    if (!EventWasAlreadyPlayed(entry->Id)) profile.playedEvents.push_back(entry->Id);
+}
+
+void EventChallengeManager::CloseEvent() {
+    Profile().currentOpenedEvent = SavedText::Absent();
+    ClearProgress(Profile());
+    currentOpenedEvent = nullptr;
+}
+
+void EventChallengeManager::ResetEvent() {
+    if (currentOpenedEvent) currentOpenedEvent->result.Reset();
+}
+
+// --- energies ---
+
+void EventChallengeManager::OnFrame() {
+    if (currentOpenedEvent && currentOpenedEvent->HasEnergies() && Profile().currentOpenedEventIsRecoveringEnergy) RecoverEnergies();
+}
+
+void EventChallengeManager::RecoverEnergies() {
+    UserDataInfo& profile = Profile();
+    // After a flight westwards it began in the future.
+    auto& began = profile.currentOpenedEventEnergyRecoverTime;
+    began = std::min<std::int64_t>(began, Now().Ticks());
+    std::int64_t elapsed = (Now().Ticks() - began) / TimeSpan::kPerSecond;
+    const auto& definition = currentOpenedEvent->definition;
+    if (elapsed < definition.energyRecoverTime) return;
+    for (; profile.currentOpenedEventEnergies < definition.energies && elapsed >= definition.energyRecoverTime;
+         elapsed -= definition.energyRecoverTime)
+        ++profile.currentOpenedEventEnergies;
+    profile.currentOpenedEventIsRecoveringEnergy = false;
+    profile.currentOpenedEventEnergyRecoverTime = 0;
+    if (currentOpenedEvent->CanRecoverEnergy()) currentOpenedEvent->StartRecoverEnergy();
+}
+
+// --- playing ---
+
+void EventChallengeManager::PlayEvent() {
+    if (!currentOpenedEvent || isPlaying) return;   // a second tap, while the picture fades
+    if (currentOpenedEvent->HasEnergies()) {
+        if (!currentOpenedEvent->HasAvailableEnergy()) {
+            auto& texts = NorlUILocalization::Instance();
+            NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
+                                                        .title = texts.GetText("EventsScreen", "NoTicketTitle", "!BAD_TEXT"),
+                                                        .text = texts.GetText("EventsScreen", "NoTicketDesc", "!BAD_TEXT")});
+            return;
+        }
+        currentOpenedEvent->ConsumeEnergy();
+        if (currentOpenedEvent->CanRecoverEnergy()) currentOpenedEvent->StartRecoverEnergy();
+    }
+    isPlaying = true;
+    CameraFader::Instance()->FadeOut(0.5f, {this, &EventChallengeManager::PlayChallenge});
+}
+
+void EventChallengeManager::PlayChallenge() {
+    MatchMissionsManager::Instance().currentMatchMissions.clear();   // those of the last cup match do not count here
+    currentOpenEventLocation = currentOpenedEvent->HasMilestones()
+                                   ? currentOpenedEvent->Milestone(Profile().currentOpenedEventStep).locationId
+                                   : LocationType::Backyard;
+    switch (currentOpenedEvent->entry->eventType) {
+        case KrvEventType::EvnShooterPenaltyChallenge:
+        case KrvEventType::EvnShooterPenaltyMilestonesChallenge:
+            return SceneLoader::Instance().LoadMatchScene(MatchModeType::ShooterPenaltyChallenge);
+        case KrvEventType::EvnClassicMatch7vs7:
+        case KrvEventType::EvnMatchMilestonesChallenge: return SceneLoader::Instance().LoadMatchScene(MatchModeType::Classic7vs7);
+        case KrvEventType::EvnShootOnTargetMilestonesChallenge: return PlayTargets();
+        default: return;
+    }
+}
+
+void EventChallengeManager::PlayTargets() {
+    const int step = Profile().currentOpenedEventStep;
+    const auto& definition = currentOpenedEvent->definition;
+    const auto game = std::make_shared<MiniGamesEntry>();
+    game->miniGameType = MiniGameType::KickToTargets;
+    game->locId = currentOpenEventLocation;
+    game->difficulty = definition.difficulty;
+    game->totalTimeInSecs = definition.oportunitiesPerEnergy;
+    game->minScorePerHit = definition.minScore, game->maxScorePerHit = definition.maxScore;
+    StartMatchInfo::tournamentSelected = nullptr;
+    StartMatchInfo::miniGameSelected = game;
+    StartMatchInfo::tournamentMatchIndex = -1;
+    StartMatchInfo::isMultiplayerMatch = false;
+    StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
+    StartMatchInfo::SetMiniGameTeams(currentOpenedEvent->GetMilestonePlayer(step));
+    SceneLoader::Instance().StartMatch();
+}
+
+// --- results ---
+
+void EventChallengeManager::SetOpenedEventWon() {
+    isPlaying = false;
+    if (!currentOpenedEvent) return;
+    UserDataInfo& profile = Profile();
+    currentOpenedEvent->result.currentEventResult = EventResult::Won;
+    profile.currentOpenedEventRewardClaimPending = true;
+    if (currentOpenedEvent->HasMilestones() && profile.currentOpenedEventStep < profile.currentOpenedEventStepCount) return;
+    ++profile.currentOpenedEventWonCount;
+    profile.wonEvents.push_back(currentOpenedEvent->entry->Id);
+}
+
+void EventChallengeManager::SetOpenedEventLost() {
+    SetOpenedEventStartPlayResult();
+    ++Profile().currentOpenedEventLostCount;
+    isPlaying = false;
+}
+
+void EventChallengeManager::SetOpenedEventNotPlayed() {
+    if (currentOpenedEvent) currentOpenedEvent->result.currentEventResult = EventResult::NotPlayed;
+    isPlaying = false;
+}
+
+void EventChallengeManager::SetOpenedEventStartPlayResult() {
+    if (currentOpenedEvent) currentOpenedEvent->result.currentEventResult = EventResult::Lost;
+}
+
+void EventChallengeManager::EventRewardClaimed() { Profile().currentOpenedEventRewardClaimPending = false; }
+
+void EventChallengeManager::CheckMilestonesCompletion() {
+    if (!currentOpenedEvent) return;
+    auto& claimed = Profile().currentOpentEventClaimedRewards;
+    bool reached = false;
+    for (int i = 0; i < std::min(currentOpenedEvent->GetNumMilestones(), static_cast<int>(claimed.size())); ++i) {
+        auto& state = claimed[static_cast<std::size_t>(i)];
+        if (state != 0 || Profile().currentOpenedEventPoints < currentOpenedEvent->GetMilestoneAccumPoints(i)) continue;
+        state = 1;
+        Profile().currentOpenedEventStep = i + 1;
+        reached = true;
+    }
+    if (reached) SetOpenedEventWon();
+    else SetOpenedEventNotPlayed();
+}
+
+// --- rivals ---
+
+float EventChallengeManager::ShareOfPoints() const {
+    return static_cast<float>(Profile().currentOpenedEventPoints) * 100 / static_cast<float>(currentOpenedEvent->definition.complete) / 100;
+}
+
+static int Scaled(int start, int end, float share) {
+    return std::clamp(static_cast<int>(static_cast<float>(end - start) * share), start, std::max(start, end));
+}
+
+int EventChallengeManager::OverrideTeamOpponentLevel() const {
+    const auto& definition = currentOpenedEvent->definition;
+    return Scaled(definition.startDifficultyLevel, definition.endDifficultyLevel, ShareOfPoints());
+}
+
+void EventChallengeManager::OverrideTeamOpponentPayerLevel(const Team& team) const {
+    if (!currentOpenedEvent || currentOpenedEvent->entry->eventType != KrvEventType::EvnShooterPenaltyMilestonesChallenge) return;
+    const auto& definition = currentOpenedEvent->definition;
+    const int level = Scaled(definition.goalkeeperLevelStart, definition.goalkeeperLevelEnd, ShareOfPoints());
+    // Not by the card's own upgrade: that would count for the player's missions.
+    team.ForAll([level](const PlayerLogic& player) {
+        PlayerDataProps& card = *player.GetPlayerData();
+        card.absLevel = level;
+        card.absXP = PlayerLevelProgressMasterList::Instance().GetRequiredAbsXPForLevel(card.GetQuality(), level);
+    });
+}
+
+}   // namespace korvanta

@@ -1,0 +1,121 @@
+#include "game/progress/missions/mission_item.h"
+
+#include <algorithm>
+
+#include "engine/base/text.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/value_types.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/profile_records.h"
+#include "game/data/save/user_data_info.h"
+#include "game/progress/missions/daily_missions_manager.h"
+#include "game/progress/missions/mission_checker.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/progress/missions/missions_localization_manager.h"
+#include "game/store/topbar/ui_flying_objects.h"
+
+namespace korvanta {
+
+void MissionItem::Describe(Fields<MissionItem>& f) {
+    using M = MissionItem;
+    f("missionTitleText", &M::missionTitleText).Required(), f("missionDescText", &M::missionDescText).Required();
+    f("rewardMPAmountText", &M::rewardMPAmountText).Required(), f("rewardXPAmountText", &M::rewardXPAmountText).Required();
+    f("progressValueText", &M::progressValueText).Required(), f("progressBar", &M::progressBar).Required();
+    f("norlUILayout", &M::norlUILayout).Required(), f("claimButton", &M::claimButton).Required();
+    f("icon", &M::icon).Required(), f("words", &M::words).Required();
+    f.Operation("OnClaimButtonDown", &M::OnClaimButtonDown);
+}
+
+static const char* IconOf(MissionActionTypes action) {
+    using enum MissionActionTypes;
+    switch (action) {
+        case GOAL: return "ball";
+        case GOAL_SHOTS: return "goal";
+        case SKILL_SHOTS: return "flame";
+        case MAKE_PASSES:
+        case MAKE_PASSES_UNINTERRUPTED:
+        case RECEIVE_PASSES: return "pass";
+        case NO_OPPONENT_GOAL:
+        case INTERRUPT_SKILL_SHOT: return "keeper";
+        case INTERCEPT_PASSES:
+        case STEAL_BALL: return "defender";
+        case TACKLE_SWEEP:
+        case KNOCK_DOWN: return "tackle";
+        case DRIBBLE_STEAL:
+        case DRIBBLE_FUN: return "dribble";
+        case PLAY_MATCH:
+        case GOAL_DIFFERENCE: return "whistle";
+        case OPEN_BOOSTER_PACK: return "pack";
+        case GAIN_COINS:
+        case SPEND_COINS: return "coin";
+        case LEVEL_UP_PLAYER:
+        case MAXIMIZE_PLAYER:
+        case REACH_PLAYER_LEVEL: return "xp";
+        case COLLECT_PLAYERS: return "people";
+        default: return "star";
+    }
+}
+
+void MissionItem::InitWithDailyMission(std::shared_ptr<MissionProgressData> record, bool onPause) {
+    updateEnabled = false;
+    Init(record, onPause);
+}
+
+void MissionItem::InitWithChallenge(std::shared_ptr<MissionProgressData> record, bool onPause) {
+    updateEnabled = true;
+    Init(record, onPause);
+}
+
+void MissionItem::Init(const std::shared_ptr<MissionProgressData>& record, bool onPause) {
+    OnClaimCallback = {};
+    missionProgressData = record;
+    const auto row = record ? std::dynamic_pointer_cast<const LevelMissionEntry>(MissionChecker::FindEntry(*record)) : nullptr;
+    if (!row) {
+        missionProgressData = nullptr;
+        return norlUILayout->LoadFromLayout(EMPTY_LAYOUT);
+    }
+    missionTitleText->SetTags({MissionsLocalizationManager::GetTitle(*row)});
+    missionDescText->SetTags({MissionsLocalizationManager::GetMissionDescription(*row)});
+    rewardMPAmountText->SetTags({row->missionPoints});
+    rewardXPAmountText->SetTags({row->xp});
+    icon->SetSprite(engine::Resources::Load<engine::Sprite>(Format("Sprites/Icons/{0}", IconOf(row->actionType))));
+    claimButton->SetInteractable(!onPause);
+    ShowState();
+}
+
+void MissionItem::ShowState() {
+    const MissionProgressData& mission = *missionProgressData;
+    const int steps = std::max(mission.progressRequired, 1), done = std::min(mission.progress, steps);
+    progressValueText->SetTags({done, steps});
+    progressBar->SetValue(static_cast<float>(done) / static_cast<float>(steps));
+    progressBar->ShowAtOnce();
+    wasComplete = mission.completed;
+    words->alpha = mission.claimed ? 0.55f : 1;
+    norlUILayout->LoadFromLayout(mission.claimed ? DONE_LAYOUT : mission.completed ? TO_CLAIM_LAYOUT : IN_PROGRESS_LAYOUT);
+}
+
+// A challenge may be done by what happens while its row is seen.
+void MissionItem::OnFrame() {
+    if (!updateEnabled || wasComplete || !missionProgressData || ++framesSince < FRAMES_TO_UPDATE) return;
+    framesSince = 0;
+    if (missionProgressData->completed) ShowState();
+}
+
+void MissionItem::OnClaimButtonDown() {
+    if (!missionProgressData) return;
+    if (UIFlyingObjectsManager::IsAvailable()) UIFlyingObjectsManager::Instance()->SetInitialPosition(*claimButton->Owner().Get<Rect>());
+    const bool isChallenge = missionProgressData->missionType == MissionType::CHALLENGE;
+    if (!DailyMissionsManager::Instance().ClaimMission(missionProgressData->entryId)) return;
+    auto& users = UserDataManager::Instance();
+    users.Save(false);
+    const Callback<> tell = OnClaimCallback;   // the row may be used for another mission at once
+    if (isChallenge) {
+        const auto& all = users.UserDataInfo()->missionsData;
+        const auto next = std::ranges::find(all, MissionType::CHALLENGE, [](const auto& one) { return one->missionType; });
+        InitWithChallenge(next == all.end() ? nullptr : *next, false);
+        OnClaimCallback = tell;
+    } else norlUILayout->LoadFromLayout(DONE_LAYOUT);
+    tell();
+}
+
+}   // namespace korvanta

@@ -1,0 +1,115 @@
+#include "game/progress/missions/missions_localization_manager.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/base/enums.h"
+#include "engine/base/text.h"
+#include "game/core/string_util.h"
+#include "game/progress/missions/mission_master_lists.h"
+#include "game/store/vocabulary.h"
+#include "game/ui/shown_number.h"
+#include "game/ui/texts/norl_ui_localization.h"
+
+namespace korvanta {
+
+namespace {
+
+using Action = MissionActionTypes;
+using Type = MissionRestrictionTypes;
+using Operator = MissionRestrictionOperators;
+
+std::string Text(std::string_view table, std::string_view id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
+std::string Named(auto value) { return std::string(EnumName(value)); }
+
+// Their texts have a place for the target.
+const std::set kWithTarget{Action::DRIBBLE_STEAL,        Action::GOAL,
+                           Action::GOAL_DIFFERENCE,      Action::GOAL_SHOTS,
+                           Action::INTERRUPT_SKILL_SHOT, Action::NO_OPPONENT_GOAL,
+                           Action::MATCH_SUBSTITUTION,   Action::PLAY_MATCH,
+                           Action::SKILL_SHOTS,          Action::TEAM_SUBSTITUTION,
+                           Action::LOSE_MATCH,           Action::DRAW_MATCH,
+                           Action::OPEN_BOOSTER_PACK,    Action::MINI_GAME_SCORE,
+                           Action::COLLECT_PLAYERS,      Action::GAIN_COINS,
+                           Action::SPEND_COINS,          Action::COMPLETE_DAILY_MISSSION};
+// And these for "fewer than 10".
+const std::set kWithComparison{Action::MAKE_PASSES, Action::MAKE_PASSES_UNINTERRUPTED, Action::RECEIVE_PASSES, Action::INTERCEPT_PASSES};
+
+std::string AmountOperator(const MissionRestriction& restriction) {
+    return restriction.operators == Operator::MORE_OR_EQUAL ? "" : Text("MissionsOperators", Named(restriction.operators) + "_AMOUNT");
+}
+
+// What a condition adds behind the action: "with", "at least", "3 passes".
+struct Fragment {
+    std::string connector, comparison, value;
+
+    std::string ToText() const {
+        if (value.empty()) return {};
+        std::string text;
+        for (const auto* part : {&connector, &comparison, &value})
+            if (!part->empty()) text += " " + *part;
+        return text;
+    }
+};
+
+Fragment QualityFragment(const MissionRestriction& restriction) {
+    const bool names = restriction.operators == Operator::ALL_PLAYERS || restriction.operators == Operator::ANY;
+    const auto quality = names ? EnumFromName<PlayerQuality>(restriction.value).value_or(PlayerQuality::COMMON) : PlayerQuality::COMMON;
+    return {Text("MissionsConnector", "WITH"), "",
+            Format(Text("MissionsOperators", Named(restriction.operators)), MissionsLocalizationManager::GetQualityLocalization(quality))};
+}
+
+Fragment Describe(const MissionRestriction& restriction) {
+    const std::string& parameter = restriction.value;
+    const auto formatted = [&](const char* id) { return Format(Text("MissionsRestrictions", id), parameter); };
+    switch (restriction.type) {
+        case Type::AMOUNT: return {"", AmountOperator(restriction), formatted("AMOUNT")};
+        case Type::MATCH_TIME: return {"", Text("MissionsOperators", Named(restriction.operators) + "_TIME"), formatted("MATCH_TIME")};
+        case Type::PASSES: return {Text("MissionsConnector", "WITH"), AmountOperator(restriction), formatted("PASSES")};
+        case Type::PLAYER_QUALITY: return QualityFragment(restriction);
+        case Type::WIN: return {Text("MissionsConnector", "AND"), "", Text("MissionsRestrictions", "WIN")};
+        case Type::BOOSTER_PACK_TYPE:
+            return {
+                "", "",
+                Text("BoosterPackNames", Named(EnumFromName<BoosterPackType>(parameter).value_or(BoosterPackType::Common)) + "FullName")};
+        case Type::MINI_GAME_TYPE: return {"", "", Format(Text("MissionsRestrictions", "MINI_GAME_TYPE"), Text("MiniGames", parameter))};
+        case Type::GOALS: return {"", "", formatted("GOALS")};
+        default: return {};
+    }
+}
+
+}   // namespace
+
+std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntry& mission) {
+    const auto& conditions = mission.restrictions;
+    if (conditions[0].type == Type::NO_OPPONENT_STEAL) return Text("MissionsRestrictions", "WIN_NO_OPPONENT_STEAL");
+    std::string action = Text("MissionsActions", Named(mission.actionType)), rest;
+    if (mission.actionType == Action::REACH_PLAYER_LEVEL) return Format(action, conditions[1].value);
+    if (conditions[0].type != Type::AMOUNT && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
+    for (const auto& condition : conditions) {
+        if (condition.type == Type::AMOUNT && kWithTarget.contains(mission.actionType)) {
+            action = Format(action, ShownNumber(condition.value));
+        } else if (condition.type == Type::AMOUNT && kWithComparison.contains(mission.actionType)) {
+            action = Format(action, AmountOperator(condition) + " " + ShownNumber(condition.value));
+        } else if (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL) {
+            continue;   // the sentence says it all
+        } else if (condition.type == Type::WIN && condition.operators == Operator::EQUAL) {
+            auto goals = StringUtil::SplitIntArray(condition.value, ',');
+            goals.resize(2);
+            action = Format(Text("MissionsRestrictions", "WIN_RESULT"), goals[0], goals[1]);
+        } else {
+            rest += Describe(condition).ToText();
+        }
+    }
+    return action + rest;
+}
+
+std::string MissionsLocalizationManager::GetTitle(const LevelMissionEntry& mission) { return Text("MissionsTitles", mission.titleId); }
+
+std::string MissionsLocalizationManager::GetQualityLocalization(PlayerQuality playerQuality) {
+    constexpr const char* ids[] = {"Common", "Rare", "Epic", "Legend", "Mythical"};
+    const auto index = static_cast<std::size_t>(playerQuality);
+    return index < std::size(ids) ? Text("CommonOptions", ids[index]) : "";
+}
+
+}   // namespace korvanta

@@ -1,0 +1,74 @@
+#pragma once
+#include <string>
+
+#include "game/core/singleton.h"
+#include "game/progress/rewards/start_rewards_checker.h"
+#include "game/ui/popups/norl_ui_msg_box.h"
+#include "game/ui/widgets/norl_ui_layout.h"
+
+namespace korvanta {
+
+struct EvnPrizeScreenClose;
+
+// What the main menu has to say when it opens, one thing after another: the day's reward, gems of bought packs, gifts, and at
+// last a new event, a question or a joke. Each comes when the prize before it has been seen.
+class StartAnnouncementsManager final : public Singleton<StartAnnouncementsManager> {
+public:
+    void ShowStartAnnouncements();
+    static bool ShowRateUsPopupIfNecessary(bool checkSessionNumber);
+
+    bool isDue = true;   // the menu has opened for the first time, or after a match
+
+private:
+    void CheckRewards();
+    void ShowCurrentAnnouncement();
+    void ShowNextAnnouncement(const EvnPrizeScreenClose&);
+    void ShowLastAnnouncement();
+    void End();
+
+    bool showingRewards = true;
+    bool hasToldOfEvent = false;   // once a start, however many matches are played in it
+    StartAnouncementsTypes currentAnnouncement = StartAnouncementsTypes::NONE;
+};
+
+// Asks players who keep coming back for a rating.
+class RateUsPopup final : public NorlUIMsgBox {
+public:
+    static constexpr const char* POPUP_NAME = "RateUsPopup";
+    static void Describe(Fields<RateUsPopup>& f);
+
+    void SetDoNotRemindMeVisibility(bool visible);
+    void OpenStorePage();
+    void OnClose();
+    void ChangeRemindCheck();
+
+    std::string iOSURL, AndroidURL;
+    Ref<NorlUILayout> DoNotRemindMeLayout;   // "Remind" when it is ticked, "DoNotRemind"
+
+private:
+    bool doNotRemindMe = false;
+};
+
+// Jokes and reminders of the coach, one a day at most.
+class IncentiveManager final : public SceneSingleton<IncentiveManager> {
+public:
+    bool ActivateIncentive();
+
+private:
+    void Remember(int message);
+    int lastMessageShow = -1;
+};
+
+// Points to the club's page among friends.
+class FacebookHintPopup final : public NorlUIMsgBox {
+public:
+    static constexpr const char* POPUP_NAME = "FacebookHintPopup";
+    static void Describe(Fields<FacebookHintPopup>& f);
+
+    void OpenFacebookPage();
+    void OnClose();
+
+    std::string facebookRL;
+};
+
+}   // namespace korvanta

@@ -1,0 +1,17 @@
+#include "game/ui/shown_number.h"
+
+#include "engine/base/text.h"
+#include "game/ui/texts/norl_ui_localization.h"
+
+namespace korvanta {
+
+std::string ShownNumber(std::int64_t number) {
+    return NorlUILocalization::Instance().FormatNumber(number, NorlUILocalizationNumberFormat::NumberNoDecimals);
+}
+
+std::string ShownNumber(const std::string& number) {
+    const auto whole = engine::ParseInteger(number);
+    return whole ? ShownNumber(*whole) : number;
+}
+
+}   // namespace korvanta
