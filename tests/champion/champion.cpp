@@ -66,6 +66,7 @@ constexpr Way kWays[]{
     {"EvolveInfoPopup", "Close"},
     {"HigherSacrificePopup", "Ok"},
     {"NotEnoughCurrency", "Cancel"},
+    {"NotEnoughCurrency", "Close"},
     {"FullSlotsPopup", "Ok"},
     {"ConfirmBuyItemPopup", "Ok"},
     {"ShopConfirmPopup", "Buy"},
