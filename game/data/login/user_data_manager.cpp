@@ -184,6 +184,8 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
         EndUpload();
     };
     if (result == ProfileHistory::Copy::Same || result == ProfileHistory::Copy::Older) {
+        // What was refused may be the last save for long. It goes again, unless it had the right revision already.
+        if (result == ProfileHistory::Copy::Older && rev != serverBaseRevision) uploadWanted = true;
         SetBaseRevision(rev);
         return EndUpload();
     }

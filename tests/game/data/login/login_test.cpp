@@ -196,6 +196,16 @@ TEST_F(LoginTest, AnUploadWhoseAnswerGotLostIsNoConflict) {
     }
 }
 
+TEST_F(LoginTest, TheSaveAfterALostAnswerReachesTheServerByItself) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    Http::Disturb({HttpFault::Kind::LoseReply});
+    Save({100, 0});
+    Pass(70);
+    Save({40, 5});
+    Pass(1);
+    EXPECT_EQ(OnServer(), Purse(40, 5));
+}
+
 TEST_F(LoginTest, SavesInQuickSuccessionArriveAsOne) {
     ASSERT_EQ(Login(), Result::UserLoaded);
     int uploads = 0;
