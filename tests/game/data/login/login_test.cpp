@@ -339,6 +339,18 @@ TEST_F(LoginTest, WhatScreensHoldStaysTheProfilesOwnOverAPause) {
     EXPECT_NE(manager.UserDataInfo(), held) << "a start reads what is stored";
 }
 
+TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCome) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    const auto shown = manager.UserDataTeamPlayers()->players.front();
+    PlayElsewhere({200, 0});
+    shown->injuryType = 1;
+    manager.profileIsLive = true;
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    ASSERT_EQ(Here(), Purse(200, 0));
+    EXPECT_EQ(manager.UserDataTeamPlayers()->players.front(), shown);
+    EXPECT_EQ(shown->injuryType, 0) << "as on the other device";
+}
+
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
     LocalStorage& store = LocalStorage::Instance();
     const std::string old =
