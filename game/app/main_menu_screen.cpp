@@ -81,7 +81,10 @@ void MainMenuScreen::InitCommon() {
 
 void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }
 
-void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+void MainMenuScreen::OnDisable() {
+    ScreenAfterLoading::OnDisable();
+    ChallengesAndMissionsButtons::CloseScreen();
+}
 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();

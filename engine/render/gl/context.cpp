@@ -55,22 +55,6 @@ bool MakeCurrent(EGLConfig config) {
     return surface != EGL_NO_SURFACE && eglMakeCurrent(display, surface, surface, context);
 }
 
-// Drivers without a graphics card bring a compiler, most of whose code has been touched once the first shaders stand. Let go,
-// it comes back from the system's copy of the file, page by page, if another shader needs it.
-void LetGoOfCompiler() {
-    const auto letGo = [](dl_phdr_info* library, std::size_t, void*) {
-        if (std::string_view(library->dlpi_name).find("libLLVM") == std::string_view::npos) return 0;
-        const auto page = static_cast<std::uintptr_t>(sysconf(_SC_PAGESIZE));
-        for (const auto& part : std::span(library->dlpi_phdr, library->dlpi_phnum)) {
-            if (part.p_type != PT_LOAD || !(part.p_flags & PF_X) || part.p_flags & PF_W) continue;   // what is as in the file
-            const std::uintptr_t begin = library->dlpi_addr + part.p_vaddr, from = begin / page * page;
-            madvise(reinterpret_cast<void*>(from), begin + part.p_memsz - from, MADV_DONTNEED);
-        }
-        return 0;
-    };
-    dl_iterate_phdr(letGo, nullptr);
-}
-
 }   // namespace
 
 unsigned ContextNumber() { return contextNumber; }
@@ -112,7 +96,6 @@ void CloseContext() {
 
 void ReturnMemory() {
     if (!IsDesktop() || epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility")) glReleaseShaderCompiler();
-    LetGoOfCompiler();
     malloc_trim(0);
 }
 
