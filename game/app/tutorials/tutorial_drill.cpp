@@ -101,7 +101,8 @@ void TutorialDrill::ShowHow(std::function<void()> show) {
 void TutorialDrill::Update() {
     constexpr float kPatience = 1.5f;
     if (!hint) return;
-    const bool isShown = (GamepadUI::IsReady() && GamepadUI::Instance()->ShowsHow()) || (SwipeUI::IsReady() && SwipeUI::Instance()->IsShown());
+    const bool isShown = (GamepadUI::IsReady() && GamepadUI::Instance()->dots->IsActive()) ||
+                         (SwipeUI::IsReady() && SwipeUI::Instance()->line->Owner().IsActive());
     const PlayerLogic* player = TeamManager::Instance()->GetControlledPlayer();
     const bool acts = Input::PointerHeld() || (player && !player->IsActionFinished());
     hesitation = isShown || acts ? 0 : hesitation + Clock::Delta();

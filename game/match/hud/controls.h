@@ -67,7 +67,6 @@ public:
 
     void ShowAtScreenPos(Vec2 pos);
     void StartAnimAt(Vec2 pos, Vec2 deltaPos);   // shows how
-    bool ShowsHow() const { return state != State::None && state != State::CheckInput; }
     void Hide();
     void SetColorNormal();
     void SetColorSprint();

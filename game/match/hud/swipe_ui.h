@@ -19,7 +19,6 @@ public:
     void ShowForPasses3();   // to the left, higher up
     void ShowForShoots();
     void Hide();
-    bool IsShown() const { return state != State::None; }
 
     Ref<Rect> refT;             // where the finger is
     Ref<Object> hand1, hand2;   // touching, and drawing
