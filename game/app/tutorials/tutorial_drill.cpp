@@ -106,7 +106,9 @@ void TutorialDrill::Update() {
     const PlayerLogic* player = TeamManager::Instance()->GetControlledPlayer();
     const bool acts = Input::PointerHeld() || (player && !player->IsActionFinished());
     hesitation = isShown || acts ? 0 : hesitation + Clock::Delta();
-    if (hesitation > kPatience) hint();
+    if (hesitation < kPatience) return;
+    hesitation = 0;
+    hint();
 }
 
 // Where a thumb would steer: beside the buttons, where there are some.
