@@ -166,6 +166,62 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
 }
 
+TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    const auto mind = [](const PlayerLogic* player) { return player->Owner().Get<BehaviourTreeOwner>()->graph; };
+    const auto keepers = mind(ours.GetGoalKeeper()), others = mind(ours.GetPlayerByIdx(2));
+
+    const auto hurtReserves = [&](auto whom) {
+        for (const auto& reserve : ours.GetAlternatePlayers())
+            if (whom(*reserve)) reserve->GetPlayerData()->SetInjury(1);
+    };
+    const auto keepsGoal = [](const PlayerLogic& player) { return player.GetPlayerType() == PlayerType::Gk; };
+
+    PlayerLogic& midfielder = *std::ranges::find(ours.GetPlayers(), PlayerType::Mid, [](const auto& player) { return player->GetPlayerType(); })->Get();
+    const int place = midfielder.GetPlayerIndex();
+    midfielder.GetPlayerData()->SetInjury(1);
+    ASSERT_EQ(ours.AutoSubstitutePlayers().second, midfielder.GetPlayerId());
+    EXPECT_FALSE(keepsGoal(*ours.GetPlayerByIdx(place))) << "others were there";
+
+    // In need a field player keeps goal, and a keeper runs.
+    hurtReserves(keepsGoal);
+    const auto keeper = ours.GetGoalKeeper()->GetPlayerData();
+    keeper->SetInjury(1);
+    ASSERT_EQ(ours.AutoSubstitutePlayers().second, keeper->playerId);
+    EXPECT_EQ(mind(ours.GetGoalKeeper()), keepers);
+
+    hurtReserves([](const PlayerLogic&) { return true; });
+    keeper->ClearInjury();
+    ours.GetPlayerByIdx(2)->GetPlayerData()->SetInjury(1);
+    ASSERT_EQ(ours.AutoSubstitutePlayers().first, keeper->playerId);
+    EXPECT_EQ(mind(ours.GetPlayerByIdx(2)), others);
+    EXPECT_TRUE(ours.GetPlayerByIdx(2)->Owner().IsActive());
+}
+
+TEST_F(SlowMatchFlowTest, AWonDuelIsSeenFromNearByForAMoment) {
+    PlayerLogic &thief = Somebody(TeamSide::Team1), &victim = Somebody(TeamSide::Team2);
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2})   // nobody else's duels move the picture
+        TeamManager::Instance()->GetTeam(side)->ForAll([&](PlayerLogic& player) {
+            if (&player != &thief && &player != &victim) player.HidePlayer();
+        });
+    thief.GetPlayerData()->absLevel = 54;
+    victim.GetPlayerData()->absLevel = 1;
+    victim.SetPosition({0, 0, 4});
+    thief.SetPosition({0, 0, 5});
+    Ball::Instance()->SetPlayerOwner(&victim, true);
+    TeamManager::Instance()->SetControlledPlayer(&thief, false);
+    thief.StartAction_AttemptSteal(true);
+    Seconds(0.4);
+    ASSERT_TRUE(thief.HasBall());
+    victim.HidePlayer();
+    EXPECT_EQ(GameCamera::Instance()->GetCameraMode(), GameCameraMode::CloseUp);
+    Seconds(3);
+    EXPECT_EQ(GameCamera::Instance()->GetCameraMode(), GameCameraMode::Normal);
+}
+
 TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     Seconds(2);
     const PlayerLogic& player = Somebody(TeamSide::Team1);

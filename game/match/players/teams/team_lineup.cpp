@@ -239,23 +239,30 @@ std::pair<std::string, std::string> Team::AutoSubstitutePlayers() {
         Log::Info("All the player are fine");
         return {};
     }
-    const auto isFit = [](const Ref<PlayerLogic>& player) { return player && player->IsReadyToUse(); };
-    auto substitute = std::ranges::find_if(
-        alternatePlayers, [&](const auto& player) { return isFit(player) && player->GetPlayerType() == place->GetPlayerType(); });
-    if (substitute == alternatePlayers.end()) substitute = std::ranges::find_if(alternatePlayers, isFit);
+    // One of his kind, else no keeper as long as there is another.
+    const auto find = [this](auto suits) {
+        return std::ranges::find_if(alternatePlayers,
+                                    [&](const auto& player) { return player && player->IsReadyToUse() && suits(player->GetPlayerType()); });
+    };
+    auto substitute = find([&](PlayerType type) { return type == place->GetPlayerType(); });
+    if (substitute == alternatePlayers.end()) substitute = find([](PlayerType type) { return type != PlayerType::Gk; });
+    if (substitute == alternatePlayers.end()) substitute = find([](PlayerType) { return true; });
     if (substitute == alternatePlayers.end()) {
         Log::Warning("Cannot find a player in the bench");
         return {};
     }
     std::swap(place, *substitute);
-    PlayerLogic &comes = *place, &goes = **substitute;
-    comes.SetPlayerIndex(isKeeper ? 0 : static_cast<int>(starter - players.begin()));
-    comes.SetGoalKeeper(isKeeper);
-    comes.ShowPlayer();
+    PlayerLogic& goes = **substitute;
     goes.SetPlayerIndex(static_cast<int>(substitute - alternatePlayers.begin()));
-    goes.SetGoalKeeper(false);
     goes.HidePlayer();
-    return {comes.GetPlayerId(), goes.GetPlayerId()};
+    if (isKeeper) {
+        TakeGoal(*place);
+    } else {
+        if (place->IsGoalKeeper()) place = Rebuild(*place, Body::FieldPlayer);
+        place->SetPlayerIndex(static_cast<int>(starter - players.begin()));
+        place->ShowPlayer();
+    }
+    return {place->GetPlayerId(), goes.GetPlayerId()};
 }
 
 // --- all of them ---
