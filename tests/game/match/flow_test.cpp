@@ -180,7 +180,8 @@ TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {
     };
     const auto keepsGoal = [](const PlayerLogic& player) { return player.GetPlayerType() == PlayerType::Gk; };
 
-    PlayerLogic& midfielder = *std::ranges::find(ours.GetPlayers(), PlayerType::Mid, [](const auto& player) { return player->GetPlayerType(); })->Get();
+    PlayerLogic& midfielder =
+        *std::ranges::find(ours.GetPlayers(), PlayerType::Mid, [](const auto& player) { return player->GetPlayerType(); })->Get();
     const int place = midfielder.GetPlayerIndex();
     midfielder.GetPlayerData()->SetInjury(1);
     ASSERT_EQ(ours.AutoSubstitutePlayers().second, midfielder.GetPlayerId());
