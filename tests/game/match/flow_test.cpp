@@ -170,36 +170,36 @@ TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {
     ComponentType::Register<DateTimeManager>();
     Make("<Object><DateTimeManager/></Object>");
     InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
-    Team& ours = *TeamManager::Instance()->GetTeam1();
     const auto mind = [](const PlayerLogic* player) { return player->Owner().Get<BehaviourTreeOwner>()->graph; };
-    const auto keepers = mind(ours.GetGoalKeeper()), others = mind(ours.GetPlayerByIdx(2));
-
-    const auto hurtReserves = [&](auto whom) {
-        for (const auto& reserve : ours.GetAlternatePlayers())
-            if (whom(*reserve)) reserve->GetPlayerData()->SetInjury(1);
-    };
     const auto keepsGoal = [](const PlayerLogic& player) { return player.GetPlayerType() == PlayerType::Gk; };
+    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()}) {
+        const auto keepers = mind(team->GetGoalKeeper()), others = mind(team->GetPlayerByIdx(2));
+        const auto hurtReserves = [&](auto whom) {
+            for (const auto& reserve : team->GetAlternatePlayers())
+                if (whom(*reserve)) reserve->GetPlayerData()->SetInjury(1);
+        };
+        const auto kind = [](const auto& player) { return player->GetPlayerType(); };
+        PlayerLogic& midfielder = **std::ranges::find(team->GetPlayers(), PlayerType::Mid, kind);
+        const int place = midfielder.GetPlayerIndex();
+        midfielder.GetPlayerData()->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().second, midfielder.GetPlayerId());
+        EXPECT_FALSE(keepsGoal(*team->GetPlayerByIdx(place))) << "others were there";
 
-    PlayerLogic& midfielder =
-        *std::ranges::find(ours.GetPlayers(), PlayerType::Mid, [](const auto& player) { return player->GetPlayerType(); })->Get();
-    const int place = midfielder.GetPlayerIndex();
-    midfielder.GetPlayerData()->SetInjury(1);
-    ASSERT_EQ(ours.AutoSubstitutePlayers().second, midfielder.GetPlayerId());
-    EXPECT_FALSE(keepsGoal(*ours.GetPlayerByIdx(place))) << "others were there";
+        // In need a field player keeps goal, and a keeper runs. Each is still himself.
+        hurtReserves(keepsGoal);
+        const auto keeper = team->GetGoalKeeper()->GetPlayerData();
+        keeper->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().second, keeper->playerId);
+        EXPECT_EQ(mind(team->GetGoalKeeper()), keepers);
 
-    // In need a field player keeps goal, and a keeper runs.
-    hurtReserves(keepsGoal);
-    const auto keeper = ours.GetGoalKeeper()->GetPlayerData();
-    keeper->SetInjury(1);
-    ASSERT_EQ(ours.AutoSubstitutePlayers().second, keeper->playerId);
-    EXPECT_EQ(mind(ours.GetGoalKeeper()), keepers);
-
-    hurtReserves([](const PlayerLogic&) { return true; });
-    keeper->ClearInjury();
-    ours.GetPlayerByIdx(2)->GetPlayerData()->SetInjury(1);
-    ASSERT_EQ(ours.AutoSubstitutePlayers().first, keeper->playerId);
-    EXPECT_EQ(mind(ours.GetPlayerByIdx(2)), others);
-    EXPECT_TRUE(ours.GetPlayerByIdx(2)->Owner().IsActive());
+        hurtReserves([](const PlayerLogic&) { return true; });
+        keeper->ClearInjury();
+        team->GetPlayerByIdx(2)->GetPlayerData()->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().first, keeper->playerId);
+        EXPECT_EQ(mind(team->GetPlayerByIdx(2)), others);
+        EXPECT_EQ(team->GetPlayerByIdx(2)->GetPlayerData(), keeper);
+        EXPECT_TRUE(team->GetPlayerByIdx(2)->Owner().IsActive());
+    }
 }
 
 TEST_F(SlowMatchFlowTest, AWonDuelIsSeenFromNearByForAMoment) {

@@ -34,6 +34,15 @@ void LookAtNearBall(const PlayerLogic& player, float minDistance) {
     if (auto* head = player.Owner().GetBelow<PlayerLookAt>()) head->minDistance = minDistance;
 }
 
+// Of the line-up; rivals of the catalog get theirs here.
+std::shared_ptr<PlayerDataProps> CardOf(const TeamData& line, const std::string& playerId) {
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
+    const auto card = line.GetPlayerDataProps(playerId);
+    if (!card) return std::make_shared<PlayerDataProps>(playerId, row ? row->appearanceId : std::string());
+    card->SetPlayerPropertiesDef(row);
+    return card;
+}
+
 }   // namespace
 
 void Team::Init(const Setup& setup) {
@@ -47,7 +56,7 @@ void Team::Init(const Setup& setup) {
     gkShirtTex = factory->CreateTeamPlayerShirt(*teamDef, true);
 
     const auto enter = [&](const std::string& id, Body body, int index) -> PlayerLogic& {
-        PlayerLogic& player = CreatePlayerLogic(id, body, index);
+        PlayerLogic& player = CreatePlayerLogic(CardOf(*teamDef, id), body, index);
         if (setup.controlledBy == TeamControlledBy::CPU) RaiseCard(*player.GetPlayerData(), setup, body != Body::Keeper);
         return player;
     };
@@ -80,11 +89,7 @@ void Team::InitMatch() {
     if (goalKeeper) goalKeeper->InitMatch();
 }
 
-PlayerLogic& Team::CreatePlayerLogic(const std::string& playerId, Body body, int index) {
-    auto card = teamDef->GetPlayerDataProps(playerId);
-    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
-    if (card) card->SetPlayerPropertiesDef(row);
-    else card = std::make_shared<PlayerDataProps>(playerId, row ? row->appearanceId : std::string());
+PlayerLogic& Team::CreatePlayerLogic(const std::shared_ptr<PlayerDataProps>& card, Body body, int index) {
     const bool keeps = body == Body::Keeper || (body == Body::ByCard && card->playerType == PlayerType::Gk);
     if (const auto look = card->AppearanceDefinition()) {
         look->shortsColor = keeps ? teamDef->gkShortColor : teamDef->shortColor;
@@ -103,7 +108,7 @@ PlayerLogic& Team::CreatePlayerLogic(const std::string& playerId, Body body, int
 
 // The ball stays on the pitch, and everybody who knew the old body finds the new one.
 PlayerLogic& Team::Rebuild(PlayerLogic& player, Body body) {
-    PlayerLogic& fresh = CreatePlayerLogic(player.GetPlayerId(), body, player.GetPlayerIndex());
+    PlayerLogic& fresh = CreatePlayerLogic(player.GetPlayerData(), body, player.GetPlayerIndex());
     fresh.SetProps(player.SharedProps());
     fresh.InitMatch();
     if (player.IsTheControlledPlayer()) TeamManager::Instance()->SetControlledPlayer(&fresh, fresh.TeamHasBall());
