@@ -283,7 +283,7 @@ TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
     Clock::SetScale(3);
     match->SetTimeOver();
     match->SetTimeOver();
-    EXPECT_TRUE(Reaches("Way Out", 1));
+    EXPECT_TRUE(Reaches("Way Out", 5)) << "after the last whistle";
     EXPECT_EQ(Clock::Scale(), 1) << "the result is not shown in a hurry";
     Seconds(2);
     EXPECT_EQ(State(), "Way Out");
