@@ -14,6 +14,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
 #include "game/identity/shirts_loader.h"
@@ -173,6 +174,7 @@ void GameAppManager::SaveAll() {
     UserDataManager::Instance().Save(true);
     Tell(&LocalNotificationManager::ReprogramDeviceNotifications);
     if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(true);
+    if (BlackNorl::IsReady()) BlackNorl::Instance()->SendQueue();
 }
 
 void GameAppManager::OnAppPause(bool paused) {

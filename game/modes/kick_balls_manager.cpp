@@ -221,15 +221,20 @@ void KickBallsManager::Fall(Direction ballDirection) {
 }
 
 void KickBallsManager::Pass(Direction dir) {
-    constexpr float kBack = 10, kUp = 10;   // metres a second
+    constexpr float kBack = 10, kUp = 10;    // metres a second
+    constexpr double kRegainBalance = 0.3;   // seconds
     if (!shooter || state == State::StartGameOver || state == State::GameOver) return;
     TurnTo(dir);
-    if (state != State::SpawnBalls) return;
+    // Whoever has just kicked into the air can't kick another way yet, or it would be enough to kick everywhere.
+    const bool isOffBalance = Clock::Now() < swungAt + kRegainBalance && dir != swungTo;
+    if (state != State::SpawnBalls || isOffBalance) return;
     shooter->GetAnimator().SetTrigger("pass");
     const auto found = std::ranges::find_if(mgBallList, [dir](const auto& ball) {
         return ball->ballDirection == dir && glm::length(ball->Position()) < MinDistanceToConnectBall;
     });
     if (found == mgBallList.end()) {
+        swungAt = Clock::Now();
+        swungTo = dir;
         AudioManager::Instance()->PlaySound(SndId::BallPassSwing);
         return;
     }

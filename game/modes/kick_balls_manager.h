@@ -66,6 +66,8 @@ private:
     float accumTime = 0;   // in the state, or since the last ball
     float minSpawnTime = 0.5f, maxSpawnTime = 1.2f, nextSpawnTime = 0;
     Direction lookingTo = Direction::Down;   // he sees the balls of this direction from behind
+    double swungAt = -1;                     // the last kick into the air, and towards which balls
+    Direction swungTo = Direction::None;
     int totalGems = 0, consecutivePasses = 0, ballsCreated = 0;
     bool tripIsAllowed = true;
 };

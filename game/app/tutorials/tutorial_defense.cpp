@@ -1,7 +1,6 @@
 #include "game/app/tutorials/tutorial_defense.h"
 
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/app/tutorials/tutorial_movement.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/core/audio_manager.h"
 #include "game/match/players/player_logic.h"
@@ -52,7 +51,7 @@ void TutorialDefense::OnGoal() {
 void TutorialDefense::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialDefense0" || dialogId == "tutorialDefenseInsist") {
         ShowTitle("TutorialDefense");
-        TutorialMovement::ShowStick(-1);
+        ShowStick(-1);
     }
     if (dialogId == "tutorialDefenseRetry") ResetTutorial();
     if (dialogId == "tutorialDefense1") TutorialManager::Instance()->NextTutorial();

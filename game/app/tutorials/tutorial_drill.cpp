@@ -1,12 +1,17 @@
 #include "game/app/tutorials/tutorial_drill.h"
 
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/motion/virtual_camera.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/hud/controls.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -81,6 +86,40 @@ void TutorialDrill::ShowTitle(const char* textId) {
     Tell(&TutorialUI::ShowTutorialTitle, NorlUILocalization::Instance().GetText("TutorialTitles", textId, ""));
 }
 
-void TutorialDrill::Speak(const std::string& dialogId, float delay) { TutorialManager::Instance()->StartDialog(dialogId, delay); }
+void TutorialDrill::Speak(const std::string& dialogId, float delay) {
+    hint = nullptr;
+    TutorialManager::Instance()->StartDialog(dialogId, delay);
+}
+
+void TutorialDrill::ShowHow(std::function<void()> show) {
+    hint = std::move(show);
+    hesitation = 0;
+    hint();
+}
+
+// Any touch hides the hand, also one that does nothing.
+void TutorialDrill::Update() {
+    constexpr float kPatience = 1.5f;
+    if (!hint) return;
+    const bool isShown = (GamepadUI::IsReady() && GamepadUI::Instance()->dots->IsActive()) ||
+                         (SwipeUI::IsReady() && SwipeUI::Instance()->line->Owner().IsActive());
+    const PlayerLogic* player = TeamManager::Instance()->GetControlledPlayer();
+    const bool acts = Input::PointerHeld() || (player && !player->IsActionFinished());
+    hesitation = isShown || acts ? 0 : hesitation + Clock::Delta();
+    if (hesitation < kPatience) return;
+    hesitation = 0;
+    hint();
+}
+
+// Where a thumb would steer: beside the buttons, where there are some.
+void TutorialDrill::ShowStick(float aside) {
+    ShowHow([aside] {
+        constexpr float kEdge = 192, kPull = 128;   // canvas units
+        const Vec2 screen = Graphics::ScreenSize();
+        const float unit = screen.y / 1334;
+        const float x = VirtualButtons::AreShown() ? kEdge * unit : screen.x - kEdge * unit;
+        Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), Vec2(aside * kPull, kPull) * unit);
+    });
+}
 
 }   // namespace korvanta

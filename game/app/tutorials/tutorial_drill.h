@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "engine/scene/object.h"
@@ -13,6 +14,7 @@ class PlayerLogic;
 // and a title that says what to do.
 class TutorialDrill : public ITutorialStep {
 public:
+    void Update() override;   // whoever hesitates is shown once more
     void ResetTutorial() override;
 
 protected:
@@ -32,12 +34,16 @@ protected:
     static void BeginOverlay();   // while the lesson is set up
     static void EndOverlay();     // when it is done
     static void ShowTitle(const char* textId);
-    static void Speak(const std::string& dialogId, float delay = 0);
+    void Speak(const std::string& dialogId, float delay = 0);   // and shows no more
+    void ShowHow(std::function<void()> show);
+    void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right
 
     Ref<Object> tutorialObjects;
 
 private:
     const char* objectsPath;
+    std::function<void()> hint;
+    float hesitation = 0;   // seconds since the player did anything or was shown
 };
 
 }   // namespace korvanta

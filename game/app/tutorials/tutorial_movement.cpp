@@ -2,7 +2,6 @@
 
 #include "engine/base/text.h"
 #include "engine/render/camera.h"
-#include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -96,6 +95,7 @@ void TutorialMovement::Start() {
 }
 
 void TutorialMovement::Update() {
+    TutorialDrill::Update();
     if (std::exchange(initialized, true)) return;
     BeginOverlay();
     Tell(&TutorialUI::EnableButtons);
@@ -142,15 +142,6 @@ void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
         BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
     ShowTitle("TutorialMovements");
     ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
-}
-
-// Where a thumb would steer: beside the buttons, where there are some.
-void TutorialMovement::ShowStick(float aside) {
-    constexpr float kEdge = 192, kPull = 128;   // canvas units
-    const Vec2 screen = Graphics::ScreenSize();
-    const float unit = screen.y / 1334;
-    const float x = VirtualButtons::AreShown() ? kEdge * unit : screen.x - kEdge * unit;
-    Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), Vec2(aside * kPull, kPull) * unit);
 }
 
 void TutorialMovement::OnTimeOut() { Speak("tutorialMovementInsist1_1"); }

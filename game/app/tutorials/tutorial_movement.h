@@ -43,7 +43,6 @@ public:
     static void PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt);   // areas hear him
     // Who has lost the ball, or does not see his target any more, begins that way anew.
     static void BringBack(PlayerLogic* player, Vec3 from, const TutorialMovementArea* target);
-    static void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right
 
 private:
     void PlacePlayers();

@@ -39,7 +39,7 @@ void TutorialPasses::OnBallChangeOwner() {
     Tell(&TutorialUI::SetNumOfPasses, ++currentPassIndex);
     Tell(&SwipeUI::Hide);
     if (PlayerLogic* controlled = TeamManager::Instance()->GetControlledPlayer()) controlled->CancelAllActions(true);
-    if (currentPassIndex == 2) return Tell(&SwipeUI::ShowForPasses1);
+    if (currentPassIndex == 2) return ShowHow([] { Tell(&SwipeUI::ShowForPasses1); });
     Tell(&TutorialUI::HideTutorialTitle);
     Tell(&TutorialUI::HidePassCounter);
     if (currentPassIndex == 1) return Speak("tutorialPasses1_1", 0.5f);
@@ -55,7 +55,7 @@ void TutorialPasses::OnDialogEnd(const std::string& dialogId) {
     if (!dialogId.starts_with("tutorialPasses")) return;
     ShowTitle("TutorialPasses");
     Tell(&TutorialUI::ShowPassCounter, dialogId == "tutorialPasses0");
-    Tell(currentPassIndex == 1 ? &SwipeUI::ShowForPasses2 : &SwipeUI::ShowForPasses1);
+    ShowHow([isBack = currentPassIndex == 1] { Tell(isBack ? &SwipeUI::ShowForPasses2 : &SwipeUI::ShowForPasses1); });
 }
 
 void TutorialPasses::OnTimeOut() { Speak(currentPassIndex == 2 ? "tutorialPassesInsist1_1" : "tutorialPassesInsist0_1"); }

@@ -47,6 +47,7 @@ void TutorialShoots::Start() {
 }
 
 void TutorialShoots::Update() {
+    if (!alreadyShoot) TutorialDrill::Update();
     if (!alreadyShoot || goalScored) return;
     currentTime += Clock::UnscaledDelta();
     if (currentTime < TIME_AFTER_SHOOT) return;
@@ -104,14 +105,14 @@ void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
         if (tutorialObjects)
             TutorialMovement::BringBack(FieldPlayer(TeamSide::Team1, 0), {0, 0, 0}, tutorialObjects->GetBelow<TutorialMovementArea>());
         ShowTitle("TutorialShoots1");
-        return TutorialMovement::ShowStick(0);
+        return ShowStick(0);
     }
     if (dialogId == "tutorialShoot2") return TutorialManager::Instance()->NextTutorial();
     if (dialogId != "tutorialShoot1" && dialogId != "tutorialShootRetry" && dialogId != "tutorialShootInsist1") return;
     ShowTitle("TutorialShoots2");
     Forget();
     state = State::Shoot;
-    Tell(&SwipeUI::ShowForShoots);
+    ShowHow([] { Tell(&SwipeUI::ShowForShoots); });
     SetupPlayersForShootStep();
 }
 

@@ -28,6 +28,7 @@
 #include "game/progress/missions/challenges_manager.h"
 #include "game/progress/missions/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
+#include "game/squad/cards/player_data_props.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -185,6 +186,8 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
         EndUpload();
     };
     if (result == ProfileHistory::Copy::Same || result == ProfileHistory::Copy::Older) {
+        // What was refused may be the last save for long. It goes again, unless it had the right revision already.
+        if (result == ProfileHistory::Copy::Older && rev != serverBaseRevision) uploadWanted = true;
         SetBaseRevision(rev);
         return EndUpload();
     }
@@ -314,10 +317,22 @@ UserProgressSelect UserDataManager::GetAutoProgressSelection(const korvanta::Use
     return remoteAhead ? UserProgressSelect::RequiresManualSelection : UserProgressSelect::Local;
 }
 
+// Screens and matches hold cards: who is still in the squad stays the same one, and becomes what he is now.
+static void KeepCards(const UserDataTeamPlayers& held, UserDataTeamPlayers& squad) {
+    for (auto& card : squad.players) {
+        const auto known = held.GetPlayerData(card->playerId);
+        if (!known) continue;
+        card->SetPlayerAppearanceDef(known->GetPlayerAppearanceDef());   // which may be on the pitch
+        *known = *card;
+        card = known;
+    }
+}
+
 void UserDataManager::SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t hash) {
     // Another server may still have the game that gives way here.
     if (sections.info && sections.info->userSocId == server.info->userSocId && ProfileHistory::Supersede(server, sections))
         uploadWanted = true;
+    if (sections.teamPlayers) KeepCards(*sections.teamPlayers, *server.teamPlayers);
     sections = server;
     ProfileHistory::SetUnplayed(sections);
     SettleWithServer(rev, hash);

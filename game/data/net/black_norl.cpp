@@ -32,7 +32,12 @@ void BlackNorl::OnFrame() {
     curCommand = std::move(commandQueue.front());
     commandQueue.pop_front();
     Log::Info("Taking a command from queue. cmd: {0}", EnumName(curCommand->GetCommandType()));
-    curCommand->Execute();
+    if (curCommand->GetState() == CommandState::NotYetExecuted) curCommand->Execute();
+}
+
+void BlackNorl::SendQueue() {
+    for (const auto& command : commandQueue)
+        if (command->GetState() == CommandState::NotYetExecuted) command->Execute();
 }
 
 std::int64_t BlackNorl::GetToken(std::int64_t userId) const { return TokenHelper::GetToken(userId, tokenSalt); }

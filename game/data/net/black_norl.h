@@ -42,6 +42,7 @@ class BlackNorl final : public SceneSingleton<BlackNorl> {
 public:
     void OnFrame() override;
     void ExecuteCommandNowOrQueue(std::shared_ptr<BZCommand> cmd);
+    void SendQueue();   // when no frame may follow that would send one after the other
 
     // Signing in and the copy of the profile
     void CmdLoginUser(std::string_view socialId, BlackNorlRes cb);   // the salt, a point and the copy's JSON

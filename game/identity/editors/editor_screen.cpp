@@ -54,7 +54,10 @@ void EditorScreen::Dress() {
 }
 
 void EditorScreen::OnInputEndEdit(const std::string& value) {
-    UserDataManager::Instance().UserDataInfo()->teamName = value;
+    auto& name = UserDataManager::Instance().UserDataInfo()->teamName;
+    // In his lesson the coach praises the name that he sees.
+    if (RunningLesson<TutorialEditTeam>() && Trim(value).empty()) nameField->SetQuietly(name);
+    else name = value;
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 

@@ -29,10 +29,10 @@ bool IsIn(PlayerLogicHelper::Excluded list, const PlayerLogic& player) {
     return std::ranges::any_of(list, [&](const Ref<PlayerLogic>& one) { return one == &player; });
 }
 
-// The field player with the smallest measure; an equal one does not push the first aside.
 // Lessons hide those whom they do not need.
 bool TakesPart(const PlayerLogic& player) { return player.IsPlayingInField() && player.Owner().IsActive(); }
 
+// The field player with the smallest measure; an equal one does not push the first aside.
 template <class Fits, class Measure> PlayerLogic* Best(const Team* team, Fits fits, Measure measure, float below = kFar) {
     PlayerLogic* best = nullptr;
     if (!team) return best;

@@ -5,12 +5,12 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "game/career/tournament_master_lists.h"
-#include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/held_missions.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
@@ -101,7 +101,7 @@ void RewardsDataManager::AddReward(PrizeItemType prizeItemType, int amountOrId, 
 
 void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view amountOrId) {
     if (prizeItemType == PrizeItemType::PLAYER) return Squad().AddPlayer(amountOrId);
-    if (prizeItemType == PrizeItemType::BALL) return Profile().balls.Add(GetNumbers(amountOrId));
+    if (prizeItemType == PrizeItemType::BALL) return Profile().balls.Add(BallManager::GetBallId(amountOrId));
     if (IsBoosterPack(prizeItemType)) return AddReward(prizeItemType, 1, RewardType::GENERIC);   // one, whatever is written
     if (const auto number = ParseInteger(WithoutKind(prizeItemType, amountOrId)))
         return AddReward(prizeItemType, static_cast<int>(*number), RewardType::GENERIC);

@@ -37,6 +37,15 @@ UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& s
     return result;
 }
 
+bool IsStillThere(const PlayerDataProps& target, const Sacrifice& sacrifice) {
+    const UserDataManager& user = UserDataManager::Instance();
+    const auto& squad = user.UserDataTeamPlayers()->players;
+    for (std::size_t i = 0; i < sacrifice.cans.size(); ++i)
+        if (sacrifice.cans[i] > GetXpCanAmount(*user.UserDataInfo(), static_cast<int>(i))) return false;
+    return std::ranges::any_of(squad, [&](const auto& card) { return card.get() == &target; }) &&
+           std::ranges::all_of(sacrifice.cards, [&](const auto& card) { return std::ranges::count(squad, card) > 0; });
+}
+
 bool TakesEveryKeeper(const Sacrifice& sacrifice) {
     const auto keepers = std::ranges::count(sacrifice.cards, PlayerType::Gk, [](const auto& card) { return card->playerType; });
     return keepers > 0 && keepers == UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount();

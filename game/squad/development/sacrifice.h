@@ -22,6 +22,7 @@ struct UpgradeResult {
     int price = 0;              // skullies, for all experience that is offered
     bool willBeMaxed = false;   // more would be lost
 };
+bool IsStillThere(const PlayerDataProps& target, const Sacrifice& sacrifice);   // another device may have used some up meanwhile
 UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& sacrifice);
 bool TakesEveryKeeper(const Sacrifice& sacrifice);                   // a club keeps one
 void Upgrade(PlayerDataProps& target, const Sacrifice& sacrifice);   // it must have been paid

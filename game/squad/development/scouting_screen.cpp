@@ -63,7 +63,8 @@ void ScoutingScreen::InitCommon() {
     // Whoever comes back after half a day finds new players, also within the week.
     RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
-    if (isLate || Profile().scoutingPrizes.size() < kScoutingOffers) DrawOffers();
+    const bool isOld = std::ranges::count(Profile().scoutingPrizes, nullptr, MakeOfferedCard) > 0;   // a new catalog lacks some
+    if (isLate || isOld || Profile().scoutingPrizes.size() < kScoutingOffers) DrawOffers();
     ShowOffers();
     RefreshTimes();
     if (Settings::GetInt("ScoutingFirstVisit") != 0) return;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/squad/cards/player_portrait.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/widgets/norl_ui_button.h"
 
@@ -12,7 +13,7 @@ enum class AdResult;
 
 // The scouts' offers. A roll sends a light over them; whoever it stops on joins the club. He is his from the first moment:
 // the light only shows it.
-class ScoutingScreen final : public NorlUIScreen {
+class ScoutingScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "ScoutingScreen";
     static constexpr int REFRESH_PRIZES_TIME_IN_SECS = 604'800, NEW_VISIT_TIME_IN_SECS = 43'200, FREE_ROLL_NOW_INTERVAL_IN_SECS = 43'200,
@@ -20,6 +21,7 @@ public:
     static void Describe(Fields<ScoutingScreen>& f);
     void OnFrame() override;
     void OnDisable() override { ReturnPortraits(); }
+    bool OnBackKey() override { return !path.empty(); }   // nobody runs away from a roll
 
     Ref<NorlUIButton> rollFreeButton, rollForAdsButton;
     Ref<PlayerPortraitElement> light;   // the one on whom it rests, above the others

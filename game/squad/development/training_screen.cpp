@@ -81,13 +81,11 @@ void TrainingSlot::Init(int newIndex) {
     doneText->SetText(gain);
     priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
     startText->SetText(Format("{0} <sprite=coin>\u00A0{1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
-    instantText->SetText(
-        Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
+    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("Now"), InstantPrice()));
     playerId = Profile().workingOutSlots[slot];
-    const auto card = Card();
-    if (card && card->IsWorkingOut()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
-    // He has left the club or the gym meanwhile.
-    playerId.clear();
+    // Whose workout was ended elsewhere, for gems, still gets what it brings.
+    if (const auto card = Card()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
+    playerId.clear();   // he has left the club meanwhile
     Profile().workingOutSlots[slot] = std::string();
     if (Gym()) Gym()->RemovePlayer(index);
     Show(State::Free);
@@ -165,14 +163,16 @@ void TrainingSlot::ApplyXP() {
     UserDataManager::Instance().Save(false);
 }
 
+int TrainingSlot::InstantPrice() const { return static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost); }
+
 void TrainingSlot::AskToFinish() {
-    ConfirmBuy({.title = Text("ConfirmInstantTitle"),
-                .text = Text("ConfirmInstantMessage"),
-                .gems = static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)},
-               {this, &TrainingSlot::Finish});
+    AskToBuy({.title = Text("ConfirmInstantTitle"), .text = Text("ConfirmInstantMessage"), .gems = InstantPrice()},
+             {this, &TrainingSlot::Finish});
 }
 
+// Whose time ran out while the player thought about it costs nothing.
 void TrainingSlot::Finish() {
+    if (state == State::Running && !Pay(Profile(), {.gems = InstantPrice()})) return;
     ApplyXP();
     Leave();
 }

@@ -42,6 +42,7 @@ private:
     void Finish();   // at once, for gems
     void Leave();
     void ApplyXP();
+    int InstantPrice() const;
     std::shared_ptr<PlayerDataProps> Card() const;
 
     State state = State::Free;

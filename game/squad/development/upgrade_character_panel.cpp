@@ -19,6 +19,7 @@
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/popups/toast.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -309,6 +310,7 @@ void UpgradeCharacterPanel::OnFrame() {
 // --- growing ---
 
 void UpgradeCharacterPanel::OnUpgradeClick() {
+    if (!IsStillThere(*target, GetSacrifice())) return NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
     if (!TakesEveryKeeper(GetSacrifice())) return Evolves() ? TryEvolve() : AskAboutHigherOnes();
     NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "MessagePopup", .title = Text("CantUpgradeTitle"), .text = Text("MinimumGKMessage")});

@@ -16,7 +16,6 @@ public:
     void OnFrame() override;
 
     void Init(const std::string& newCategoryId, bool isOn);
-    const std::string& CategoryId() const { return categoryId; }
 
     Callback<const std::string&> OnCategorySelected;
     Ref<Toggle> toggle;

@@ -7,8 +7,6 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
-#include "game/core/events/club_events.h"
-#include "game/core/game_event_dispatcher.h"
 #include "game/core/pool.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
@@ -56,7 +54,7 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     if (!owned || (isGiven && std::exchange(owned->justAdded, false))) return portrait->levelText->SetText(Text("New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
     const auto& bonus = GameConstants::repeatedXPBonusDict;
-    if (const auto found = bonus.find(owned->quality); found != bonus.end()) bonusXP = found->second;
+    if (const auto found = bonus.find(owned->quality); found != bonus.end() && !owned->HasReachedMaxLevel()) bonusXP = found->second;
 }
 
 // What a number means: "ball7" is the ball with that number; of shirts the number alone is the name.
@@ -153,12 +151,6 @@ void BoosterPackCard::PlayFoundSound() const {
         case PlayerQuality::LEGENDARY: audio->PlaySound(SndId::CardLegendaryFound); return;
         default: return;
     }
-}
-
-void BoosterPackCard::AssignPrize() const {
-    if (otherRewardCardType == PrizeItemType::SKULLIES) Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
-    if (otherRewardCardType == PrizeItemType::GEMS) Post(EvnShowFlyingObjects(FlyingObjectTypes::GEMS));
-    if (otherRewardCardType == PrizeItemType::XP_BOOST) Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
 }
 
 }   // namespace korvanta

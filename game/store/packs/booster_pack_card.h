@@ -31,9 +31,7 @@ public:
     void ShowSmallPrint(bool on);   // all that nobody can read on a small card
     void CountXP(float after);      // what somebody gains whom the club has already
     void PlayFoundSound() const;
-    void AssignPrize() const;   // its icons fly to the top bar
 
-    bool IsRevealed() const { return revealed; }
     int Worth() const;   // 1 to 5, by quality; things come before all players
     PlayerQuality Quality() const;
     bool IsPlayer() const { return otherRewardCardType == PrizeItemType::NONE; }

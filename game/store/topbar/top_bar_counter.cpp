@@ -124,7 +124,9 @@ void XPBoostCounter::OnFrame() {
     currentTime += Clock::UnscaledDelta();
     if (currentTime < CHECK_TIME) return;
     currentTime = 0;
-    if (CheckEnergyDrinksCharge(*profile, true)) Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
+    const bool cameBack = profile->energyDrinks > RealValue();   // while the player was in another app: nobody has told
+    if (cameBack) Post(EvnCurrencyValueUpdate::notifier, profile.get());
+    if (CheckEnergyDrinksCharge(*profile, true) || cameBack) Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
     const bool isFull = GetEnergyDrinksRest(*profile) == 0;
     timerText->SetActive(isFull);
     timerCounterText->Owner().SetActive(!isFull);

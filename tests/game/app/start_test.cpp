@@ -6,11 +6,13 @@
 #include <unistd.h>
 
 #include "backend/backend.h"
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/canvas/label.h"
 #include "engine/device/platform.h"
 #include "engine/device/sign_in.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/loop/frame.h"
 #include "engine/net/http.h"
 #include "engine/net/local_server.h"
 #include "engine/render/camera.h"
@@ -91,6 +93,30 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
+}
+
+// Whoever closes or minimises the window from another one first comes back to it, which asks for the date.
+TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Seconds(2);
+    int uploads = 0;
+    answer = [&](const HttpCall& call) {
+        uploads += call.Field("op") == "uptudc";
+        return servers.Answer(call);
+    };
+    World::RunAppFocus(true);
+    UserDataManager::Instance().UserDataInfo()->softCurrency = 123;
+    World::RunAppPause(true);
+    for (int i = 0; i < 10; ++i) {
+        Clock::Skip(1);
+        RunEngineAtRest();
+    }
+    EXPECT_EQ(uploads, 1);
+    World::RunAppPause(false);
+    Seconds(5);
+    EXPECT_EQ(uploads, 1) << "nothing has changed since";
+    EXPECT_EQ(UserDataManager::Instance().UserDataInfo()->softCurrency, 123);
 }
 
 TEST_F(StartTest, ANewKitIsWornAtHomeAtOnce) {

@@ -166,6 +166,63 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
 }
 
+TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    const auto mind = [](const PlayerLogic* player) { return player->Owner().Get<BehaviourTreeOwner>()->graph; };
+    const auto keepsGoal = [](const PlayerLogic& player) { return player.GetPlayerType() == PlayerType::Gk; };
+    for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()}) {
+        const auto keepers = mind(team->GetGoalKeeper()), others = mind(team->GetPlayerByIdx(2));
+        const auto hurtReserves = [&](auto whom) {
+            for (const auto& reserve : team->GetAlternatePlayers())
+                if (whom(*reserve)) reserve->GetPlayerData()->SetInjury(1);
+        };
+        const auto kind = [](const auto& player) { return player->GetPlayerType(); };
+        PlayerLogic& midfielder = **std::ranges::find(team->GetPlayers(), PlayerType::Mid, kind);
+        const int place = midfielder.GetPlayerIndex();
+        midfielder.GetPlayerData()->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().second, midfielder.GetPlayerId());
+        EXPECT_FALSE(keepsGoal(*team->GetPlayerByIdx(place))) << "others were there";
+
+        // In need a field player keeps goal, and a keeper runs. Each is still himself.
+        hurtReserves(keepsGoal);
+        const auto keeper = team->GetGoalKeeper()->GetPlayerData();
+        keeper->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().second, keeper->playerId);
+        EXPECT_EQ(mind(team->GetGoalKeeper()), keepers);
+
+        hurtReserves([](const PlayerLogic&) { return true; });
+        keeper->ClearInjury();
+        team->GetPlayerByIdx(2)->GetPlayerData()->SetInjury(1);
+        ASSERT_EQ(team->AutoSubstitutePlayers().first, keeper->playerId);
+        EXPECT_EQ(mind(team->GetPlayerByIdx(2)), others);
+        EXPECT_EQ(team->GetPlayerByIdx(2)->GetPlayerData(), keeper);
+        EXPECT_TRUE(team->GetPlayerByIdx(2)->Owner().IsActive());
+    }
+}
+
+TEST_F(SlowMatchFlowTest, AWonDuelIsSeenFromNearByForAMoment) {
+    PlayerLogic &thief = Somebody(TeamSide::Team1), &victim = Somebody(TeamSide::Team2);
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2})   // nobody else's duels move the picture
+        TeamManager::Instance()->GetTeam(side)->ForAll([&](PlayerLogic& player) {
+            if (&player != &thief && &player != &victim) player.HidePlayer();
+        });
+    thief.GetPlayerData()->absLevel = 54;
+    victim.GetPlayerData()->absLevel = 1;
+    victim.SetPosition({0, 0, 4});
+    thief.SetPosition({0, 0, 5});
+    Ball::Instance()->SetPlayerOwner(&victim, true);
+    TeamManager::Instance()->SetControlledPlayer(&thief, false);
+    thief.StartAction_AttemptSteal(true);
+    Seconds(0.4);
+    ASSERT_TRUE(thief.HasBall());
+    victim.HidePlayer();
+    EXPECT_EQ(GameCamera::Instance()->GetCameraMode(), GameCameraMode::CloseUp);
+    Seconds(3);
+    EXPECT_EQ(GameCamera::Instance()->GetCameraMode(), GameCameraMode::Normal);
+}
+
 TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     Seconds(2);
     const PlayerLogic& player = Somebody(TeamSide::Team1);
@@ -226,7 +283,7 @@ TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
     Clock::SetScale(3);
     match->SetTimeOver();
     match->SetTimeOver();
-    EXPECT_TRUE(Reaches("Way Out", 1));
+    EXPECT_TRUE(Reaches("Way Out", 5)) << "after the last whistle";
     EXPECT_EQ(Clock::Scale(), 1) << "the result is not shown in a hurry";
     Seconds(2);
     EXPECT_EQ(State(), "Way Out");

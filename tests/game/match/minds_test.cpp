@@ -120,6 +120,11 @@ TEST_F(MindsTest, OneOfASideGoesAfterTheHolder) {
     EXPECT_FALSE(Does(far, "<PSM_CalculateMetrics/><ShouldApplyPressing/>"));
     near.GetTeam()->SetStrategy(TeamStrategy::Pressing);
     EXPECT_TRUE(Does(far, "<ShouldApplyPressing/>"));
+    near.GetTeam()->SetStrategy(TeamStrategy::Normal);
+    near.HidePlayer();
+    far.SetPosition({0, 0, 6});
+    EXPECT_TRUE(Does(far, "<PSM_CalculateMetrics/><ShouldApplyPressing/>")) << "whoever went after him has left the pitch";
+    near.ShowPlayer();
 
     PlayerLogic& keeper = Somebody(kTwo, {0, 0, -25}, true);
     near.SetPosition({0, 0, -20});

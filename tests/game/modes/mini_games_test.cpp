@@ -82,6 +82,13 @@ TEST_F(MiniGames, ABallThatArrivesEndsTheRowOrTheGame) {
     }
 }
 
+TEST_F(MiniGames, WhoKicksEverywhereAtOnceIsHit) {
+    auto& drill = BeginDrill(MiniGameDifficulty::Hard);
+    constexpr std::array kWays{Direction::Left, Direction::Up, Direction::Right, Direction::Down};
+    for (std::size_t i = 0; i < 1800 && drill.GetState() == State::SpawnBalls; ++i, Frames()) drill.Pass(kWays[i / 2 % kWays.size()]);
+    EXPECT_NE(drill.GetState(), State::SpawnBalls);
+}
+
 TEST_F(MiniGames, AUsedBallIsAsFastAsANewOne) {
     auto& drill = BeginDrill(MiniGameDifficulty::Easy);
     float slowest = std::numeric_limits<float>::max(), fastest = 0;

@@ -39,6 +39,20 @@ TEST_F(SacrificeTest, OfferedExperienceIsPaidEvenBeyondTheHighestLevel) {
     }
 }
 
+TEST_F(SacrificeTest, OnlyWhatTheClubStillHasIsGivenUp) {
+    auto profile = std::make_shared<UserDataInfo>(1, "", "");
+    profile->xpCans = {1, 0, 0};
+    auto squad = std::make_shared<UserDataTeamPlayers>(profile, nullptr);
+    const auto target = Card("a"), helper = Card("b");
+    squad->players = {target, helper};
+    manager.SetUserDataInfo(profile);
+    manager.SetUserDataTeamPlayers(squad);
+    EXPECT_TRUE(IsStillThere(*target, {{helper}, {1, 0, 0}}));
+    EXPECT_FALSE(IsStillThere(*target, {{}, {2, 0, 0}}));
+    EXPECT_FALSE(IsStillThere(*target, {{Card("b")}}));
+    EXPECT_FALSE(IsStillThere(*Card("a"), {{helper}}));
+}
+
 TEST_F(SacrificeTest, OnlyFullGrownPlayersAsGoodAsHeHelpHimEvolve) {
     const auto target = Card("r"), equal = Card("r"), lower = Card("a");
     EXPECT_FALSE(HelpsToEvolve(*target, *equal));

@@ -90,4 +90,9 @@ TEST_F(TopBar, EnergyDrinksComeBackWhileTheGameRuns) {
     Clock::Skip(600);
     Seconds(2);
     EXPECT_EQ(profile->energyDrinks, 4);
+    Seconds(6);
+    Clock::Skip(600);
+    CheckEnergyDrinksAtStart(*profile, false);   // the player had been in another app
+    Seconds(8);
+    EXPECT_EQ(Shown(bar.xpBoostCounter), "5/5");
 }

@@ -245,8 +245,8 @@ bool PA_AttemptSteal::CheckCanGetBall() {
     }
     lastTimeSteal = now;
     if (MatchActionSolver::CanStealBall(player, *targetPlayer)) {
+        CloseUp(player);   // first: with the ball the human's player runs on, which ends this action and the view
         StealBallToPlayer(player, *targetPlayer);
-        CloseUp(player);
         return true;
     }
     Reward(*targetPlayer, GameConstants::actionPointsPerStealBall);

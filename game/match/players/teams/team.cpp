@@ -117,7 +117,8 @@ void Team::SetChaserToOpponent(PlayerLogic* chaser, PlayerLogic* target) {
     chaserFrameNum = Clock::Frame();
 }
 
-PlayerLogic* Team::GetChaserToOpponent() const { return playerChaser.Get(); }
+// Whoever has gone to the bench chases nobody.
+PlayerLogic* Team::GetChaserToOpponent() const { return playerChaser && playerChaser->Owner().IsActive() ? playerChaser.Get() : nullptr; }
 
 PlayerLogic* Team::GetChasedPlayer() const { return targetPlayer.Get(); }
 

@@ -34,6 +34,15 @@ void LookAtNearBall(const PlayerLogic& player, float minDistance) {
     if (auto* head = player.Owner().GetBelow<PlayerLookAt>()) head->minDistance = minDistance;
 }
 
+// Of the line-up; rivals of the catalog get theirs here.
+std::shared_ptr<PlayerDataProps> CardOf(const TeamData& line, const std::string& playerId) {
+    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
+    const auto card = line.GetPlayerDataProps(playerId);
+    if (!card) return std::make_shared<PlayerDataProps>(playerId, row ? row->appearanceId : std::string());
+    card->SetPlayerPropertiesDef(row);
+    return card;
+}
+
 }   // namespace
 
 void Team::Init(const Setup& setup) {
@@ -47,7 +56,7 @@ void Team::Init(const Setup& setup) {
     gkShirtTex = factory->CreateTeamPlayerShirt(*teamDef, true);
 
     const auto enter = [&](const std::string& id, Body body, int index) -> PlayerLogic& {
-        PlayerLogic& player = CreatePlayerLogic(id, body, index);
+        PlayerLogic& player = CreatePlayerLogic(CardOf(*teamDef, id), body, index);
         if (setup.controlledBy == TeamControlledBy::CPU) RaiseCard(*player.GetPlayerData(), setup, body != Body::Keeper);
         return player;
     };
@@ -80,11 +89,7 @@ void Team::InitMatch() {
     if (goalKeeper) goalKeeper->InitMatch();
 }
 
-PlayerLogic& Team::CreatePlayerLogic(const std::string& playerId, Body body, int index) {
-    auto card = teamDef->GetPlayerDataProps(playerId);
-    const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
-    if (card) card->SetPlayerPropertiesDef(row);
-    else card = std::make_shared<PlayerDataProps>(playerId, row ? row->appearanceId : std::string());
+PlayerLogic& Team::CreatePlayerLogic(const std::shared_ptr<PlayerDataProps>& card, Body body, int index) {
     const bool keeps = body == Body::Keeper || (body == Body::ByCard && card->playerType == PlayerType::Gk);
     if (const auto look = card->AppearanceDefinition()) {
         look->shortsColor = keeps ? teamDef->gkShortColor : teamDef->shortColor;
@@ -103,7 +108,7 @@ PlayerLogic& Team::CreatePlayerLogic(const std::string& playerId, Body body, int
 
 // The ball stays on the pitch, and everybody who knew the old body finds the new one.
 PlayerLogic& Team::Rebuild(PlayerLogic& player, Body body) {
-    PlayerLogic& fresh = CreatePlayerLogic(player.GetPlayerId(), body, player.GetPlayerIndex());
+    PlayerLogic& fresh = CreatePlayerLogic(player.GetPlayerData(), body, player.GetPlayerIndex());
     fresh.SetProps(player.SharedProps());
     fresh.InitMatch();
     if (player.IsTheControlledPlayer()) TeamManager::Instance()->SetControlledPlayer(&fresh, fresh.TeamHasBall());
@@ -239,23 +244,30 @@ std::pair<std::string, std::string> Team::AutoSubstitutePlayers() {
         Log::Info("All the player are fine");
         return {};
     }
-    const auto isFit = [](const Ref<PlayerLogic>& player) { return player && player->IsReadyToUse(); };
-    auto substitute = std::ranges::find_if(
-        alternatePlayers, [&](const auto& player) { return isFit(player) && player->GetPlayerType() == place->GetPlayerType(); });
-    if (substitute == alternatePlayers.end()) substitute = std::ranges::find_if(alternatePlayers, isFit);
+    // One of his kind, else no keeper as long as there is another.
+    const auto find = [this](auto suits) {
+        return std::ranges::find_if(alternatePlayers,
+                                    [&](const auto& player) { return player && player->IsReadyToUse() && suits(player->GetPlayerType()); });
+    };
+    auto substitute = find([&](PlayerType type) { return type == place->GetPlayerType(); });
+    if (substitute == alternatePlayers.end()) substitute = find([](PlayerType type) { return type != PlayerType::Gk; });
+    if (substitute == alternatePlayers.end()) substitute = find([](PlayerType) { return true; });
     if (substitute == alternatePlayers.end()) {
         Log::Warning("Cannot find a player in the bench");
         return {};
     }
     std::swap(place, *substitute);
-    PlayerLogic &comes = *place, &goes = **substitute;
-    comes.SetPlayerIndex(isKeeper ? 0 : static_cast<int>(starter - players.begin()));
-    comes.SetGoalKeeper(isKeeper);
-    comes.ShowPlayer();
+    PlayerLogic& goes = **substitute;
     goes.SetPlayerIndex(static_cast<int>(substitute - alternatePlayers.begin()));
-    goes.SetGoalKeeper(false);
     goes.HidePlayer();
-    return {comes.GetPlayerId(), goes.GetPlayerId()};
+    if (isKeeper) {
+        TakeGoal(*place);
+    } else {
+        if (place->IsGoalKeeper()) place = Rebuild(*place, Body::FieldPlayer);
+        place->SetPlayerIndex(static_cast<int>(starter - players.begin()));
+        place->ShowPlayer();
+    }
+    return {place->GetPlayerId(), goes.GetPlayerId()};
 }
 
 // --- all of them ---

@@ -196,6 +196,16 @@ TEST_F(LoginTest, AnUploadWhoseAnswerGotLostIsNoConflict) {
     }
 }
 
+TEST_F(LoginTest, TheSaveAfterALostAnswerReachesTheServerByItself) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    Http::Disturb({HttpFault::Kind::LoseReply});
+    Save({100, 0});
+    Pass(70);
+    Save({40, 5});
+    Pass(1);
+    EXPECT_EQ(OnServer(), Purse(40, 5));
+}
+
 TEST_F(LoginTest, SavesInQuickSuccessionArriveAsOne) {
     ASSERT_EQ(Login(), Result::UserLoaded);
     int uploads = 0;
@@ -327,6 +337,18 @@ TEST_F(LoginTest, WhatScreensHoldStaysTheProfilesOwnOverAPause) {
     EXPECT_EQ(manager.UserDataInfo(), held);
     ASSERT_EQ(Login(), Result::UserLoaded);
     EXPECT_NE(manager.UserDataInfo(), held) << "a start reads what is stored";
+}
+
+TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCome) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    const auto shown = manager.UserDataTeamPlayers()->players.front();
+    PlayElsewhere({200, 0});
+    shown->injuryType = 1;
+    manager.profileIsLive = true;
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    ASSERT_EQ(Here(), Purse(200, 0));
+    EXPECT_EQ(manager.UserDataTeamPlayers()->players.front(), shown);
+    EXPECT_EQ(shown->injuryType, 0) << "as on the other device";
 }
 
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {

@@ -64,6 +64,7 @@ TEST_F(ProfileRules, ADoubleGivesExperienceAndReservesMoveUp) {
     squad.AddPlayer(std::make_shared<PlayerDataProps>("A", ""));
     EXPECT_EQ(squad.players.size(), 5u);
     EXPECT_EQ(squad.GetPlayerData("a")->absXP, 4);
+    EXPECT_FALSE(squad.GetPlayerData("a")->justAdded) << "whoever comes twice is no news";
     EXPECT_EQ(squad.GetGoalkeepersAmount(), 1);
     EXPECT_EQ(squad.GetPlayerIds(), "k, a, b, c, s");
 

@@ -1,0 +1,62 @@
+#include "game/squad/cards/recovery.h"
+#include "game/squad/development/scouting_screen.h"
+#include "game/squad/development/training_screen.h"
+#include "game/squad/scouting_master_list.h"
+#include "tests/game/progress/club_screens_test.h"
+
+namespace korvanta {
+
+// The gym, where somebody runs for four points of experience, and the scouts.
+class Rooms : public ClubScreensTest {
+protected:
+    Rooms() {
+        for (const char* visited : {"TrainingFirstVisit", "ScoutingFirstVisit"}) Settings::SetInt(visited, 1);
+        GameConstants::TrainingSlotTime = {900, 900, 900};
+        GameConstants::TrainingSlotBaseXP = {4, 4, 4};
+        GameConstants::InstantTrainingCost = 1;
+        manager.UserDataTeamPlayers()->AddPlayer("a");
+        card = manager.UserDataTeamPlayers()->GetPlayerData("a");
+        card->SetWorkingOut(900);
+        profile->workingOutSlots[0] = "a";
+        profile->hardCurrency = 10;
+    }
+    std::shared_ptr<PlayerDataProps> card;
+};
+
+TEST_F(Rooms, AWorkoutThatIsEndedElsewhereBringsItsExperience) {
+    Recover(*card, PlayerConditionState::WorkingOut);
+    Screen<TrainingScreen>("TrainingScreen");
+    EXPECT_EQ(card->absXP, 4);
+}
+
+TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
+    auto& gym = Screen<TrainingScreen>("TrainingScreen");
+    Frames(2);
+    gym.slots[0]->runningPart->FindDeep("Now")->Get<Button>()->Click();
+    Clock::Skip(900);
+    Seconds(1);
+    NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes, true);
+    Frames(2);
+    EXPECT_EQ(profile->hardCurrency, 10);
+    EXPECT_EQ(card->absXP, 4);
+    EXPECT_FALSE(card->IsWorkingOut());
+}
+
+TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
+    Fill<ScoutingMasterList>(R"([{"Id":"1","PremiumQuality":1,"FeatureQuality":2}])");
+    std::string players = R"([{"Id":"star","PlayerQuality":2,"CollectablePack":1})";
+    for (int i = 0; i < 24; ++i) players += Format(R"(,{{"Id":"p{0}","PlayerQuality":{1},"CollectablePack":1}})", i, i < 16 ? 0 : 1);
+    Fill<PlayerPropertiesMasterList>(players + "]");
+    profile->scoutingPrizes.assign(25, ScoutingItem("gone", 1, 2));
+    profile->scoutingLastRefreshTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    auto& scouts = Screen<ScoutingScreen>("ScoutingScreen");
+    for (const ScoutingItem& offer : profile->scoutingPrizes) EXPECT_NE(offer.playerId, "gone");
+
+    Frames(2);
+    scouts.rollFreeButton->Click();
+    EXPECT_TRUE(scouts.OnBackKey()) << "a roll is seen to its end";
+    Seconds(20);
+    EXPECT_FALSE(scouts.OnBackKey());
+}
+
+}   // namespace korvanta
