@@ -9,15 +9,17 @@
 
 namespace korvanta {
 
-bool OpenGame() {
-    static const bool isOpen = [] {
+bool OpenGame(const StageSettings& settings) {
+    static const bool isOpen = [&settings] {
         Log::SetThreshold(LogLevel::Error);
         std::string problem;
         if (!Graphics::OpenOffscreen(750, 1334, problem)) return false;
         Resources::SetRoot(KORVANTA_SOURCE "/content");
         RegisterEngine();
         ReadLook();
-        SetDataFolder(std::filesystem::temp_directory_path() / "korvanta-bench");
+        const auto folder = std::filesystem::temp_directory_path() / "korvanta-bench";
+        if (settings.isNewPlayer) std::filesystem::remove_all(folder);
+        SetDataFolder(folder);
         StartGame({.skipTutorials = true});
         RunUntilShown("MainMenu");
         return true;

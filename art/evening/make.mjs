@@ -26,6 +26,8 @@ const withShadow = (toyed, ground, empty) => draw(toyed.w, toyed.h, (x, y) => {
     const shadow = .55 * smooth(.98, .78, ground.px[at + 1] / empty.px[at + 1]) * (1 - own), all = own + shadow;
     return all < .01 ? [0, 0, 0, 0] : [...[r, g, b].map((c, k) => Math.round((c * own + dark[k] * shadow) / all)), Math.round(all * 255)];
 });
+// Where he never is takes no memory; `Kit/Evening` knows where he stands.
+const cut = ({ px, w }, [left, top, wide, tall]) => ({ w: wide, h: tall, px: Buffer.concat(range(tall).map(y => Buffer.from(px.buffer, px.byteOffset + ((top + y) * w + left) * 4, wide * 4))) });
 // pictures side by side, two clear pixels around each
 function sheet(name, pictures, names, columns, density) {
     const [{ w, h }] = pictures, [wide, tall] = [w + 2, h + 2], rows = Math.ceil(pictures.length / columns);
@@ -41,7 +43,7 @@ const shoot = (file, size, changes, pictures) => studio.shoot(Object.entries(cha
 
 const run = (ground, grass, somebody = true) => shoot('Runner.xml', runner, { GROUND: ground, GRASS: grass, SOMEBODY: somebody }, somebody ? steps : 1);
 const [black, white, grassy, [empty]] = [run('#000000', false), run('#FFFFFF', false), run('#FFFFFF', true), run('#FFFFFF', true, false)];
-sheet('Runner', range(steps).map(i => withShadow(cutOut(black[i], white[i]), grassy[i], empty)), range(steps).map(i => `run${i + 1}`), 4, runner.density);
+sheet('Runner', range(steps).map(i => cut(withShadow(cutOut(black[i], white[i]), grassy[i], empty), [108, 108, 360, 420])), range(steps).map(i => `run${i + 1}`), 4, runner.density);
 
 const small = (place, ground) => shoot('Toy.xml', toy, { PLACE: place, GROUND: ground }, 1)[0];
 const toys = GROUNDS.map(place => cutOut(small(place, '#000000'), small(place, '#FFFFFF')));

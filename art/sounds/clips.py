@@ -35,7 +35,7 @@ SOUNDS = {
     # the evening
     "whistle-short": Clip(fx.whistle_short, -22, 0.8),
     "whistle-medium": Clip(fx.whistle_medium, -22, 1.2),
-    "whistle-long": Clip(fx.whistle_long, -22, 2.2),
+    "whistle-long": Clip(fx.whistle_long, -22, 1.6),
     "goal": Clip(crowd.goal, -17, 3.5),
     "matchWin": Clip(crowd.match_win, -18, 5),
     "crowdMiss": Clip(crowd.crowd_miss, -20, 2.8),

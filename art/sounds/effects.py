@@ -149,7 +149,7 @@ def _whistle(rng, seconds, blows):
 
 def whistle_short(rng): return _whistle(rng, 0.3, [(0, 0.24)])
 def whistle_medium(rng): return _whistle(rng, 0.75, [(0, 0.18), (0.25, 0.45)])
-def whistle_long(rng): return _whistle(rng, 1.75, [(0, 0.26), (0.36, 0.26), (0.72, 0.95)])
+def whistle_long(rng): return _whistle(rng, 1.25, [(0, 1.1)])     # begins a match as well as it ends one
 
 
 # The weather.

@@ -42,7 +42,7 @@ void Graphic::OnCreate() { GetRect(); }
 void Graphic::OnEnable() {
     GetRect().parts.graphic = this;
     MarkMeshAndLayout();
-    if (const auto texture = MainTexture()) texture->Fetch();
+    if (const auto texture = MainTexture(); texture && GetCanvas()) texture->Fetch();   // copies in store are not drawn yet
 }
 void Graphic::OnDisable() {
     if (GetRect().parts.graphic == this) GetRect().parts.graphic = nullptr;

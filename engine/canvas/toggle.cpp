@@ -54,7 +54,9 @@ ToggleGroup* Toggle::Group() const { return group ? group.Get() : Owner().GetAbo
 void Toggle::Turn() {
     if (!IsInteractable()) return;
     const ToggleGroup* own = isOn ? Group() : nullptr;
-    if (!own || own->allowsNone) SetIsOn(!isOn);
+    if (own && !own->allowsNone) return;
+    OnTurned();
+    SetIsOn(!isOn);
 }
 
 void Toggle::SetQuietly(bool value) { Set(value, false); }

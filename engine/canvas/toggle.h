@@ -28,6 +28,9 @@ public:
     Color onColor, offColor;
     Ref<Rect> knob;   // slides from the left to the right end of its parent
 
+protected:
+    virtual void OnTurned() {}   // before it changes
+
 private:
     friend class ToggleGroup;
     ToggleGroup* Group() const;

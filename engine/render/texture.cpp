@@ -22,18 +22,6 @@ Texture::~Texture() {
     if (!file.empty()) std::erase(Sent(), this);
 }
 
-void Texture::ReleaseUnseen() {
-    constexpr int kPatience = 200;   // frames: screens that come again soon find their pictures
-    ++drawnFrames;
-    const auto released = std::erase_if(Sent(), [](Texture* texture) {
-        if (texture->lastSeen + kPatience > drawnFrames) return false;
-        texture->handle.Free();
-        texture->solid.Free();
-        return true;
-    });
-    if (released) gl::ReturnMemory();
-}
-
 // Both live until the end of the process: others may hold them while all else is being taken down.
 std::shared_ptr<Texture> Texture::White() {
     static auto* const white = new std::shared_ptr<Texture>(std::make_shared<Texture>(Picture(1, 1, {}), Filter::Nearest));
@@ -94,18 +82,41 @@ Prepared Prepare(const Picture& picture, bool multiplied, bool isMask) {
 
 }   // namespace
 
+using Awaited = std::future<std::optional<Prepared>>;
 struct Texture::Coming {
-    std::future<std::optional<Prepared>> prepared;
+    Awaited prepared;   // none when nobody came for it
 };
+static std::vector<std::pair<std::int64_t, std::weak_ptr<Awaited>>> awaited;   // and since which frame
+
+void Texture::ReleaseUnseen() {
+    constexpr int kPatience = 200;   // frames: screens that come again soon find their pictures
+    ++drawnFrames;
+    bool gives = false;
+    std::erase_if(awaited, [&gives](const auto& one) {
+        if (one.first + kPatience > drawnFrames) return false;
+        if (const auto prepared = one.second.lock()) *prepared = {}, gives = true;
+        return true;
+    });
+    std::erase_if(Sent(), [&gives](Texture* texture) {
+        if (texture->lastSeen + kPatience > drawnFrames) return false;
+        texture->handle.Free();
+        texture->solid.Free();
+        return gives = true;
+    });
+    if (gives) gl::ReturnMemory();
+}
 
 void Texture::Fetch() const {
-    if (coming || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() || !Graphics::IsScreenDrawn()) return;
+    if ((coming && coming->prepared.valid()) || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() ||
+        !Graphics::IsScreenDrawn())
+        return;
     coming = std::make_shared<Coming>();
     coming->prepared = InBackground([file = file, isMask = isMask, width = width, height = height]() -> std::optional<Prepared> {
         const auto read = Picture::Read(file);
         if (!read || read->width != width || read->height != height) return std::nullopt;
         return Prepare(*read, true, isMask);
     });
+    awaited.emplace_back(drawnFrames, std::shared_ptr<Awaited>(coming, &coming->prepared));
 }
 
 void Texture::Restore() const {
@@ -151,7 +162,8 @@ void Texture::Apply() {
 
 void Texture::Upload(gl::TextureName& to, bool multiplied) {
     std::optional<Prepared> prepared;
-    if (const auto fetched = std::exchange(coming, nullptr); fetched && picture.IsEmpty() && multiplied) prepared = fetched->prepared.get();
+    if (const auto fetched = std::exchange(coming, nullptr); fetched && fetched->prepared.valid() && picture.IsEmpty() && multiplied)
+        prepared = fetched->prepared.get();
     if (!prepared) {
         Restore();
         prepared = Prepare(picture, multiplied, isMask);

@@ -22,7 +22,8 @@ namespace engine {
 namespace {
 
 constexpr int kRate = Speakers::kRate;
-constexpr float kLongClip = 20;   // seconds; longer ones are read as they play
+constexpr float kLongClip = 20;     // seconds; longer ones are read as they play
+constexpr double kFadeOut = 0.05;   // what is stopped dies away that soon: cut off, it would click
 
 struct SoundFile {
     explicit SoundFile(const std::filesystem::path& path) { file = sf_open(path.c_str(), SFM_READ, &info); }
@@ -46,6 +47,7 @@ struct Voice {
     std::array<ALuint, 4> buffers{};
     double streamedTo = 0;   // seconds of the clip that have been queued
     double played = 0;       // and that have left the queue
+    double fadeOut = 0;      // seconds that are left of it, when its user has stopped it
 };
 
 // Everything is mixed here, and then heard, kept or dropped: so a sound goes on whatever becomes of the speakers.
@@ -97,10 +99,9 @@ public:
     }
 
     static Voice* Take(SoundSource& source) {
-        if (Voice* own = VoiceOf(source)) return own;
         auto& voices = TheMixer().voices;
         std::size_t index = 0;
-        while (index < voices.size() && voices[index].user) ++index;
+        while (index < voices.size() && (voices[index].user || voices[index].clip)) ++index;
         if (index == voices.size()) {
             Voice voice;
             alGenSources(1, &voice.source);
@@ -114,7 +115,6 @@ public:
     }
 
     static void Begin(SoundSource& source, Voice& voice, float from) {
-        Halt(voice);
         voice.clip = source.clip;
         if (source.clip->length > kLongClip) {
             voice.stream = std::make_unique<SoundFile>(source.clip->file);
@@ -130,6 +130,7 @@ public:
             alSourcef(voice.source, AL_SEC_OFFSET, from);
         }
         alSourcef(voice.source, AL_GAIN, source.volume);
+        alSourcef(voice.source, AL_PITCH, source.pitch);
         alSourcePlay(voice.source);
     }
 
@@ -200,18 +201,21 @@ public:
 
     static void Release(SoundSource& source) {
         if (Voice* voice = VoiceOf(source)) {
-            Halt(*voice);
+            if (IsPlaying(*voice)) voice->fadeOut = kFadeOut;
+            else Halt(*voice);
             voice->user = nullptr;
         }
         source.voice = -1;
     }
 
-    static void Update(Mixer& mixer) {
+    static void Update(Mixer& mixer, double seconds) {
         for (Voice& voice : mixer.voices) {
             SoundSource* user = voice.user.Get();
             if (!voice.clip) continue;
             if (!user) {
-                Halt(voice);
+                alSourcef(voice.source, AL_GAIN, 0);   // which it reaches by and by
+                if (voice.fadeOut <= 0) Halt(voice);
+                voice.fadeOut -= seconds;
                 continue;
             }
             alSourcef(voice.source, AL_GAIN, std::max(0.0f, user->volume));
@@ -236,6 +240,7 @@ void SoundSource::OnDestroy() { Stop(); }
 void SoundSource::Play() {
     if (!clip || !TheMixer().context) return;
     const float from = std::max(0.0f, pausedAt);
+    SoundDevice::Release(*this);
     Voice* voice = SoundDevice::Take(*this);
     pausedAt = -1;
     if (voice) SoundDevice::Begin(*this, *voice, from);
@@ -345,7 +350,7 @@ void Sound::SetSilent(bool silent) { TheMixer().silent = silent; }
 void Sound::Update(double seconds) {
     auto& mixer = TheMixer();
     if (!mixer.context) return;
-    SoundDevice::Update(mixer);
+    SoundDevice::Update(mixer, seconds);
     if (mixer.kind == Device::Real && Speakers::Ask()) return;
     // Without ears to reach, sounds still run their time: the samples are made and dropped.
     mixer.owed += std::min(seconds, 1.0) * kRate;   // after a long absence nobody waits for what would have been heard

@@ -40,6 +40,7 @@ public:
 
     std::shared_ptr<SoundClip> clip;
     float volume = 1;   // read each frame
+    float pitch = 1;    // read when it begins; a clip at twice its pitch is half as long
     bool loops = false;
 
 private:

@@ -15,14 +15,11 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/club_squad.h"
-#include "game/match/flow/start_match_info.h"
-#include "game/match/hud/team_face.h"
 #include "game/progress/missions/daily_missions_screen.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/progress/rewards/untold_rewards.h"
-#include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_screen.h"
@@ -84,7 +81,10 @@ void MainMenuScreen::InitCommon() {
 
 void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }
 
-void MainMenuScreen::OnDisable() { ChallengesAndMissionsButtons::CloseScreen(); }
+void MainMenuScreen::OnDisable() {
+    ScreenAfterLoading::OnDisable();
+    ChallengesAndMissionsButtons::CloseScreen();
+}
 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
@@ -110,7 +110,7 @@ void MainMenuScreen::Refresh() {
     const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
     if (!match) return;
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
-    nextMatch->SetTags({next->Index(), ShownName(*StartMatchInfo::CatalogTeam(match->TeamId))});
+    nextMatch->SetTags({next->Index(), NorlUILocalizationTextProxy("Teams", match->TeamId, match->TeamId)});
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }

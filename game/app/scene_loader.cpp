@@ -23,13 +23,20 @@ namespace {
 void Enter(GameAppStates state) {
     if (GameAppManager::IsReady()) GameAppManager::Instance()->ChangeState(state);
 }
+
+// Crowd and rain stay behind; the last whistle and a sigh are heard out.
+void LeaveGround(AudioManager& audio) {
+    audio.StopMusic();
+    for (int channel = 0; channel < AudioManager::Channels; ++channel)
+        if (audio.GetChannelById(channel)->loops) audio.StopSound(channel);
+}
 }   // namespace
 
 void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSceneLoaded}); }
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
-    if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) AudioManager::Instance()->StopAllSounds();   // the crowd
+    if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) LeaveGround(*AudioManager::Instance());
     if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);

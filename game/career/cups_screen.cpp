@@ -187,7 +187,10 @@ void CupsScreen::InitCommon() {
             {.name = "MessagePopup", .title = Text("CupsScreen", "EliminatedTitle"), .text = Text("CupsScreen", "EliminatedMessage")});
 }
 
-void CupsScreen::OnDisable() { ReturnToPool(eventItemsList); }
+void CupsScreen::OnDisable() {
+    ScreenAfterLoading::OnDisable();
+    ReturnToPool(eventItemsList);
+}
 
 void CupsScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();

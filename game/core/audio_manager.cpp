@@ -81,6 +81,22 @@ int AudioManager::GetChannelIdx(const SoundProp& sp) {
     return -1;
 }
 
+// The channel on which the same sound has just begun: another one would not be heard, only make it louder.
+int AudioManager::FindBegun(const SoundProp& sound) {
+    constexpr float kAtOnce = 0.045f;   // seconds
+    for (int i = 1; i < Channels; ++i)
+        if (const auto& source = fxASList[i]; source->clip == sound.audioClip && source->IsPlaying() && source->Position() < kAtOnce)
+            return i;
+    return -1;
+}
+
+// Neighbours lie far apart. Not drawn: the match alone draws from its chance.
+static float NextPitch(float sway) {
+    static constexpr std::array kSteps{0.0f, 0.7f, -0.6f, 0.3f, -1.0f, 1.0f, -0.3f};
+    static std::size_t next = 0;
+    return 1 + sway * kSteps[next++ % kSteps.size()];
+}
+
 int AudioManager::PlaySound(int sndId) {
     const Camera* camera = Camera::Main();
     return PlaySound(camera ? camera->Owner().Position() : Vec3(0), sndId);
@@ -97,6 +113,7 @@ int AudioManager::PlaySound(Vec3 position, int sndId) {
         Log::Warning("SoundManager. Trying to play a sound that is not a FX ({0})", sound->name);
         return -1;
     }
+    if (const int begun = FindBegun(*sound); begun >= 0) return begun;
     const int channel = GetChannelIdx(*sound);
     if (channel < 0) Log::Warning("SoundManager. All audiosource are busy. Cannot play sound {0}", sound->name);
     else PlayThisSoundOnSource(*GetChannelById(channel), *sound, position);
@@ -115,6 +132,7 @@ void AudioManager::PlayThisSoundOnSource(SoundSource& source, SoundProp& sound, 
     source.clip = sound.audioClip;
     source.loops = sound.loop;
     source.volume = SoundLevel(sound);
+    source.pitch = NextPitch(sound.sway);
     Owner().SetPosition(position);
     source.Play();
 }
@@ -133,6 +151,7 @@ void AudioManager::PlaySoundFadeIn(int sndId, float fadeInTime, SoundManagerCall
     source.clip = sound->audioClip;
     source.loops = sound->loop;
     source.volume = 0;
+    source.pitch = NextPitch(sound->sway);
     MoveToCamera();
     source.Play();
     AddFade({&source, 0, SoundLevel(*sound), fadeInTime, std::move(cbfn)});
@@ -229,14 +248,19 @@ void AudioManager::FadeOutAll(float inSecs, SoundManagerCallback cbfn) {
     if (cbfn) fadeOutAllSoundsCallback.Add(std::move(cbfn));
 }
 
+// What was not paused goes on: played again it would begin anew.
+static void Resume(SoundSource& source) {
+    if (!source.IsPlaying()) source.Play();
+}
+
 void AudioManager::PauseMusic(bool pauseThem) {
     if (pauseThem) {
         musicAS->Pause();
         musicIntroAS->Pause();
     } else if (musicIntroAS->Position() > 0) {
-        musicIntroAS->Play();
+        Resume(*musicIntroAS);
     } else if (musicAS->Position() > 0) {
-        musicAS->Play();
+        Resume(*musicAS);
     }
 }
 
@@ -244,7 +268,7 @@ void AudioManager::PauseAll(bool pauseThem) {
     PauseMusic(pauseThem);
     for (const auto& channel : fxASList) {
         if (pauseThem) channel->Pause();
-        else if (channel->Position() > 0 && !channel->IsPlaying()) channel->Play();
+        else if (channel->Position() > 0) Resume(*channel);
     }
     if (pauseThem) EndFadesNow();
 }

@@ -82,6 +82,7 @@ private:
     void RunFades();
     void EndFadesNow();
     int GetChannelIdx(const SoundProp& sp);
+    static int FindBegun(const SoundProp& sound);
     void PlayThisSoundOnSource(SoundSource& source, SoundProp& sound, Vec3 position);
     void StartMusic(float volume);
     void MoveToCamera();

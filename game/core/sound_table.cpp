@@ -76,6 +76,12 @@ SoundListGame::SoundListGame() {
     at(SndId::CrowdCalm).volume = 50;
     at(SndId::CrowdCheering).volume = 10;
     at(SndId::DialogueBlip1).volume = at(SndId::DialogueBlip2).volume = 25;
+    // Only what has no note of its own: the others must fit the tune.
+    for (const SndId often :
+         {SndId::BallCatch, SndId::BallKick, SndId::BallPass, SndId::BallPassSwing, SndId::DialogueBlip1, SndId::DialogueBlip2,
+          SndId::PunchHit1, SndId::PunchHit2, SndId::PunchHit3, SndId::PunchHit4, SndId::ShoutFrontKick, SndId::ShoutPunch,
+          SndId::ShoutTurnKick, SndId::ShoutTwoLegsKick, SndId::Tackle, SndId::Thunder})
+        at(often).sway = 0.08f;
 }
 
 void SoundConfigParams::Load() {

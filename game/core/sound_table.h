@@ -40,6 +40,7 @@ struct SoundProp {
     bool loop = false;
     int volume = DefVolume;   // percent
     float pitch = 1, pan = 0, minDistance = 1, maxDistance = 200;
+    float sway = 0;   // of its pitch from one time to the next, as a share of it: what comes often never comes twice alike
 };
 
 // A table of sounds on the audio manager's object; loads their clips when it starts.

@@ -41,6 +41,11 @@ static void LetLive(Object& player, const PlayerDataProps& card, std::size_t pla
                       "attitude" + std::to_string(11 + place), "attitude" + std::to_string(1 + place)};
 }
 
+// Unlike those of editors, nobody paints on him.
+static void KeepOnlyDrawn(Object& player) {
+    if (auto* body = player.GetBelow<SkinnedMeshRenderer>(true); body && body->material->texture) body->material->texture->isFinal = true;
+}
+
 void ClubSquad::OnStart() {
     members.resize(places.size());
     Listen<EvnPlayerEmblemChanged, &ClubSquad::Redress>(*this);
@@ -64,14 +69,18 @@ void ClubSquad::Refresh() {
         member.player =
             PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(look, look.isGoalKeeper, team.get(), CreationMode::FOR_UI);
         member.player->SetParent(places[i].Get());
+        KeepOnlyDrawn(*member.player);
         LetLive(*member.player, *card, i);
     }
 }
 
 void ClubSquad::Redress() {
     const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
-    for (const Member& member : members)
-        if (member.player) PlayerFactory::Instance()->Redress(*member.player, *member.card->AppearanceDefinition(), *team);
+    for (const Member& member : members) {
+        if (!member.player) continue;
+        PlayerFactory::Instance()->Redress(*member.player, *member.card->AppearanceDefinition(), *team);
+        KeepOnlyDrawn(*member.player);
+    }
 }
 
 }   // namespace korvanta

@@ -21,6 +21,7 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/decoration_manager.h"
+#include "game/match/world/weather_manager.h"
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_game_stage.h"
 #include "game/modes/mini_games_master_list.h"
@@ -49,6 +50,7 @@ public:
         Tell(&ShootDirectionMeter::HideNow);
         Tell(&PenaltyGoalKeeperMeter::HideNow);
         AudioManager::Instance()->StopAllSounds();
+        Tell(&WeatherManager::LetItSound);
         TeamManager::Instance()->HideAllPlayerUI();
         Board().SetRef(Ids::sourcePlayer, TeamManager::Instance()->GetTeam1()->GetPlayerByIdx(0));
         EndAction();

@@ -51,6 +51,7 @@ public:
         const bool isSeason = StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge && event && event->HasMilestones();
         Tell(&DecorationManager::ChangeDecoration,
              isSeason ? static_cast<int>(event->Milestone(Profile().currentOpenedEventStep).locationId) : 0);
+        FillWithCheers();
         EndAction();
     }
 };

@@ -23,6 +23,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/server_weather.h"
@@ -34,12 +35,12 @@ namespace korvanta {
 
 namespace {
 
-constexpr float kBored = 45, kPatience = 120;   // seconds without news until the way home is sought, and until there is none
+constexpr float kBored = 45, kPatience = 240;   // seconds without news until the way home is sought, and until there is none
 
 bool IsPlaying() { return MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState() && !MatchManager::Instance()->IsPaused(); }
 
 // A lesson lets nobody go home.
-bool IsTaught() { return TutorialManager::IsAnyActive(); }
+bool IsTaught() { return TutorialManager::IsAnyActive() || (MatchManager::IsReady() && StartMatchInfo::IsTutorialRunning()); }
 
 // All that a player can read, but for numbers: clocks run everywhere.
 std::string Readable() {
@@ -64,7 +65,7 @@ std::string WhereWeAre() {
         where += ", " + NorlUIManager::Instance()->TransitionManager()->CurrentState();
     if (MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState())
         where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
-    if (IsTaught()) where += Format(", lesson {0}", EnumName(TutorialManager::Instance()->GetTutorialType()));
+    if (TutorialManager::IsAnyActive()) where += Format(", lesson {0}", EnumName(TutorialManager::Instance()->GetTutorialType()));
     return where + ":" + ShownGuis();
 }
 
@@ -115,12 +116,11 @@ void Roamer::Look() {
         if (reached.insert(name).second) Log::Info("reached {0}", name);
     std::string newSight = now + Readable();
     if (IsPlaying() && Scoreboard::IsReady()) newSight += Format("{0}", Scoreboard::Instance()->MatchMinutes());
-    if (newSight != sight) since = 0, escapes = 0;
+    if (newSight != sight) since = 0;
     sight = std::move(newSight);
-    if ((seeksHome && seeks > kPatience && !IsTaught()) || since > kBored + kPatience) {
-        Log::Error("Nothing leads out of {0}", now);
-        Quit();
-    }
+    if ((!seeksHome || seeks < kPatience || IsTaught()) && since < kPatience) return;
+    Log::Error("Nothing leads out of {0}", now);
+    Quit();
 }
 
 // What lasts, and does not change with time alone
@@ -150,8 +150,9 @@ void Roamer::OnFrame() {
     if (hand.GoesOn(delta) || (rest -= delta) > 0) return;
     hand.LetGo();
     if (!seeksHome && (roamed > untilHome || since > kBored)) SetOutForHome();
+    if (forGood && IsTaught()) return Quit();
     if (seeksHome && IsHome()) {
-        if (forGood) return;
+        if (forGood) return Quit();
         seeksHome = false;
         untilHome = roamed + Random::Range(40.0f, 300.0f);
     }
@@ -190,7 +191,7 @@ void Roamer::Play() {
 // First the key that means it, then whatever can be pressed
 void Roamer::SeekHome() {
     rest = 0.6f;
-    if (escapes++ % 3 != 2 || !PressSomething()) Hand::Press(Key::Escape);
+    if (deeds++ % 8 < 3 || !PressSomething()) Hand::Press(Key::Escape);
 }
 
 bool Roamer::PressSomething() {

@@ -20,11 +20,10 @@ public:
 
     static bool TellClub(std::string_view when);   // logs all of it that lasts; false before it has been loaded
 
-    void GoHome();   // for good
-    bool IsGoingHome() const { return forGood; }
-    bool IsHome() const;
+    void GoHome();   // and ends the game there, or in the lesson that holds him
 
 private:
+    bool IsHome() const;
     void Look();   // what has been reached, and whether anything still moves
     void Act();
     void Play();
@@ -45,7 +44,7 @@ private:
     float roamed = 0, since = 0;                       // in all; since something was new on the screen
     float untilHome = 60, seeks = 0;                   // until the way home is sought; for how long it has been
     bool seeksHome = false, forGood = false, hasToldClub = false;
-    int escapes = 0;     // since something was new
+    int deeds = 0;       // on the way home
     int travelled = 0;   // seconds that the device's clock was put on
     std::string sight;
     std::set<std::string> reached;

@@ -139,8 +139,8 @@ std::string Roam(const Words& words) {
 std::string GoHome(const Words&) {
     auto* roamer = engine::FindComponent<Roamer>();
     if (!roamer) return "nobody roams";
-    if (!roamer->IsGoingHome()) roamer->GoHome();
-    return roamer->IsHome() ? "" : engine::kLater;
+    roamer->GoHome();
+    return "";
 }
 
 std::string TellClub(const Words&) { return Roamer::TellClub("found") ? "" : engine::kLater; }
@@ -160,7 +160,7 @@ void AddToolsScriptCommands() {
     AddScriptCommand("changed", ScriptCommandKind::Waits, ExpectChanged);
     AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
     AddScriptCommand("roam", ScriptCommandKind::Once, Roam);
-    AddScriptCommand("home", ScriptCommandKind::Waits, GoHome);
+    AddScriptCommand("home", ScriptCommandKind::Once, GoHome);
     AddScriptCommand("club", ScriptCommandKind::Waits, TellClub);
     AddScriptCommand("servers", ScriptCommandKind::Once, SetServers);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/identity/icon_factory.h"
@@ -67,8 +68,18 @@ void ScreenAfterLoading::InitCommon() {
 void ScreenAfterLoading::OnFrame() {
     if (musicStarted) return;
     accumTime += Clock::UnscaledDelta();
-    if (accumTime <= 1) return;
+    if (accumTime > 1) StartMusic();
+}
+
+// Whoever goes on to another menu before the second is over hears it there.
+void ScreenAfterLoading::OnDisable() {
+    const bool isInMenus = GameAppManager::IsReady() && GameAppManager::Instance()->CurrentState() == GameAppStates::MANAGING;
+    if (!musicStarted && isInMenus && AudioManager::IsReady()) StartMusic();
+}
+
+void ScreenAfterLoading::StartMusic() {
     musicStarted = true;
+    if (AudioManager::Instance()->IsMusicPlaying()) return;   // the screen before has begun it
     const bool signFalls = IntroSignManager::IsAvailable() && IntroSignManager::Instance()->GetShowIntroSign();   // with a sound of its own
     if (!signFalls) AudioManager::Instance()->PlayMusicFadeIn(static_cast<int>(SndId::MusicMainMenu), 1);
 }

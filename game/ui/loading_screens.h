@@ -49,12 +49,14 @@ public:
 class ScreenAfterLoading : public NorlUIScreen {
 public:
     static void Describe(Fields<ScreenAfterLoading>&) {}
-    void OnFrame() override;   // a derived screen with a frame of its own calls this
+    void OnFrame() override;   // a derived screen with hooks of its own calls these
+    void OnDisable() override;
 
 protected:
     void InitCommon() override;
 
 private:
+    void StartMusic();
     float accumTime = 0;
     bool musicStarted = false;
 };

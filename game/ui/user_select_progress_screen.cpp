@@ -6,8 +6,8 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -108,6 +108,9 @@ void TutorialBoosterPack::PointAtStart(Object& button) {
 }
 
 void TutorialBoosterPack::OnPackOpens() {
+    // Who taps the pack while the coach still speaks of it is ahead of him.
+    if (currentStep != Step::WAITING_OPENING) DialogManager::Instance()->EndDialog();
+    if (currentStep != Step::WAITING_OPENING) OnDialogEnd("tutorialBoosterPack7");
     PutBack();
     DialogManager::Instance()->HideDialog();
 }

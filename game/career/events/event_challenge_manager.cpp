@@ -145,6 +145,7 @@ void EventChallengeManager::ResetEvent() {
 // --- energies ---
 
 void EventChallengeManager::OnFrame() {
+    if (!UserDataManager::Instance().UserDataInfo()) return;   // a developer has just deleted the club
     if (currentOpenedEvent && currentOpenedEvent->HasEnergies() && Profile().currentOpenedEventIsRecoveringEnergy) RecoverEnergies();
 }
 

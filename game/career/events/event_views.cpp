@@ -22,8 +22,8 @@
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

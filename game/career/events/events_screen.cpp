@@ -20,8 +20,8 @@
 #include "game/store/confirm_buy.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

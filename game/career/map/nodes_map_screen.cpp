@@ -13,8 +13,8 @@
 #include "game/squad/cards/team_data.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

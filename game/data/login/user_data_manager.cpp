@@ -81,7 +81,8 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
         Log::Error("Cannot connect to server");
         const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
         const OnMsgBoxCloseHandler onClose = [cbResult](NorlUIMsgBox*, MsgBoxResult) { cbResult(false); };
-        if (auto* popups = NorlUIMsgBoxManager::Instance())
+        auto* popups = NorlUIMsgBoxManager::Instance();
+        if (popups && !popups->IsShowing("ErrorRetryPopup"))   // others may have told the player already
             popups->ShowPopup(
                 {.name = "ErrorRetryPopup", .title = text("NoInternetTitle"), .text = text("NoInternetMessage"), .onClose = onClose});
         else cbResult(false);

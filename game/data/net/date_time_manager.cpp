@@ -87,7 +87,9 @@ void DateTimeManager::ShowErrorPopup() {
                                         .text = texts.GetText("Common", "NoInternetMessage", "NoInternetMessage")});
     }
     // Where none can be shown it goes on by itself, after a while.
-    if (IsErrorShowing()) currentTime = RESPONSE_TIMEOUT;
+    if (!IsErrorShowing()) return;
+    currentTime = RESPONSE_TIMEOUT;
+    ProcessingScreen::Hide();   // somebody else may have shown the popup before, and it would lie below
 }
 
 void DateTimeManager::OnFrame() {

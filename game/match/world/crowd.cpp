@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/render/material.h"
+#include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 
@@ -9,15 +10,25 @@ namespace korvanta {
 
 static void Rejoice(float share) { SetShaderValue("CrowdJoy", Vec4(share)); }
 
-void Crowd::OnEnable() { Listen<&Crowd::OnGoal>(*this); }
+void Crowd::OnEnable() {
+    Listen<&Crowd::OnGoal>(*this);
+    Listen<&Crowd::OnSave>(*this);
+}
 
 void Crowd::OnDisable() {
     StopListening<&Crowd::OnGoal>(*this);
+    StopListening<&Crowd::OnSave>(*this);
     joy = 0;
     Rejoice(0);
 }
 
 void Crowd::OnGoal(const EvnGoal&) { joy = kJoySeconds; }
+
+void Crowd::OnSave(const EvnGoalKeeperBallCatched& save) {
+    if (save.isPenalty || !AudioManager::IsAvailable()) return;   // a penalty is cheered by what follows it
+    AudioManager& audio = *AudioManager::Instance();
+    if (!audio.IsPlayingSound(SndId::CrowdCalm)) audio.PlaySound(SndId::CrowdCalm);
+}
 
 void Crowd::OnFrame() {
     if (joy <= 0) return;

@@ -5,8 +5,9 @@
 namespace korvanta {
 
 struct EvnGoal;
+struct EvnGoalKeeperBallCatched;
 
-// Those around the pitch: a goal lets them jump up, whoever scored it.
+// Those around the pitch: a goal lets them jump up, whoever scored it, and a save lets them clap.
 class Crowd final : public Component {
 public:
     static constexpr float kJoySeconds = 7;
@@ -18,6 +19,7 @@ public:
 
 private:
     void OnGoal(const EvnGoal& event);
+    void OnSave(const EvnGoalKeeperBallCatched& event);
     float joy = 0;   // seconds that are left of it
 };
 

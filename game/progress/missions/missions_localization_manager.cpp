@@ -8,8 +8,8 @@
 #include "game/core/string_util.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/store/vocabulary.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -14,7 +14,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
-#include "game/ui/shown_number.h"
+#include "game/ui/texts/shown_number.h"
 #include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {

@@ -22,8 +22,8 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -53,7 +53,7 @@ void TrainingSlot::Describe(Fields<TrainingSlot>& f) {
     f("runningPart", &T::runningPart).Required(), f("donePart", &T::donePart).Required();
     f("portrait", &T::portrait).Required(), f("afterXP", &T::afterXP).Required();
     f("durationText", &T::durationText).Required(), f("gainText", &T::gainText).Required();
-    f("priceText", &T::priceText).Required();
+    f("priceText", &T::priceText).Required(), f("offerText", &T::offerText).Required();
     f("nameTag", &T::nameTag).Required(), f("pips", &T::pips), f("growth", &T::growth).Required();
     f("startText", &T::startText).Required(), f("timeText", &T::timeText).Required();
     f("instantText", &T::instantText).Required(), f("doneText", &T::doneText).Required();
@@ -73,11 +73,14 @@ void TrainingSlot::Init(int newIndex) {
     index = newIndex;
     const auto slot = static_cast<std::size_t>(index);
     totalXP = GameConstants::TrainingSlotBaseXP[slot] * Profile().userLevel;
-    durationText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot])));
-    gainText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
-    doneText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
+    const std::string duration = StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot]));
+    const std::string gain = Format("+{0} XP", ShownNumber(totalXP));
+    durationText->SetText(duration);
+    gainText->SetText(gain);
+    offerText->SetText(duration + "\n" + gain);
+    doneText->SetText(gain);
     priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
-    startText->SetText(Format("{0} <sprite=coin> {1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
+    startText->SetText(Format("{0} <sprite=coin>\u00A0{1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
     instantText->SetText(
         Format("{0} <sprite=gem> {1}", Text("Now"), static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost)));
     playerId = Profile().workingOutSlots[slot];

@@ -21,8 +21,8 @@
 #include "game/store/wallet.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/popups/toast.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -8,7 +8,7 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
-#include "game/ui/shown_number.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -194,6 +194,7 @@ void LineUpAndReserveManager::ReplaceLineUpPlayerWithReservePlayer(Portrait& lin
     reserve.OnLineUpClick = {this, &LineUpAndReserveManager::OnLineUpPortraitClick};
     reserve.MoveTo(place);
     reserve.Owner().ToLast();
+    SoundChange();
     ToReserve(lineUpPortrait);
     CheckCaptainPortrait(lineUpPortrait);
     EndReplace();

@@ -269,6 +269,11 @@ void LineUpManager::ChangePlaces(Portrait& one, Portrait& other) {
     std::swap(one.positionPointIndex, other.positionPointIndex);
     one.MoveTo(other.Owner().Position());
     other.MoveTo(startPosition);
+    SoundChange();
+}
+
+void LineUpManager::SoundChange() {
+    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
 }
 
 // --- substitutions ---

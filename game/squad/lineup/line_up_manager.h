@@ -77,6 +77,7 @@ protected:
     void PutBack();
     void LetGo();   // of whom the dragged one lay on
     void ChangePlaces(Portrait& one, Portrait& other);
+    static void SoundChange();
     Portrait* KeeperPortrait() const;
     static std::shared_ptr<UserDataTeamPlayers> Squad();
 

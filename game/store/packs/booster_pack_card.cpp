@@ -16,8 +16,8 @@
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/ui/shown_number.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 

@@ -6,13 +6,17 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/screen_helpers.h"
-#include "game/ui/shown_number.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
 static constexpr float kCountingTime = 1;   // seconds; the number may reach its end earlier
 
-std::string ShownAmount(int amount) { return IsNarrow() && amount >= 10000 ? Format("{0}K", amount / 1000) : ShownNumber(amount); }
+std::string ShownAmount(int amount) {
+    constexpr int kThousand = 1000, kMillion = 1'000'000;
+    if (amount >= kMillion) return Format("{0}.{1}M", amount / kMillion, amount % kMillion / (kMillion / 10));
+    return IsNarrow() && amount >= 10 * kThousand ? Format("{0}K", amount / kThousand) : ShownNumber(amount);
+}
 
 void AmountIncreaseEffect::Describe(Fields<AmountIncreaseEffect>& f) {
     f("text", &AmountIncreaseEffect::text).Required();

@@ -112,7 +112,10 @@ void TopBarScreen::OpenCheatsScreen() {
 
 void TopBarScreen::FollowPlace() {
     TopBarPlace* current = TopBarPlace::Current();
-    panel->Owner().isVeiled = !current;
+    // Between two screens there may be a frame without any: the bar does not blink.
+    constexpr float kBlink = 0.07f;
+    homeless = current ? 0 : homeless + Clock::UnscaledDelta();
+    panel->Owner().isVeiled = homeless > kBlink;
     if (!current) return;
     if (place != current) {
         for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->ShowUntoldGain();

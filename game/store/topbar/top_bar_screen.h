@@ -70,6 +70,7 @@ private:
     int flyingItemsAmount = 0, flyingItemsDone = 0;
     float flyingItemFillValue = 0, previousXpValue = 0, newXPValue = 0, increaseXPValue = 0;
     float levelStays = 0;   // there, in seconds
+    float homeless = 1;     // how long no screen has had a place for it
 };
 
 }   // namespace korvanta

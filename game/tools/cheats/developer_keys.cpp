@@ -4,6 +4,7 @@
 #include "game/app/main_menu_screen.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -20,6 +21,12 @@ namespace {
 
 UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 void Play(MatchModeType mode) { SceneLoader::Instance().LoadMatchScene(mode); }
+// Who plays, the event says.
+void PlayInEvent(MatchModeType mode) {
+    const auto* events = EventChallengeManager::IsReady() ? EventChallengeManager::Instance() : nullptr;
+    if (events && events->currentOpenedEvent) Play(mode);
+    else Log::Info("No event is open");
+}
 
 struct Shortcut {
     Key key;
@@ -31,10 +38,10 @@ constexpr Shortcut kShortcuts[] = {
     {Key::W,
      [](MainMenuScreen&) {
          Log::Info("LoadMatchScene Classic7vs7");
-         Play(MatchModeType::Classic7vs7);
+         PlayInEvent(MatchModeType::Classic7vs7);
      }},
-    {Key::E, [](MainMenuScreen&) { Play(MatchModeType::GoalkeeperPenaltyChallenge); }},
-    {Key::R, [](MainMenuScreen&) { Play(MatchModeType::ShooterPenaltyChallenge); }},
+    {Key::E, [](MainMenuScreen&) { PlayInEvent(MatchModeType::GoalkeeperPenaltyChallenge); }},
+    {Key::R, [](MainMenuScreen&) { PlayInEvent(MatchModeType::ShooterPenaltyChallenge); }},
     {Key::T, [](MainMenuScreen&) { Play(MatchModeType::TutorialAction); }},
     {Key::N,
      [](MainMenuScreen&) {

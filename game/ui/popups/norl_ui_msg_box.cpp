@@ -2,6 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/ui/popups/dialog_msg_box.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 
@@ -76,7 +77,9 @@ void NorlUIMsgBox::OnClickCancel() {
 void NorlUIMsgBox::Close(MsgBoxResult result, bool skipTransition) {
     if (closing && !skipTransition) return;
     const auto* manager = NorlUIMsgBoxManager::Instance();
-    if (!closing) closesInOrder = !manager || manager->CurrentPopup() == this;
+    const NorlUIMsgBox* top = manager ? manager->CurrentPopup() : this;
+    // Somebody who speaks above it, as in a lesson, is in nobody's way.
+    if (!closing) closesInOrder = top == this || dynamic_cast<const DialogMsgBoxBase*>(top);
     closing = true;
     popupResult = result;
     // One that has to stay open does not play its way out.

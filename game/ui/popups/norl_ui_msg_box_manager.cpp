@@ -90,8 +90,8 @@ bool NorlUIMsgBoxManager::IsSwitchedOff(const NorlUI& gui) const {
 
 void NorlUIMsgBoxManager::OnPopupClose(NorlUIMsgBox& popup, MsgBoxResult) {
     if (CurrentPopup() != &popup && !popup.ClosesInOrder()) {
-        Log::Error(popupsStack.empty() ? "Trying to close a popup but there isn't any popup stored in stack"
-                                       : "Closing popups out of order is not supported");
+        if (popupsStack.empty()) Log::Error("Trying to close a popup but there isn't any popup stored in stack");
+        else Log::Error("Closing popups out of order is not supported: {0} below {1}", popup.Owner().Name(), CurrentPopupName());
         return;
     }
     // Taken away while it was on its way out: another may have its name by now.
@@ -114,7 +114,8 @@ void NorlUIMsgBoxManager::Leave(NorlUIMsgBox& popup) {
     // What it switched off stays off as long as the next popup above it is there.
     auto& stack = deactivatedCheckEventsStack;
     const auto own = std::ranges::find(stack, Ref<NorlUIMsgBox>(popup), &SwitchedOff::by);
-    if (own == stack.end() || std::next(own) == stack.end()) return;
+    if (own == stack.end()) return;
+    if (std::next(own) == stack.end()) return ReactivateBackGUIs();   // what lies above it has switched nothing off
     auto& above = std::next(own)->guis;
     above.insert(above.end(), own->guis.begin(), own->guis.end());
     stack.erase(own);

@@ -41,6 +41,7 @@ void RegisterTexts() {
     ComponentType::Register<NorlUIGridLayoutGroupForceColumns>();
 
     ComponentType::Register<NorlUIButton>();
+    ComponentType::Register<NorlUIToggle>();
     ComponentType::Register<NorlUIButtonRepeat>();
     ComponentType::Register<NorlUIPopupButton>();
     ComponentType::Register<NorlUITab>();

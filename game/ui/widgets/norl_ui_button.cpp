@@ -39,6 +39,13 @@ std::string NorlUIButton::ComputeFullName() const {
     return path;
 }
 
+void NorlUIToggle::Describe(Fields<NorlUIToggle>& f) {
+    f.Base<Toggle>();
+    f("soundClip", &NorlUIToggle::soundClip);
+}
+
+void NorlUIToggle::OnTurned() { PlayClick(soundClip); }
+
 void NorlUIButtonRepeat::OnFrame() {
     constexpr float kFirst = 0.3f, kEach = 0.1f;
     if (!isHeld) return;

@@ -19,13 +19,23 @@ public:
     std::string ComputeFullName() const;   // "MainMenu.Panel.PlayButton": for tools that fill FullName
 
     OnTransition BeforeTransitionCallback, AfterTransitionCallback;
-    std::string ScreenTransition;   // of the screen flow; may be empty
-    std::string soundClip;          // by its name in the sound table; may be empty
-    bool Record = true;             // the recorder may take it down
+    std::string ScreenTransition;        // of the screen flow; may be empty
+    std::string soundClip = "uiClick";   // by its name in the sound table; empty where nothing shall be heard
+    bool Record = true;                  // the recorder may take it down
     std::string FullName;
 
 protected:
     void OnClicked() override;
+};
+
+// Clicks when a player turns it, not when code does.
+class NorlUIToggle final : public Toggle {
+public:
+    static void Describe(Fields<NorlUIToggle>& f);
+    std::string soundClip = "uiClick";
+
+protected:
+    void OnTurned() override;
 };
 
 // Beside a button: held down, it clicks again and again.

@@ -26,6 +26,11 @@ TEST_F(LabelTest, AsksForTheRoomItsTextNeeds) {
     label.GetRect().SetSizeDelta({width * 0.9f, line});
     EXPECT_EQ(label.Layout().lines.size(), 2u);
     EXPECT_NEAR(label.PreferredHeight(), 2 * line, 0.01f);
+    // What shrinks a little to stay on one line asks for no second one.
+    label.fits = true;
+    EXPECT_NEAR(label.PreferredHeight(), line, 0.01f);
+    label.GetRect().SetSizeDelta({width * 0.7f, line});
+    EXPECT_NEAR(label.PreferredHeight(), 2 * line, 0.01f);
     label.style = "title";
     EXPECT_NEAR(label.PreferredWidth(), width * 52 / 28, 0.01f);
 }

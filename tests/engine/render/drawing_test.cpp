@@ -93,12 +93,14 @@ TEST_F(Drawing, APictureThatWasLongUnseenComesBack) {
     Content("Flag.png", AsText(Picture(20, 20, Color::FromHex(kGreen)).ToPng()));
     SpriteRenderer& square = AddSquare(0xFFFFFF);
     square.sprite->texture = Resources::Load<Texture>("Flag");
-    Frames();
-    square.isHidden = true;
-    Frames(300);
-    square.isHidden = false;
-    Frames();
-    EXPECT_EQ(ColorAt(0, 0), kGreen);
+    square.sprite->texture->Fetch();
+    for (const char* before : {"fetched too early", "seen"}) {
+        square.isHidden = true;
+        Frames(300);
+        square.isHidden = false;
+        Frames();
+        EXPECT_EQ(ColorAt(0, 0), kGreen) << before;
+    }
 }
 
 TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {

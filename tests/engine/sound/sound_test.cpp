@@ -97,6 +97,21 @@ TEST_F(SoundTest, VolumeIsHeardWhileItPlays) {
     EXPECT_LT(Loudness(Sound::TakeRendered()), 0.001f);
 }
 
+TEST_F(SoundTest, AStopDoesNotClick) {
+    source->clip = Resources::Load<SoundClip>("Beep");
+    source->Play();
+    Seconds(0.2);
+    source->Play();   // anew
+    Seconds(0.1);
+    source->Stop();
+    Seconds(0.2);
+    const auto heard = Sound::TakeRendered();
+    float sharpest = 0;
+    for (std::size_t i = 1; i < heard.size(); ++i) sharpest = std::max(sharpest, std::fabs(heard[i] - heard[i - 1]));
+    EXPECT_LT(sharpest, 0.1f * Loudness(heard));   // the tone itself rises by a sixteenth
+    EXPECT_LT(std::fabs(heard.back()), 0.001f);
+}
+
 TEST_F(SoundTest, LongMusicIsReadAsItPlaysAndLoopsWithoutAGap) {
     source->clip = Resources::Load<SoundClip>("Tune");
     source->loops = true;

@@ -41,7 +41,12 @@ TEST_F(AudioTest, EverySoundOfTheTableHasItsClip) {
 }
 
 TEST_F(AudioTest, ChannelsAreTakenByTheirRule) {
-    for (int channel = 1; channel < AudioManager::Channels; ++channel) EXPECT_EQ(audio->PlaySound(SndId::Rainloop), channel);
+    EXPECT_EQ(audio->PlaySound(SndId::Rainloop), 1);
+    EXPECT_EQ(audio->PlaySound(SndId::Rainloop), 1) << "twice at once is only louder";
+    for (int channel = 2; channel < AudioManager::Channels; ++channel) {
+        Frames(4);
+        EXPECT_EQ(audio->PlaySound(SndId::Rainloop), channel);
+    }
     EXPECT_EQ(audio->PlaySound(SndId::Goal), 1) << "all are busy with sounds of the same weight";
     audio->GetSoundPropByName("goal")->priority = 0;
     EXPECT_EQ(audio->PlaySound(SndId::WhistleLong), 1);
@@ -115,4 +120,7 @@ TEST_F(AudioTest, MusicChangesAfterTheOldHasFaded) {
     Seconds(1);
     audio->PauseMusic(false);
     EXPECT_TRUE(audio->IsMusicPlaying());
+    Seconds(1);
+    audio->PauseMusic(false);
+    EXPECT_GT(audio->Owner().Get<SoundSource>()->Position(), 1) << "what plays does not begin anew";
 }

@@ -1,4 +1,5 @@
 #include "engine/base/files.h"
+#include "engine/canvas/toggle.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/widgets/audio_ui_controller.h"
@@ -44,4 +45,16 @@ TEST_F(AudioSettingsTest, SwitchesAndSlidersFollowEachOther) {
     settings.toggleMusicButton->Click();
     EXPECT_FLOAT_EQ(audio.GetMusicVolume(), 0.4f);
     EXPECT_FALSE(settings.musicOffGO->IsActive());
+}
+
+TEST_F(AudioSettingsTest, WhateverIsPressedIsHeard) {
+    AudioManager& audio = *AudioManager::Instance();
+    Make("<Object tag='MainCamera'><Camera/></Object>");
+    for (const std::string block : {"Button", "ButtonBack", "Tile", "DockItem", "Counter", "Tab", "Switch", "CheckBox"}) {
+        Object& made = *Make("<Object><Use template='Kit/" + block + "'/></Object>").Children()[0];
+        if (auto* button = made.Get<Button>()) button->Click();
+        else made.Get<Toggle>()->Turn();
+        EXPECT_TRUE(audio.IsPlayingSound(SndId::UiClick) || audio.IsPlayingSound(SndId::UiClose)) << block;
+        audio.StopAllSounds();
+    }
 }

@@ -33,7 +33,7 @@ TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
     squad.players = {std::make_shared<PlayerDataProps>("a", ""), std::make_shared<PlayerDataProps>("b", "")};
     std::vector<UserProgressSelect> chosen;
     screen->SetUserDataRefs(remote, squad, local, none, [&chosen](UserProgressSelect choice) { chosen.push_back(choice); });
-    EXPECT_EQ(screen->remoteUserData->skulliesText->text, "1234567");
+    EXPECT_EQ(screen->remoteUserData->skulliesText->text, "1,234,567");
     EXPECT_EQ(screen->remoteUserData->medalsText->text, "3");
     EXPECT_EQ(screen->remoteUserData->oneStarText->text, "2");
     EXPECT_EQ(screen->localUserData->oneStarText->text, "0");

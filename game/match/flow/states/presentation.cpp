@@ -35,12 +35,6 @@ namespace {
 
 constexpr const char* kIntroScreen = "IntroSequenceScreen";
 
-void FillWithCheers() {
-    AudioManager::Instance()->StopAllSounds();
-    AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
-    Tell(&WeatherManager::LetItSound);
-}
-
 // --- the teams enter ---
 
 class IntroState : public KrvActionTask {
@@ -286,6 +280,12 @@ public:
 };
 
 }   // namespace
+
+void FillWithCheers() {
+    AudioManager::Instance()->StopAllSounds();
+    AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
+    Tell(&WeatherManager::LetItSound);
+}
 
 void RegisterPresentationStates() {
     GraphTasks::Register<SM_IntroScene>();

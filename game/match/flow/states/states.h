@@ -28,6 +28,9 @@ public:
     }
 };
 
+// The people around the pitch are heard from now on, and the rain; nothing else is.
+void FillWithCheers();
+
 // What the next notice says: one line in white, by the name of its text.
 void SetNotice(Blackboard& board, const char* id, const char* text);
 

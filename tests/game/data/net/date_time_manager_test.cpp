@@ -9,6 +9,7 @@
 #include "game/data/net/server_time_data.h"
 #include "game/data/storage/local_storage.h"
 #include "game/tools/cheats/cheats.h"
+#include "game/ui/loading_screens.h"
 #include "tests/game/ui/screens_stage.h"
 
 namespace korvanta {
@@ -18,6 +19,7 @@ protected:
     DateTimeManagerTest() {
         RegisterNet();
         Popup(DateTimeManager::ERROR_POPUP);
+        Screen(ProcessingScreen::GUI_NAME);
         Start();
         Make(R"(<Object name="Servers"><GameServer backendAddressProd="http://test"/><BlackNorl/><DateTimeManager/></Object>)");
         clock = DateTimeManager::Instance();
@@ -106,6 +108,15 @@ TEST_F(DateTimeManagerTest, WithoutANetworkNothingIsSent) {
     Answer();
     Seconds(1);
     EXPECT_EQ(told, Texts{"13:00"});
+}
+
+TEST_F(DateTimeManagerTest, WhoIsAskedCanAnswer) {
+    PretendReachability(Reachability::None);
+    Popups().ShowPopup({.name = DateTimeManager::ERROR_POPUP});   // by others; the screen of those who wait comes above it
+    ProcessingScreen::Show();
+    Load();
+    EXPECT_TRUE(Asks());
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive(ProcessingScreen::GUI_NAME));
 }
 
 TEST(ServerTimeData, NeverRunsBackwards) {

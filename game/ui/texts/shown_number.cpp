@@ -1,4 +1,4 @@
-#include "game/ui/shown_number.h"
+#include "game/ui/texts/shown_number.h"
 
 #include "engine/base/text.h"
 #include "game/ui/texts/norl_ui_localization.h"
