@@ -122,7 +122,8 @@ void DailyMissionsScreen::ShowTime() {
         (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
-    remainingTimeText->SetMeshText(left > 0 ? "NewIn" : "NewAtStart");
+    if (left == 0) return remainingTimeText->SetMeshText("NewAtStart");
+    remainingTimeText->SetMeshText("NewIn");
     remainingTimeText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }
 
