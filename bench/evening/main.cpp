@@ -108,6 +108,7 @@ Use Measure() {
     Graphics::SetScreenDrawn(true);
     for (int i = 0; i < 220; ++i) RunEngineFrame(1.0 / kFramesPerSecond);
     Graphics::SetScreenDrawn(false);
+    malloc_trim(0);   // what is free but not yet given back comes and goes
     long pages = 0;
     std::ifstream("/proc/self/statm") >> pages >> pages;
     const auto heap = mallinfo2();

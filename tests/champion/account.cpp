@@ -28,7 +28,8 @@ std::string TellAccount() {
     say("album", profile->playersCards.size()), say("opened packs", profile->openedPacks.size());
     std::string packs;
     for (const auto type : profile->boosterPackSlots) packs += std::string(EnumName(type)) + " ";
-    say("packs", packs, profile->slotActive, profile->slotsReadyToOpen);
+    // Whether one has waited long enough is up to the clock.
+    say("packs", packs, profile->slotsReadyToOpen | (profile->slotActive < 0 ? 0 : 1 << profile->slotActive));
     for (const auto& mission : profile->missionsData) say("mission", std::string(mission->entryId), mission->claimed ? "claimed" : "open");
     say("mission points", profile->missionGlobalProgress);
     say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints,

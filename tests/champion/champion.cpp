@@ -22,6 +22,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -65,6 +66,7 @@ constexpr Way kWays[]{
     {"EvolveInfoPopup", "Close"},
     {"HigherSacrificePopup", "Ok"},
     {"NotEnoughCurrency", "Cancel"},
+    {"NotEnoughCurrency", "Close"},
     {"FullSlotsPopup", "Ok"},
     {"ConfirmBuyItemPopup", "Ok"},
     {"ShopConfirmPopup", "Buy"},
@@ -126,25 +128,31 @@ void Champion::Watch() {
     }
     const std::string now = TellAccount();
     if (now != account) {
-        if (account.empty() && !diary->moments.empty()) {
-            // What was saved last is one of the moments that the player has seen, and not long gone.
-            const auto& moments = diary->moments;
-            const auto found = std::find_if(moments.rbegin(), moments.rend(), [&now](const auto& one) { return one.account == now; });
-            const double end = moments.back().time;
-            if (found == moments.rend()) Fail("the game came back as it never was: " + TellDifference(moments.back().account, now));
-            else if (found != moments.rbegin() && end - std::prev(found)->time > 1.5)
-                Fail(Format("{0} s were lost: {1}", end - std::prev(found)->time, TellDifference(moments.back().account, now)));
-            diary->moments.clear();
-        }
+        if (account.empty()) CompareWithLastVisit(now);
         // Who pays has what he pays for in the same moment, or a kill could come between.
         if (HasPaidForNothing(account, now)) Fail("something was paid and nothing came of it: " + TellDifference(account, now));
         account = now;
         NoteCareer();
-        diary->moments.push_back({Clock::RealNow(), now});
+        const bool isOfMatch = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
+        diary->moments.push_back({Clock::RealNow(), now, isOfMatch});
         if (diary->moments.size() > 40) diary->moments.pop_front();
     }
     if ((visit.kill > 0 && deeds >= visit.kill) || diary->isOver) Stop(!diary->isOver);
     if (Clock::RealNow() > kLongestVisit) Fail(Format("a visit of {0} s goes round in circles", Clock::RealNow()));
+}
+
+// What was on the disk is one of the moments that the player has seen, and next to nothing has come after it.
+void Champion::CompareWithLastVisit(const std::string& now) {
+    constexpr double kUnsaved = 1.5;   // seconds
+    const auto moments = std::exchange(diary->moments, {});
+    if (moments.empty()) return;
+    auto moment = moments.rbegin();
+    for (; moment->account != now; ++moment) {
+        const bool isOld = moments.back().time - moment->time > kUnsaved && !moment->isOfMatch;
+        if (isOld || moment + 1 == moments.rend())
+            return Fail(Format("the game did not come back as it was {0} s before: {1}", moments.back().time - moment->time,
+                               TellDifference(moments.back().account, now)));
+    }
 }
 
 void Champion::NoteCareer() {
@@ -227,8 +235,10 @@ bool Champion::Answer() {
                             {"MiniGameScreen", &Champion::PrepareMatch},
                             {"NodesMapScreen", &Champion::ChooseOnMap},
                             {"MainMenu", &Champion::DoAtHome}};
+    // He leaves when there is nothing more to do, not while things still move into place.
+    const bool isCalm = Clock::RealNow() > idleSince + 2;
     for (const auto& [screen, act] : kRooms)
-        if (IsShown(screen)) return (this->*act)() || Tap(screen, "Back");
+        if (IsShown(screen)) return (this->*act)() || !isCalm || Tap(screen, "Back") || EndVisit();
     return false;
 }
 
@@ -262,7 +272,11 @@ bool Champion::DoAtHome() {
             if (TapOnce("ChallengesAndMissionsButtons", room)) return true;
     if ((isLate || matches == 0) && TapOnce("MainMenu", "Team")) return true;
     if (!isLate) return Tap("MainMenu", "Play");
-    if (TapOnce("MainMenu", "Shop") || TapOnce("MainMenu", "Event")) return true;
+    return TapOnce("MainMenu", "Shop") || TapOnce("MainMenu", "Event");
+}
+
+bool Champion::EndVisit() {
+    if (!IsShown("MainMenu") || WantsToPlay()) return false;
     Stop(false);
     return true;
 }

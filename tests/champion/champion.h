@@ -31,6 +31,7 @@ public:
 private:
     // What keeps the whole in view
     void Watch();
+    void CompareWithLastVisit(const std::string& now);
     void NoteCareer();
     void Stop(bool isKilled);
     void Fail(const std::string& why);
@@ -40,6 +41,7 @@ private:
     bool AnswerLesson();
     bool TypeName();
     bool DoAtHome();
+    bool EndVisit();
     bool Unlock();   // a pack whose slot waits
     bool PrepareMatch();
     bool ChooseOnMap();

@@ -19,7 +19,8 @@ Diary Diary::Read(const std::filesystem::path& file) {
     diary.visits = number("visits"), diary.kills = number("kills"), diary.matches = number("matches"), diary.wins = number("wins"),
     diary.won = number("won");
     for (const auto& row : (*json)["curve"].Items()) diary.curve.push_back(row.AsText());
-    for (const auto& moment : (*json)["moments"].Items()) diary.moments.push_back({moment["time"].AsNumber(), moment["account"].AsText()});
+    for (const auto& moment : (*json)["moments"].Items())
+        diary.moments.push_back({moment["time"].AsNumber(), moment["account"].AsText(), moment["isOfMatch"].AsBool()});
     diary.isOver = (*json)["isOver"].AsBool();
     return diary;
 }
@@ -30,7 +31,8 @@ void Diary::Write(const std::filesystem::path& file) const {
         json.Set("kills", kills), json.Set("matches", matches);
     json.Set("wins", wins), json.Set("isOver", isOver);
     for (const auto& row : curve) rows.Add(row);
-    for (const auto& moment : moments) last.Add(Json::Object({{"time", moment.time}, {"account", moment.account}}));
+    for (const auto& moment : moments)
+        last.Add(Json::Object({{"time", moment.time}, {"account", moment.account}, {"isOfMatch", moment.isOfMatch}}));
     json.Set("won", won), json.Set("curve", rows), json.Set("moments", last);
     engine::WriteFile(file, json.ToText(Json::Style::Indented));
 }

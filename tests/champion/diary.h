@@ -21,6 +21,7 @@ struct Diary {
     struct Moment {
         double time = 0;   // of the visit's clock
         std::string account;
+        bool isOfMatch = false;   // that was still being played: it counts when it is over
     };
 
     int lastMatch = 52;   // of the map: he wants to win it

@@ -1,7 +1,7 @@
 // Plays the game from a new player's first start up the career, killed now and then and started again:
 //   korvanta-champion FOLDER [LAST MATCH] [SEED]
 // Ends with 1 as soon as something is lost, doubled or blocked, or an error is logged. The folder, which is emptied first, then
-// holds the log of that visit, and this plays it again, in one process for the debugger:
+// holds the logs of all visits, and this plays it again, in one process for the debugger:
 //   korvanta-champion FOLDER again
 #include <sys/wait.h>
 #include <unistd.h>
@@ -14,6 +14,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
@@ -24,9 +25,11 @@ namespace korvanta {
 
 namespace fs = std::filesystem;
 
+static std::string LogOf(const Visit& visit) { return visit.folder / Format("log-{0}", visit.number); }
+
 // In a process of its own, which may be killed.
 static int Play(const Visit& visit) {
-    std::freopen((visit.folder / "log").c_str(), "w", stderr);
+    std::freopen(LogOf(visit).c_str(), "w", stderr);
     std::setvbuf(stderr, nullptr, _IOLBF, 4096);   // so that a killed one has told all
     SetDataFolder(visit.folder / "data");
     if (!TakeDataFolder()) return 2;
@@ -74,7 +77,7 @@ static int PlayAll(const fs::path& folder) {
         int status = 0;
         waitpid(player, &status, 0);
         if ((WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) || (WIFEXITED(status) && WEXITSTATUS(status) == 0)) continue;
-        std::printf("Visit %d went wrong: see %s\n", visit.number, (folder / "log").c_str());
+        std::printf("Visit %d went wrong: see %s\n", visit.number, LogOf(visit).c_str());
         return 1;
     }
 }
