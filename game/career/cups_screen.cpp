@@ -10,6 +10,7 @@
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/cup_run.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/math_utils.h"
 #include "game/core/pool.h"
@@ -258,7 +259,11 @@ void CupsScreen::LoadEventItems() {
     }
 }
 
+// Neither wins a node of the map that was left unplayed.
+static void LeaveMap() { NodesMapManager::Instance()->currentNode = nullptr; }
+
 void CupsScreen::PlayTournament(int difficulty) {
+    LeaveMap();
     StartMatchInfo::tournamentSelected = tournamentsList[static_cast<std::size_t>(currentTournamentIndex)];
     StartMatchInfo::miniGameSelected = nullptr;
     SetCurrentTournament(Profile(), currentTournamentIndex, difficulty);
@@ -267,6 +272,7 @@ void CupsScreen::PlayTournament(int difficulty) {
 }
 
 void CupsScreen::PlayMiniGame(const std::shared_ptr<MiniGamesEntry>& miniGame) {
+    LeaveMap();
     StartMatchInfo::tournamentSelected = nullptr;
     StartMatchInfo::miniGameSelected = miniGame;
     StartMatchInfo::tournamentMatchIndex = currentTournamentIndex;

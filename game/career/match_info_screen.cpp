@@ -148,10 +148,17 @@ std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::strin
 
 // --- who is fit ---
 
+// Who is in the gym stays there, and costs no more than his stamina.
+static int PriceOf(PlayerDataProps& card) {
+    using enum PlayerConditionState;
+    const auto condition = GetCondition(card);
+    return GetRecoveryPrice(card, condition != WorkingOut ? condition : card.IsFullOnStamina() ? ReadyToPlay : LowStamina);
+}
+
 void MatchInfoScreen::UpdateRestoreCost() {
     restoreCostValue = 0;
     for (const auto& card : StartMatchInfo::team1Def->playerDatas)
-        if (card) restoreCostValue += GetRecoveryPrice(*card, GetCondition(*card));
+        if (card) restoreCostValue += PriceOf(*card);
     restoreCost->SetText(Format("{0} <sprite=gem> {1}", NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"),
                                 MarkPrice(*restoreButton, restoreCostValue)));
     restoreButton->Owner().SetActive(restoreCostValue > 0);

@@ -108,23 +108,15 @@ public:
 
 private:
     static KickBallsManager& Game() { return *KickBallsManager::Instance(); }
-    // One foot swings once: who presses all keys at a time has tried a single side.
     void ReadKeys() {
-        constexpr float kSwing = 0.15f;   // seconds
-        if ((swingLeft -= Clock::Delta()) > 0) return;
         constexpr std::pair<Key, Direction> keys[] = {
             {Key::Left, Direction::Right}, {Key::Right, Direction::Left}, {Key::Up, Direction::Up}, {Key::Down, Direction::Down}};
         for (const auto& [key, comes] : keys)
-            if (Input::KeyDown(key)) {
-                swingLeft = kSwing;
-                return Game().Pass(comes);
-            }
+            if (Input::KeyDown(key)) return Game().Pass(comes);
     }
     void OnFinished() {
         if (IsRunning()) EndAction();
     }
-
-    float swingLeft = 0;
 };
 
 }   // namespace

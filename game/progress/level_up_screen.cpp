@@ -52,6 +52,7 @@ void LevelUpScreen::InitCommon() {
     AudioManager::Instance()->PlaySound(SndId::MissionComplete);
     Delay(0.7f, this, [this] { confetti->Burst(); });   // when the title has landed
     for (const auto& unlock : UserUnlocksData::Instance().GetLevelUnlocks(level)) {
+        if (!unlock.isBuilt) continue;
         PooledObject* row = TakeFromPool("UnlockListItem", *unlockListParent);
         if (!row) return;
         row->Owner().Get<UnlockListItem>()->Init(unlock.id, unlock.unlockType);

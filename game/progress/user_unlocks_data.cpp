@@ -16,14 +16,14 @@ std::vector<UnlockFeature> UserUnlocksData::GetLevelUnlocks(int level) const {
     const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
     std::vector<UnlockFeature> unlocks{
         {Format(text("XpBoostPopup", "Energy drink capacity {0}"), levels.GetLevel(level).MaxEnergy), UnlockTypes::SETTING}};
-    const auto opens = [&](int at, std::string id) {
-        if (level == at) unlocks.push_back({std::move(id)});
+    const auto opens = [&](int at, std::string id, bool isBuilt = true) {
+        if (level == at) unlocks.push_back({.id = std::move(id), .isBuilt = isBuilt});
     };
     opens(TRAINING_CENTER_LEVEL, text("TrainingCenter", "TRAINING CENTER"));
-    opens(MULTIPLAYER_LEVEL, "Multiplayer");
+    opens(MULTIPLAYER_LEVEL, "Multiplayer", false);
     opens(SCOUTING_LEVEL, text("Scouting", "SCOUTING"));
-    opens(MARKET_LEVEL, "Market");
-    opens(EDIT_PLAYERS_VISUALS_LEVEL, "EditPlayersVisuals");
+    opens(MARKET_LEVEL, "Market", false);
+    opens(EDIT_PLAYERS_VISUALS_LEVEL, "EditPlayersVisuals", false);
     return unlocks;
 }
 

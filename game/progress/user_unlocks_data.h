@@ -12,6 +12,7 @@ enum class UnlockTypes { GAME_SECTION = 0, SETTING = 1, MINI_GAME = 2 };
 struct UnlockFeature {
     std::string id;
     UnlockTypes unlockType = UnlockTypes::GAME_SECTION;
+    bool isBuilt = true;   // players hear of nothing that they would look for in vain
 };
 
 // What each level of the user opens.

@@ -80,11 +80,12 @@ bool EventChallengeManager::HasEventToAnnounce() {
     if (TutorialManager::IsAnyActive() || (dialogs && dialogs->HasActiveDialog()) || UserDataManager::Instance().isANewUser ||
         !Profile().uiTutorialDone || SceneLoader::Instance().IsLoadingNodesmap())
         return false;
-    const int days = std::abs((Now() - DateTime(Profile().eventAnnouncementLastDayShown)).Days());
+    // By the calendar: who plays each evening never stays away for a whole day.
+    const bool isNewDay = Now().Date() != DateTime(Profile().eventAnnouncementLastDayShown).Date();
     Profile().eventAnnouncementLastDayShown = Now().Ticks();
     if (!mainEvent) return false;
     const std::string& id = mainEvent->entry->Id;
-    if (currentOpenedEvent ? currentOpenedEvent->entry->Id == id : days == 0) return false;
+    if (currentOpenedEvent ? currentOpenedEvent->entry->Id == id : !isNewDay) return false;
     return !EventWasAlreadyPlayed(id) && !EventWasAlreadyWon(id);
 }
 
@@ -184,6 +185,10 @@ void EventChallengeManager::PlayEvent() {
 }
 
 void EventChallengeManager::PlayChallenge() {
+    if (!currentOpenedEvent) {   // it has ended while the picture faded
+        isPlaying = false;
+        return CameraFader::Instance()->FadeIn(0.5f);
+    }
     MatchMissionsManager::Instance().currentMatchMissions.clear();   // those of the last cup match do not count here
     currentOpenEventLocation = currentOpenedEvent->HasMilestones()
                                    ? currentOpenedEvent->Milestone(Profile().currentOpenedEventStep).locationId

@@ -58,12 +58,12 @@ void MapSectorView::Initialize(MapSectorModel& model) {
         const auto game = node->GetNextNodeByType(NodeMapType::Minigame);
         if (auto* gameView = game ? GetNodeView(TAG_MINIGAME_NODE) : nullptr) gameView->Initialize(game);
     }
-    const bool isOpen = model.GetMainNode() && model.GetMainNode()->GetNodeMapStatus() != NodeMapStatus::Disabled;
-    if (isOpen) model.Unlock();
-    nodeMapCup->SetEnable(isOpen);
 }
 
 void MapSectorView::UpdateView() {
+    // Whoever may play here needs no stars, also in a career that has come from another device.
+    const auto& first = mapSectorModel->GetMainNode();
+    if (first && first->GetNodeMapStatus() != NodeMapStatus::Disabled) mapSectorModel->Unlock();
     const TournamentEntry& cup = *mapSectorModel->entry;
     if (txtStars) txtStars->SetTags({cup.Stars});
     if (txtCup) txtCup->SetText(NorlUILocalization::Instance().GetText("Cups", cup.Id, "BAD TEXT"));

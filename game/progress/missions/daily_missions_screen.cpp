@@ -96,10 +96,15 @@ void DailyMissionsScreen::InitCommon() {
     refreshMissionsCostText->SetTags({GameConstants::refreshMissionsCost});
     if (const auto pack = BoosterPacksMasterList::Instance().GetEntryByType(BoosterPackType::Gold))
         prizeCardsText->SetTags({pack->cardCount});
+    ShowMissions();
+    if (ProgressManager::Instance().missionPointChange) ShowPoints(ProgressManager::Instance().PreviousMissionPoints());
+}
+
+void DailyMissionsScreen::ShowMissions() {
+    drawnAt = Profile().missionAssignTimestamp;
     LoadItems(false);
     ShowTime();
     ShowMeter();
-    if (ProgressManager::Instance().missionPointChange) ShowPoints(ProgressManager::Instance().PreviousMissionPoints());
 }
 
 void DailyMissionsScreen::OnFrame() {
@@ -107,15 +112,18 @@ void DailyMissionsScreen::OnFrame() {
     accumTime += Clock::Delta();
     if (accumTime <= 1 || DateTimeManager::Instance()->SyncingTime()) return;
     accumTime = 0;
-    ShowTime();
+    if (drawnAt == Profile().missionAssignTimestamp) ShowTime();
+    else ShowMissions();   // the player was away, and a new day's have come
 }
 
-// Past its end the new ones come with the next start of the game.
+// Past its end the new ones come with the next start of the game. That is said: beside it they are for sale.
 void DailyMissionsScreen::ShowTime() {
     const std::int64_t passed =
         (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
+    if (left == 0) return remainingTimeText->SetMeshText("NewAtStart");
+    remainingTimeText->SetMeshText("NewIn");
     remainingTimeText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }
 
@@ -174,9 +182,7 @@ void DailyMissionsScreen::RefreshMissions() {
                   if (!DailyMissionsManager::Instance().BuyNewMissions()) return Toast::Show(Text("NoOthers"));
                   AudioManager::Instance()->PlaySound(SndId::Purchase);
                   UserDataManager::Instance().Save(false);
-                  LoadItems(false);
-                  ShowTime();
-                  ShowMeter();
+                  ShowMissions();
               }});
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "engine/canvas/slider.h"
@@ -54,6 +55,7 @@ protected:
     void OnClaimed() override { ShowMeter(); }
 
 private:
+    void ShowMissions();
     void ShowTime();
     void ShowMeter();
     void ShowPoints(int points);
@@ -61,6 +63,7 @@ private:
     void OnPointLanded();
 
     float accumTime = 0;
+    std::int64_t drawnAt = 0;   // those shown
     int flyingItemsAmount = 0, flyingItemsDone = 0, incrementMissionPointsFrom = 0, newPoints = 0;
 };
 

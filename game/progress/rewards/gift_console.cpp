@@ -108,12 +108,31 @@ void GiftConsoleBox::OnClaimButtonClick() {
 
 void GiftConsoleBox::OnFrame() {
     if (state == State::Idle || (accumTime += Clock::UnscaledDelta()) < cooldownTime) return;
-    if (std::exchange(state, State::Idle) == State::Cooldown)
-        return BlackNorl::Instance()->RedeemGiftCode(claimedCode, {this, &GiftConsoleBox::OnRedeemGiftRes});
+    if (std::exchange(state, State::Idle) == State::Cooldown) return Redeem();
     accumTime = 0;
     waitingServer = false;
     CloseProcessingPopup();
     Refuse("CodeNotFoundLabel");
+}
+
+// The mark of the code reaches the disk with the prize.
+static void Give(const std::string& code, const Prize& prize) {
+    auto& store = LocalStorage::Instance();
+    if (prize.type != PrizeItemType::CHEAT_CONSOLE) store.SetDate(KeyOf(code), Clock::LocalNow());
+    RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
+    UserDataManager::Instance().Save(false);
+    store.Save();
+    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::GIFT_CODE, prize.type, prize.id, prize.amount, 0);
+}
+
+// The server knows the code as used from now on: its gift comes also to who has closed the console meanwhile.
+void GiftConsoleBox::Redeem() {
+    BlackNorl::Instance()->RedeemGiftCode(
+        claimedCode, [self = Ref<GiftConsoleBox>(this), code = claimedCode](bool ok, const std::shared_ptr<PrizePacketDefinition>& packet) {
+            if (self) return self->OnRedeemGiftRes(ok, packet);
+            const bool isWon = ok && packet && packet->result == GIFTCODE_RESULT::CLAIM_GIFT_CODE_OK;
+            if (isWon && packet->prize.type != PrizeItemType::CHEAT_CONSOLE) Give(code, packet->prize);
+        });
 }
 
 bool GiftConsoleBox::IsHalvecorTeam() const {
@@ -147,10 +166,10 @@ void GiftConsoleBox::OnAnswer(const PrizePacketDefinition& packet) {
     const bool isForMakers = packet.prize.type == PrizeItemType::CHEAT_CONSOLE;
     const auto result = packet.result == CLAIM_GIFT_CODE_OK && isForMakers && !IsHalvecorTeam() ? CLAIM_GIFT_CODE_NOT_FOUND : packet.result;
     if (result == CLAIM_GIFT_CODE_OK) {
-        if (!isForMakers) LocalStorage::Instance().SetDate(KeyOf(claimedCode), Clock::LocalNow());
         attempts = 0;
         lastClaimTimeStamp = {};
-        return OpenPrize(packet.prize);
+        Close(MsgBoxResult::Yes);
+        return Give(claimedCode, packet.prize);
     }
     if (result != CLAIM_GIFT_CODE_NOT_FOUND && result != CLAIM_GIFT_CODE_USED) return;
     ++attempts;
@@ -163,15 +182,6 @@ void GiftConsoleBox::Refuse(const char* reason) {
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
                                                 .title = texts.GetText("Titles", "GiftConsole", "!BAD_TEXT"),
                                                 .text = texts.GetText("GiftConsole", reason, "!BAD_TEXT")});
-}
-
-// The mark of the code reaches the disk with the prize.
-void GiftConsoleBox::OpenPrize(const Prize& prize) {
-    Close(MsgBoxResult::Yes);
-    RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
-    UserDataManager::Instance().Save(false);
-    LocalStorage::Instance().Save();
-    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::GIFT_CODE, prize.type, prize.id, prize.amount, 0);
 }
 
 }   // namespace korvanta

@@ -63,10 +63,10 @@ private:
     bool WasCodeUsedRecently(const std::string& code) const;
     bool IsHalvecorTeam() const;
     void CloseProcessingPopup();
+    void Redeem();
     void OnRedeemGiftRes(bool ok, const std::shared_ptr<PrizePacketDefinition>& packet);
     void OnAnswer(const PrizePacketDefinition& packet);
     void Refuse(const char* reason);
-    void OpenPrize(const Prize& prize);
 
     State state = State::Idle;
     bool waitingServer = false;

@@ -14,17 +14,21 @@
 #include "game/career/map/node_map_view.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/map/nodes_map_screen.h"
+#include "game/career/match_info_screen.h"
 #include "game/career/recharge_or_video_ad_screen.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/rewards/reward_element.h"
+#include "game/squad/cards/player_data_props.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/widgets/norl_ui_button.h"
 #include "tests/support/engine_test.h"
 
 using namespace korvanta;
@@ -175,6 +179,7 @@ TEST_F(CareerScreens, AnOpenMapFollowsWhatAnotherDeviceHasPlayed) {
     Manager().Reload();
     EXPECT_TRUE(Map().GetNodeViewByModel(At(5))->btnNode->IsInteractable());
     EXPECT_EQ(Map().AmountStars(), 4);
+    EXPECT_FALSE(Map().GetSectorViewByNode(At(5))->regionLock->IsActive()) << "the cup that is being played";
 }
 
 TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
@@ -207,6 +212,23 @@ TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
     Seconds(2);
     finger(true, {375, 60}), move({375, 400}), finger(false, {375, 400});
     EXPECT_FLOAT_EQ(scroll.Height(), scroll.topLimit);
+}
+
+TEST_F(CareerScreens, NobodyPaysForAWorkoutThatGoesOn) {
+    OpenMap(0, 0);
+    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
+    const auto card = squad->GetPlayerData(squad->teamPlayerIds[3]);
+    card->SetWorkingOut(3600);
+    Map().Hide();
+    Manager().PlayNext();
+    Until(FixtureScreen::GUIName);
+    NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnPlay();
+    Until(MatchInfoScreen::GUIName);
+    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    EXPECT_FALSE(screen.restoreButton->Owner().IsActive());
+    card->UpdateStaminaValue(0.5f);
+    screen.UpdatePlayersStatus();
+    EXPECT_TRUE(screen.restoreButton->Owner().IsActive());
 }
 
 TEST_F(CareerScreens, OnlyThoseWithEnoughDrinksPlay) {

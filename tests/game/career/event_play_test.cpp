@@ -14,6 +14,7 @@
 #include "game/progress/progress_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/ads_manager.h"
+#include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
@@ -36,6 +37,15 @@ TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
     EXPECT_FALSE(Events().isPlaying);
     EXPECT_EQ(Profile().currentOpenedEventEnergies, 0);
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("MessagePopup"));
+}
+
+TEST_F(InTheMenu, AnEventThatEndsWhileItsPlayBeginsIsNotPlayed) {
+    Open("season2026_3");
+    Events().PlayEvent();
+    Events().CloseEvent();
+    Seconds(2);
+    EXPECT_FALSE(Events().isPlaying);
+    EXPECT_EQ(CameraFader::Instance()->GetAlpha(), 0) << "the player sees his menu again";
 }
 
 class InSummer : public InTheMenu {

@@ -78,8 +78,8 @@ TEST_F(Events, AreAnnouncedOnceADayUntilTheyArePlayed) {
     Load({{"series", 0, 11, R"({"complete":3})"}});
     EXPECT_TRUE(events.HasEventToAnnounce());
     EXPECT_FALSE(events.HasEventToAnnounce());
-    Clock::Skip(86'400);
-    EXPECT_TRUE(events.HasEventToAnnounce());
+    Clock::Skip(23 * 3600);
+    EXPECT_TRUE(events.HasEventToAnnounce()) << "also to who comes a little earlier each day";
     Clock::Skip(86'400);
     Open("series");
     EXPECT_FALSE(events.HasEventToAnnounce());

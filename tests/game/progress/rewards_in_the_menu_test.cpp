@@ -63,6 +63,19 @@ TEST_F(GiftConsole, ACodeIsWorthItsGemsOnceInThirtyDays) {
     }
 }
 
+TEST_F(GiftConsole, ACodeThatWasSentIsWorthItsGemsAlsoToTheImpatient) {
+    Dial("2007");
+    const int gems = Profile().hardCurrency;
+    box->OnClaimButtonClick();
+    Frames(2);
+    while (auto* popup = NorlUIMsgBoxManager::Instance()->CurrentPopup()) popup->Close(MsgBoxResult::No, true);
+    Frames(2);
+    EXPECT_FALSE(box);
+    EXPECT_EQ(Profile().hardCurrency, gems) << "the answer is still on its way";
+    Seconds(3);
+    EXPECT_EQ(Profile().hardCurrency, gems + 10);
+}
+
 // Each comes when the prize before it was closed, and never two at once.
 TEST_F(InTheMenu, NewsComeOneAfterAnother) {
     const auto& ui = *NorlUIManager::Instance();
