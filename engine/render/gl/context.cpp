@@ -2,10 +2,7 @@
 
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
-#include <link.h>
 #include <malloc.h>
-#include <sys/mman.h>
-#include <unistd.h>
 
 #include "engine/base/text.h"
 #include "engine/render/gl/device.h"

@@ -48,7 +48,8 @@ bool IsWhite(Color color) { return color == Color{1, 1, 1, 1}; }
 
 // Callers ask for plain white, yellow and red: the look has its own.
 Color InTheLook(Color color) {
-    const bool isRed = color.g < 0.1f && color.b<0.1f, isYellow = color.g> 0.9f && color.b < 0.1f;
+    const bool isYellow = color.g > 0.9f && color.b < 0.1f;
+    const bool isRed = color.g < 0.1f && color.b < 0.1f;
     return ParseColor(IsWhite(color) ? "paper" : isYellow ? "sun" : isRed ? "bad" : "").value_or(color);
 }
 
