@@ -141,7 +141,7 @@ void TopBarScreen::FollowPlace() {
 }
 
 void TopBarScreen::MoveLevelPlate(bool isHome) {
-    constexpr Vec2 kHome{0, -258};   // below the crest
+    constexpr Vec2 kHome{0, -260};   // below the crest
     constexpr float kAway = 100;     // above the screen
     constexpr float kQuick = 12;     // a second
     levelStays = std::max(levelStays - Clock::UnscaledDelta(), 0.0f);
