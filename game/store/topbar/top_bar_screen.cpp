@@ -143,8 +143,8 @@ void TopBarScreen::FollowPlace() {
 void TopBarScreen::MoveLevelPlate(bool isHome) {
     constexpr Vec2 kHome{0, -258};   // below the crest
     constexpr float kHomeWidth = 284;
-    constexpr float kAway = 100;   // above the screen
-    constexpr float kQuick = 12;   // a second
+    constexpr float kAway = 100;                    // above the screen
+    constexpr float kQuick = 12;                    // a second
     if (levelNumbers->IsActiveSelf() != isHome) {   // beside another screen's title there is room for the bar alone
         levelNumbers->SetActive(isHome);
         levelPlate->SetWidth(isHome ? kHomeWidth : levelLanding->Size().x);
