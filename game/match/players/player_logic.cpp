@@ -156,6 +156,11 @@ void PlayerLogic::LookAtBall(bool val) {
     if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
 }
 
+// The laughing mouth lies over a closed one.
+void PlayerLogic::MayLaugh(bool val) {
+    if (Object* teeth = Owner().FindDeep("Teeth01")) teeth->SetActive(val);
+}
+
 bool PlayerLogic::IsTheControlledPlayer() const {
     return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;
 }
