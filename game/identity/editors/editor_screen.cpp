@@ -58,6 +58,7 @@ void EditorScreen::OnInputEndEdit(const std::string& value) {
     // In his lesson the coach praises the name that he sees.
     if (RunningLesson<TutorialEditTeam>() && Trim(value).empty()) nameField->SetQuietly(name);
     else name = value;
+    UserDataManager::Instance().Save(false);   // the lesson that asks for it comes but once
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 
