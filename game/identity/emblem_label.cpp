@@ -1,5 +1,6 @@
 #include "game/identity/emblem_label.h"
 
+#include "engine/canvas/text_layout.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/texture_util.h"
 #include "game/ui/texts/warp_mesh_text.h"
@@ -55,7 +56,7 @@ void EmblemLabel::SetLabel(const std::string& lbl) {
     labelText = lbl;
     if (lbl.empty()) return Show({});
     const std::u16string units = ToUtf16(lbl).substr(0, static_cast<std::size_t>(maxChars));
-    const std::string cut = ToUtf8(units);
+    const std::string cut = EscapeMarkup(ToUtf8(units));
     if (lblType == LabelType::MESH_TEXT || lblType == LabelType::CURVED) {
         if (labelText1) labelText1->SetText(cut);
         if (lblType == LabelType::CURVED && curveConfig) curveConfig->ApplyCurve(static_cast<int>(units.size()));
