@@ -57,9 +57,11 @@ void GameAppManager::OnClubReplaced() {
     if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
         if (crest) Post(EvtEmblemChange(std::move(crest)), this);
-        PlayerUICamera::Instance()->UpdateShirtPlayersTexture();
+        auto& stage = *PlayerUICamera::Instance();
+        stage.UpdateShirtPlayersTexture();
         UITrainingCameras::Instance()->UpdateShirtPlayersTexture();
-        RefreshPlayerShirtPortraits();
+        // Unless a screen shows somebody there: he would be gone.
+        if (!stage.cameraUI->IsActive()) RefreshPlayerShirtPortraits();
     };
     EmblemCache::Instance()->GenerateUserEmblem(true, {this, dress});
 }

@@ -53,6 +53,8 @@ TEST_F(EmblemLabelTest, TheCurveFollowsTheNumberOfLetters) {
     EmblemLabel& label = MakeLabel("CURVED");
     label.SetLabel("ABC");
     EXPECT_EQ(label.curveConfig->warpText->CurveScale, 2.5f);
+    label.SetLabel("111");
+    EXPECT_LT(label.curveConfig->warpText->CurveScale, 2) << "they take less of the plate";
     label.curveConfig->ApplyCurve(13);
     EXPECT_EQ(label.curveConfig->warpText->CurveScale, 1);
 }
