@@ -1,4 +1,4 @@
-#include "game/identity/emblem_label.h"
+#include "game/identity/crests/emblem_label.h"
 
 #include <algorithm>
 
