@@ -102,8 +102,10 @@ void NorlUIMsgBox::CloseInternal() {
 void NorlUIMsgBox::DispatchCloseEvent() {
     const auto listeners = PopupCloseEvent;
     ForgetListeners();
-    if (auto* manager = NorlUIMsgBoxManager::Instance()) manager->OnPopupClose(*this, popupResult);
-    closing = closesInOrder = false;
+    auto* manager = NorlUIMsgBoxManager::Instance();
+    if (manager) manager->OnPopupClose(*this, popupResult);
+    closing = manager && manager->GetShowingPopup(Owner().Name()) == this;   // below another one: it waits for that to go
+    closesInOrder = false;
     listeners(this, popupResult);
 }
 
