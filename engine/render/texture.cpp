@@ -192,23 +192,36 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) {
         prepared = Prepare(picture, multiplied, isMask);
     }
     hasOpacity = prepared->hasOpacity;
+    const bool hasCopies = !isMask && hasSmallCopies && filter == Filter::Linear, half = isHalved && multiplied;
     const auto fill = isMask ? gl::FillMask : gl::FillTexture;
-    fill(to.Make(), width, height, prepared->bytes.get(),
-         {filter == Filter::Linear, wrap == Wrap::Repeat, !isMask && hasSmallCopies && filter == Filter::Linear});
+    fill(to.Make(), half ? std::max(1, width / 2) : width, half ? std::max(1, height / 2) : height,
+         prepared->bytes.get() + (half ? SizeOf(width, height) : 0), {filter == Filter::Linear, wrap == Wrap::Repeat, hasCopies});
 }
 
-unsigned Texture::Handle(bool forSolid) {
+unsigned Texture::Handle(Use use) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
     lastSeen = drawnFrames;
     if (!file.empty() && !handle.Get()) Sent().push_back(this);
     const bool isGivenUp = isFinal && file.empty() && picture.IsEmpty();
+    const bool canBeHalved = !file.empty() && !isMask && hasSmallCopies && filter == Filter::Linear;
+    const bool half = canBeHalved && use == Use::Small && (isHalved || !handle.Get());   // once seen closely, it stays whole
+    if (isHalved && use == Use::Blended && handle.Get() && gl::HasWindow()) {
+        // Nobody waits for the rest of it: until that is read, it is shown as it is.
+        auto shown = std::move(handle);
+        Fetch();
+        handle = std::move(shown);
+        if (coming && coming->prepared.valid() && coming->prepared.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            return handle.Get();
+    }
+    changed |= isHalved != half;
+    isHalved = half;
     if (!isGivenUp && (changed || filter != sentFilter || wrap != sentWrap || !handle.Get())) {
         Upload(handle, true);
         solid.Free();
         changed = false;
         sentFilter = filter, sentWrap = wrap;
     }
-    const bool needsSolid = forSolid && hasOpacity;
+    const bool needsSolid = use == Use::Solid && hasOpacity;
     if (needsSolid && !solid.Get()) Upload(solid, false);
     if (!file.empty() || (isFinal && !hasOpacity)) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
     return needsSolid ? solid.Get() : handle.Get();
@@ -238,7 +251,7 @@ unsigned RenderTexture::Framebuffer() {
     return framebuffer.Get();
 }
 
-unsigned RenderTexture::Handle(bool) {
+unsigned RenderTexture::Handle(Use) {
     Framebuffer();
     return handle.Get();
 }
