@@ -17,7 +17,7 @@
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
-#include "game/identity/shirts_loader.h"
+#include "game/identity/kits/shirts_loader.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"

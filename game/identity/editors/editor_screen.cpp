@@ -9,9 +9,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_parts_factory.h"
-#include "game/identity/player_ui_camera.h"
-#include "game/identity/ui_training_cameras.h"
+#include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/balls/ball_ui_camera.h"
 #include "game/squad/cards/team_data.h"
 

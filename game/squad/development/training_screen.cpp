@@ -12,7 +12,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/ui_training_cameras.h"
+#include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/development/player_selector_popup.h"

@@ -8,8 +8,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_team_kit.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/editors/emblem_editor.h"
-#include "game/identity/emblem_cache.h"
 #include "game/ui/norl_ui_manager.h"
 #include "tests/support/engine_test.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_label.h"
+#include "game/identity/crests/emblem_label.h"
 #include "game/identity/register.h"
 #include "game/ui/texts/warp_mesh_text.h"
 #include "tests/support/engine_test.h"

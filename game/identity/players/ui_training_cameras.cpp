@@ -1,4 +1,4 @@
-#include "game/identity/ui_training_cameras.h"
+#include "game/identity/players/ui_training_cameras.h"
 
 #include "engine/base/clock.h"
 #include "engine/motion/animator.h"
@@ -9,9 +9,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_factory.h"
-#include "game/identity/player_ui_attitude.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_factory.h"
+#include "game/identity/players/player_ui_attitude.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_data_definition.h"
+#include "game/identity/crests/emblem_data_definition.h"
 
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -6,7 +6,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
 #include "game/identity/color_palette_manager.h"
-#include "game/identity/emblem_catalogs.h"
+#include "game/identity/crests/emblem_catalogs.h"
 
 namespace korvanta {
 

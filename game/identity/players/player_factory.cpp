@@ -1,4 +1,4 @@
-#include "game/identity/player_factory.h"
+#include "game/identity/players/player_factory.h"
 
 #include "engine/base/log.h"
 #include "engine/motion/skeleton.h"
@@ -9,9 +9,9 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/layer.h"
 #include "game/data/catalog/project_config_constants.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_parts_factory.h"
-#include "game/identity/player_ui_attitude.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/player_ui_attitude.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/squad/cards/player_data_props.h"

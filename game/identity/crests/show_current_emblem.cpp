@@ -1,11 +1,11 @@
-#include "game/identity/show_current_emblem.h"
+#include "game/identity/crests/show_current_emblem.h"
 
 #include "engine/base/text.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 

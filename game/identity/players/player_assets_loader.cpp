@@ -1,4 +1,4 @@
-#include "game/identity/player_assets_loader.h"
+#include "game/identity/players/player_assets_loader.h"
 
 #include "engine/base/text.h"
 #include "game/data/catalog/project_config_constants.h"

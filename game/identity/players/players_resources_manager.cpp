@@ -1,4 +1,4 @@
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 
 #include "engine/base/text.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/player_ui_camera.h"
+#include "game/identity/players/player_ui_camera.h"
 
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
@@ -7,10 +7,10 @@
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_factory.h"
-#include "game/identity/player_parts_factory.h"
-#include "game/identity/player_turning.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_factory.h"
+#include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/player_turning.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {

@@ -1,4 +1,4 @@
-#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/kits/shirt_pattern_manager.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/shirt_pattern_master_list.h"
+#include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/store/booster_pack_content.h"
 
 namespace korvanta {

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_label.h"
+#include "game/identity/crests/emblem_label.h"
 
 #include "engine/scene/value_types.h"
 #include "game/identity/texture_util.h"

@@ -1,4 +1,4 @@
-#include "game/identity/player_catalog_records.h"
+#include "game/identity/players/player_catalog_records.h"
 
 #include "engine/scene/value_types.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_generator.h"
+#include "game/identity/crests/emblem_generator.h"
 
 #include <utility>
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 
 // How the server of the makers' catalog lists looks.
 namespace korvanta {

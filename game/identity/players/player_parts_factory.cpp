@@ -1,4 +1,4 @@
-#include "game/identity/player_parts_factory.h"
+#include "game/identity/players/player_parts_factory.h"
 
 #include "engine/base/random.h"
 #include "engine/render/renderers.h"
@@ -9,10 +9,10 @@
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/emblem_cache.h"
-#include "game/identity/player_assets_loader.h"
-#include "game/identity/player_factory.h"
-#include "game/identity/shirt_number_info.h"
+#include "game/identity/crests/emblem_cache.h"
+#include "game/identity/kits/shirt_number_info.h"
+#include "game/identity/players/player_assets_loader.h"
+#include "game/identity/players/player_factory.h"
 #include "game/identity/texture_util.h"
 #include "game/squad/cards/team_data.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 
 #include <stdexcept>
 

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 
 #include <utility>
 
@@ -11,9 +11,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/emblem_generator.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/crests/emblem_generator.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 

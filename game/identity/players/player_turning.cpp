@@ -1,8 +1,8 @@
-#include "game/identity/player_turning.h"
+#include "game/identity/players/player_turning.h"
 
 #include "engine/input/input.h"
 #include "engine/scene/object.h"
-#include "game/identity/player_ui_camera.h"
+#include "game/identity/players/player_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_stage.h"
+#include "game/identity/crests/emblem_stage.h"
 
 #include <algorithm>
 
@@ -6,9 +6,9 @@
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/emblem_label.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/crests/emblem_label.h"
 #include "game/identity/texture_util.h"
 
 namespace korvanta {

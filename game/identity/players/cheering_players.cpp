@@ -1,4 +1,4 @@
-#include "game/identity/cheering_players.h"
+#include "game/identity/players/cheering_players.h"
 
 #include <algorithm>
 #include <array>
@@ -12,9 +12,9 @@
 #include "game/core/layer.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_factory.h"
-#include "game/identity/player_ui_attitude.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_factory.h"
+#include "game/identity/players/player_ui_attitude.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"

@@ -1,13 +1,13 @@
-#include "game/identity/portrait_generator.h"
+#include "game/identity/players/portrait_generator.h"
 
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/canvas/button.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_ui_camera.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 

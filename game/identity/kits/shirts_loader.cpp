@@ -1,7 +1,7 @@
-#include "game/identity/shirts_loader.h"
+#include "game/identity/kits/shirts_loader.h"
 
-#include "game/identity/player_ui_camera.h"
-#include "game/identity/portrait_generator.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/identity/players/portrait_generator.h"
 
 namespace korvanta {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "game/core/singleton.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/emblem_stage.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/crests/emblem_stage.h"
 
 namespace korvanta {
 

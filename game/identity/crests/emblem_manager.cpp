@@ -1,11 +1,11 @@
-#include "game/identity/emblem_manager.h"
+#include "game/identity/crests/emblem_manager.h"
 
 #include <algorithm>
 
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/identity/emblem_catalogs.h"
+#include "game/identity/crests/emblem_catalogs.h"
 #include "game/store/booster_pack_content.h"
 
 namespace korvanta {

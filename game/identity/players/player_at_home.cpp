@@ -1,4 +1,4 @@
-#include "game/identity/player_at_home.h"
+#include "game/identity/players/player_at_home.h"
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"

@@ -1,4 +1,4 @@
-#include "game/identity/emblem_catalogs.h"
+#include "game/identity/crests/emblem_catalogs.h"
 
 #include <algorithm>
 

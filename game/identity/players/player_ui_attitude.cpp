@@ -1,4 +1,4 @@
-#include "game/identity/player_ui_attitude.h"
+#include "game/identity/players/player_ui_attitude.h"
 
 #include "engine/input/input.h"
 #include "engine/motion/animator.h"
