@@ -53,6 +53,7 @@ TEST_F(LoadingTest, MusicBeginsAfterASecondOfSilence) {
     screens = "Menu;";
     Screen("TopBarScreen");
     NorlUIManager& manager = Start();
+    for (const char* mine : {"Menu", "TopBarScreen"}) Destroy(manager.CreateGUIFromPrefab(mine, true)->Owner());   // read by now
     manager.Owner().SetActive(true);
     UseShippedContent();
     Object& owner = Object::Create("Audio");
