@@ -355,6 +355,7 @@ TEST_F(LoginTest, AGameThatANewerVersionTookFurtherGoesOnAtOurHighestLevel) {
     Fill<DailyMissionsMasterList>(R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
     ASSERT_EQ(Login(), Result::UserLoaded);
     manager.UserDataInfo()->userLevel = 9, manager.UserDataInfo()->absUserXP = 9000;
+    Save({});
     bool synchronised = false;
     manager.SyncServer([&synchronised](bool res) { synchronised = res; });
     Pass(5);
