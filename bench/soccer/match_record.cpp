@@ -26,7 +26,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"

@@ -20,7 +20,7 @@
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/icon_factory.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_games_master_list.h"

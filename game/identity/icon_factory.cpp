@@ -2,7 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/core/file_util.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 
 namespace korvanta {
 

@@ -5,9 +5,9 @@
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/script.h"
-#include "game/identity/emblem_cache.h"
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_data_definition.h"
+#include "game/identity/crests/emblem_cache.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_data_definition.h"
 
 namespace korvanta {
 

@@ -9,7 +9,7 @@
 #include "game/data/net/remote_user_data.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_team_kit.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {

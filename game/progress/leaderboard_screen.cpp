@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/value_types.h"
 #include "game/core/pool.h"
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 
 namespace korvanta {
 

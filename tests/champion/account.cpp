@@ -27,7 +27,8 @@ std::string TellAccount() {
     for (const int cans : profile->xpCans) say("cans", cans);
     say("album", profile->playersCards.size()), say("opened packs", profile->openedPacks.size());
     std::string packs;
-    for (const auto type : profile->boosterPackSlots) packs += std::string(EnumName(type)) + " ";
+    for (const auto type : profile->boosterPackSlots)   // but a lesson's, which gives it anew when it begins again
+        if (type != BoosterPackType::Initial) packs += std::string(EnumName(type)) + " ";
     // Whether one has waited long enough is up to the clock.
     say("packs", packs, profile->slotsReadyToOpen | (profile->slotActive < 0 ? 0 : 1 << profile->slotActive));
     for (const auto& mission : profile->missionsData) say("mission", std::string(mission->entryId), mission->claimed ? "claimed" : "open");

@@ -12,7 +12,7 @@
 #include "game/data/save/section_codecs.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"

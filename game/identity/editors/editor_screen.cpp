@@ -9,9 +9,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_parts_factory.h"
-#include "game/identity/player_ui_camera.h"
-#include "game/identity/ui_training_cameras.h"
+#include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/balls/ball_ui_camera.h"
 #include "game/squad/cards/team_data.h"
 
@@ -55,9 +55,11 @@ void EditorScreen::Dress() {
 
 void EditorScreen::OnInputEndEdit(const std::string& value) {
     auto& name = UserDataManager::Instance().UserDataInfo()->teamName;
+    const std::string seen = Trim(value).empty() ? "" : value;   // a club without a name gets one wherever it is shown
     // In his lesson the coach praises the name that he sees.
-    if (RunningLesson<TutorialEditTeam>() && Trim(value).empty()) nameField->SetQuietly(name);
-    else name = value;
+    if (RunningLesson<TutorialEditTeam>() && seen.empty()) nameField->SetQuietly(name);
+    else name = seen;
+    UserDataManager::Instance().Save(false);   // the lesson that asks for it comes but once
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 

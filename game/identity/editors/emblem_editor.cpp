@@ -9,9 +9,9 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/save/user_data_emblem.h"
+#include "game/identity/crests/emblem_cache.h"
+#include "game/identity/crests/emblem_generator.h"
 #include "game/identity/editors/color_selector_screen.h"
-#include "game/identity/emblem_cache.h"
-#include "game/identity/emblem_generator.h"
 #include "game/tools/cheats/cheats.h"
 #include "game/tools/makers/emblem_popups.h"
 #include "game/ui/norl_ui_manager.h"
@@ -190,11 +190,11 @@ void EmblemEditor::OnClose() {
     };
     call(popup->OkButton, "Keep");
     call(popup->CancelButton, "Discard");
-    if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
 }
 
 void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {
-    if (!popup) return;   // nobody could be asked
+    // Nobody could be asked, or he went back without an answer: the crest is still his to work on.
+    if (!popup || result == MsgBoxResult::No) return;
     if (result == MsgBoxResult::Yes) Keep();
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }

@@ -7,8 +7,8 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
-#include "game/identity/emblem_generator.h"
-#include "game/identity/emblem_label.h"
+#include "game/identity/crests/emblem_generator.h"
+#include "game/identity/crests/emblem_label.h"
 
 namespace korvanta {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/value_types.h"
-#include "game/identity/emblem_manager.h"
+#include "game/identity/crests/emblem_manager.h"
 #include "game/identity/icon_factory.h"
 
 namespace korvanta {

@@ -6,10 +6,10 @@
 
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/crests/emblem_stage.h"
 #include "game/identity/editors/part_button.h"
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/emblem_stage.h"
 
 namespace korvanta {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
-#include "game/identity/emblem_generator.h"
+#include "game/identity/crests/emblem_generator.h"
 
 namespace korvanta {
 

@@ -12,11 +12,11 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_assets_loader.h"
-#include "game/identity/player_parts_factory.h"
-#include "game/identity/player_turning.h"
-#include "game/identity/player_ui_camera.h"
-#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/kits/shirt_pattern_manager.h"
+#include "game/identity/players/player_assets_loader.h"
+#include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/player_turning.h"
+#include "game/identity/players/player_ui_camera.h"
 #include "game/identity/texture_util.h"
 #include "game/squad/cards/team_data.h"
 #include "game/ui/norl_ui_manager.h"
@@ -94,8 +94,10 @@ void KitEditorScreen::InitCommon() {
     ShowTab(false);
 }
 
-void KitEditorScreen::OnDisable() {
-    if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->Hide();
+// Before the next screen comes, which may show somebody on the same stage.
+void KitEditorScreen::OnAboutToBeHidden() {
+    StopTween(turn);
+    PlayerUICamera::Instance()->Hide();
 }
 
 // Once about himself, so that the new kit is seen from all sides.

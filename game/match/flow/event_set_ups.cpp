@@ -6,7 +6,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/team_catalog.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_games_master_list.h"

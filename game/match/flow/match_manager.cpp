@@ -12,7 +12,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/krv_analytics.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/match/flow/match_state.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"

@@ -192,12 +192,15 @@ void PauseScreenEvent::InitCommon() {
 void PauseScreenMiniGame::Describe(Fields<PauseScreenMiniGame>& f) {
     f.Base<PauseScreenBase>();
     f("scorePoints", &PauseScreenMiniGame::scorePoints).Required();
+    f("corner", &PauseScreenMiniGame::corner).Required();
 }
 
 void PauseScreenMiniGame::InitCommon() {
     PauseScreenBase::InitCommon();
     const int points = MiniGameScoreboard::IsAvailable() ? MiniGameScoreboard::Instance()->GetScore() : 0;
-    scorePoints->SetTags({points, StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0});
+    const int wanted = StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0;
+    scorePoints->SetTags({points, wanted});
+    corner->SetColor(*ParseColor(points < wanted ? "paperLine" : "sun"));
 }
 
 }   // namespace korvanta

@@ -67,6 +67,7 @@ protected:
 
 private:
     Ref<NorlUIMeshText> scorePoints;   // now, and what wins the star
+    Ref<Image> corner;                 // in the colour of stars once it is won
 };
 
 }   // namespace korvanta

@@ -2,7 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/canvas/text_layout.h"
-#include "game/identity/emblem_cache.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/icon_factory.h"
 #include "game/squad/cards/team_data.h"
 #include "game/ui/texts/norl_ui_localization.h"

@@ -11,7 +11,7 @@
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/core/random_table.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"

@@ -22,6 +22,12 @@ using Operator = MissionRestrictionOperators;
 std::string Text(std::string_view table, std::string_view id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
 std::string Named(auto value) { return std::string(EnumName(value)); }
 
+// One thing is spoken of otherwise than many: "Score a goal", "Score 2 goals".
+std::string CountedText(std::string_view table, const std::string& id, bool isOne) {
+    const std::string one = isOne ? NorlUILocalization::Instance().GetText(table, id + "_ONE", "") : "";
+    return one.empty() ? Text(table, id) : one;
+}
+
 // Their texts have a place for the target.
 const std::set kWithTarget{Action::DRIBBLE_STEAL,        Action::GOAL,
                            Action::GOAL_DIFFERENCE,      Action::GOAL_SHOTS,
@@ -63,7 +69,8 @@ Fragment Describe(const MissionRestriction& restriction) {
     const std::string& parameter = restriction.value;
     const auto formatted = [&](const char* id) { return Format(Text("MissionsRestrictions", id), parameter); };
     switch (restriction.type) {
-        case Type::AMOUNT: return {"", AmountOperator(restriction), formatted("AMOUNT")};
+        case Type::AMOUNT:
+            return {"", AmountOperator(restriction), Format(CountedText("MissionsRestrictions", "AMOUNT", parameter == "1"), parameter)};
         case Type::MATCH_TIME: return {"", Text("MissionsOperators", Named(restriction.operators) + "_TIME"), formatted("MATCH_TIME")};
         case Type::PASSES: return {Text("MissionsConnector", "WITH"), AmountOperator(restriction), formatted("PASSES")};
         case Type::PLAYER_QUALITY: return QualityFragment(restriction);
@@ -83,14 +90,17 @@ Fragment Describe(const MissionRestriction& restriction) {
 std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntry& mission) {
     const auto& conditions = mission.restrictions;
     if (conditions[0].type == Type::NO_OPPONENT_STEAL) return Text("MissionsRestrictions", "WIN_NO_OPPONENT_STEAL");
-    std::string action = Text("MissionsActions", Named(mission.actionType)), rest;
+    const bool isCounted = conditions[0].type == Type::AMOUNT;
+    const bool isOne = !isCounted || (conditions[0].value == "1" && AmountOperator(conditions[0]).empty());
+    std::string action = CountedText("MissionsActions", Named(mission.actionType), isOne), rest;
     if (mission.actionType == Action::REACH_PLAYER_LEVEL) return Format(action, conditions[1].value);
-    if (conditions[0].type != Type::AMOUNT && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
+    if (!isCounted && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
     for (const auto& condition : conditions) {
         if (condition.type == Type::AMOUNT && kWithTarget.contains(mission.actionType)) {
             action = Format(action, ShownNumber(condition.value));
         } else if (condition.type == Type::AMOUNT && kWithComparison.contains(mission.actionType)) {
-            action = Format(action, AmountOperator(condition) + " " + ShownNumber(condition.value));
+            const std::string comparison = AmountOperator(condition);
+            action = Format(action, comparison + (comparison.empty() ? "" : " ") + ShownNumber(condition.value));
         } else if (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL) {
             continue;   // the sentence says it all
         } else if (condition.type == Type::WIN && condition.operators == Operator::EQUAL) {

@@ -27,7 +27,7 @@ void PrizeScreen::Describe(Fields<PrizeScreen>& f) {
     using P = PrizeScreen;
     f("title", &P::title).Required(), f("dailyRewardTitle", &P::dailyRewardTitle).Required();
     f("description", &P::description).Required(), f("unlockTime", &P::unlockTime).Required();
-    f("prizeImage", &P::prizeImage).Required();
+    f("prizeImage", &P::prizeImage).Required(), f("cardCount", &P::cardCount).Required();
     f("closeButton", &P::closeButton).Required();
     f("unlockArea", &P::unlockArea).Required(), f("noSlotArea", &P::noSlotArea).Required();
     f("lights", &P::lights).Required(), f("confetti", &P::confetti).Required();
@@ -47,6 +47,8 @@ void PrizeScreen::InitCommon() {
     const auto prize = RewardsViewManager::GetPrizeBasicUIData(itemType, prizeId.empty() ? std::to_string(prizeAmount) : prizeId, false);
     prizeImage->SetSprite(prize.iconSprite);
     prizeImage->Owner().SetActive(prize.iconSprite != nullptr);
+    cardCount->SetText(
+        BoosterPacksMasterList::Instance().ShownCardCount(RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(itemType)));
     description->SetTags({CountedName(itemType, prizeAmount, prize.name)});
     OfferUnlock(rewardType == RewardType::DIALOG_REWARD && prize.boosterPackType != BoosterPackType::None);
     openedTime = Clock::UnscaledNow();

@@ -32,6 +32,7 @@ public:
 
     Ref<NorlUIMeshText> title, dailyRewardTitle, description, unlockTime;
     Ref<Image> prizeImage;
+    Ref<Label> cardCount;   // of a pack
     Ref<NorlUIButton> closeButton;
     Ref<Object> unlockArea, noSlotArea;
     Ref<Floodlights> lights;

@@ -7,7 +7,7 @@
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/net/date_time_manager.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_level_progress.h"

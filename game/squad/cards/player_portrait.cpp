@@ -10,7 +10,7 @@
 #include "game/core/date_util.h"
 #include "game/core/ui_effects.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_ui.h"

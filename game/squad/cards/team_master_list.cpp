@@ -1,7 +1,7 @@
 #include "game/squad/cards/team_master_list.h"
 
 #include "engine/base/log.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 

@@ -33,7 +33,7 @@ void XpLevelBarUI::StopAnimation() {
 
 void XpLevelBarUI::ShowFill(float share, bool flashes) {
     XPBar->SetValue(share);
-    if (flashes != std::exchange(isFlashing, flashes)) XPBar->fill->SetColor(*ParseColor(flashes ? "paper" : "mint"));
+    if (flashes != std::exchange(isFlashing, flashes)) XPBar->fill->SetColor(*ParseColor(flashes ? "goodText" : "mint"));
 }
 
 void XpLevelBarUI::InitXPAnim(float beginPercentage, float endPercentage, bool levelUp, int level) {

@@ -14,6 +14,7 @@ namespace korvanta {
 void PlayerSelectorPopup::Describe(Fields<PlayerSelectorPopup>& f) {
     f.Base<NorlUIMsgBox>();
     f("playerPortraitParent", &PlayerSelectorPopup::playerPortraitParent).Required();
+    f("room", &PlayerSelectorPopup::room).Required();
 }
 
 void PlayerSelectorPopup::Populate(const std::function<bool(const PlayerDataProps&)>& isOffered, const std::string& markedId) {
@@ -31,6 +32,8 @@ void PlayerSelectorPopup::Populate(const std::function<bool(const PlayerDataProp
         portrait.OnLineUpClick = {this, &PlayerSelectorPopup::OnPlayerClick};
         playerPortraits.push_back(portrait);
     }
+    room->preferredHeight = room->minHeight = std::min(room->preferredHeight, Rect::Of(*playerPortraitParent)->Size().y);
+    room->Changed();
 }
 
 void PlayerSelectorPopup::ReturnCards() {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/canvas/layout.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 
@@ -20,6 +21,7 @@ public:
     const std::string& PlayerSelectedId() const { return playerSelectedId; }
 
     Ref<Object> playerPortraitParent;
+    Ref<LayoutElement> room;   // at its highest; a small squad takes less
 
 private:
     void ReturnCards();

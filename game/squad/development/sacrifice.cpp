@@ -6,7 +6,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/player_ui_camera.h"
+#include "game/identity/players/player_ui_camera.h"
 #include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"

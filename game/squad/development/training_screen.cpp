@@ -12,7 +12,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/ui_training_cameras.h"
+#include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/development/player_selector_popup.h"
@@ -55,7 +55,7 @@ void TrainingSlot::Describe(Fields<TrainingSlot>& f) {
     f("durationText", &T::durationText).Required(), f("gainText", &T::gainText).Required();
     f("priceText", &T::priceText).Required(), f("offerText", &T::offerText).Required();
     f("nameTag", &T::nameTag).Required(), f("pips", &T::pips), f("growth", &T::growth).Required();
-    f("startText", &T::startText).Required(), f("timeText", &T::timeText).Required();
+    f("timeText", &T::timeText).Required();
     f("instantText", &T::instantText).Required(), f("doneText", &T::doneText).Required();
     f("timeBar", &T::timeBar).Required();
     f.Operation("ChoosePlayer", &T::ChoosePlayer);
@@ -77,10 +77,10 @@ void TrainingSlot::Init(int newIndex) {
     const std::string gain = Format("+{0} XP", ShownNumber(totalXP));
     durationText->SetText(duration);
     gainText->SetText(gain);
-    offerText->SetText(duration + "\n" + gain);
     doneText->SetText(gain);
-    priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
-    startText->SetText(Format("{0} <sprite=coin>\u00A0{1}", Text("Start"), ShownNumber(totalXP * GameConstants::TrainingCost)));
+    const std::string price = ShownNumber(totalXP * GameConstants::TrainingCost);
+    priceText->SetText(price);
+    offerText->SetText(Format("{0}\n{1}\n<sprite=coin> {2}", duration, gain, price));
     instantText->SetText(Format("{0} <sprite=gem> {1}", Text("Now"), InstantPrice()));
     playerId = Profile().workingOutSlots[slot];
     // Whose workout was ended elsewhere, for gems, still gets what it brings.

@@ -28,7 +28,7 @@ public:
     std::vector<Ref<Image>> pips;   // there, one for each quality up to his
     Ref<Object> growth;             // with his level
     Ref<PlayerLevelUI> afterXP;
-    Ref<NorlUIMeshText> durationText, gainText, priceText, offerText, startText, timeText, instantText, doneText;
+    Ref<NorlUIMeshText> durationText, gainText, priceText, offerText, timeText, instantText, doneText;
     Ref<ProgressBar> timeBar;
 
 private:

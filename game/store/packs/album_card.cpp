@@ -1,7 +1,7 @@
 #include "game/store/packs/album_card.h"
 
 #include "engine/scene/value_types.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/squad/cards/player_data_props.h"
 
 namespace korvanta {

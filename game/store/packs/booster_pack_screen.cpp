@@ -215,10 +215,10 @@ void BoosterPackScreen::ShowSummary() {
     RefreshVideoButton();
 }
 
-// Rows of up to three; nine and more cards are smaller.
+// Rows of up to three, for a fourth card makes all of them small on a narrow screen.
 std::vector<CardPlace> BoosterPackScreen::PlacesInSummary() const {
-    static const std::vector<std::vector<int>> kRows = {{0},    {1},       {2},       {3},       {2, 2},   {3, 2},
-                                                        {3, 3}, {3, 2, 2}, {3, 3, 2}, {3, 3, 3}, {3, 4, 3}};
+    static const std::vector<std::vector<int>> kRows = {{0},    {1},       {2},       {3},       {2, 2},      {3, 2},
+                                                        {3, 3}, {3, 2, 2}, {3, 3, 2}, {3, 3, 3}, {2, 3, 3, 2}};
     std::vector<int> rows = kRows[std::min(rewardCards.size(), kRows.size() - 1)];
     for (std::size_t more = kRows.size() - 1; more < rewardCards.size(); ++more) ++rows[more % rows.size()];
     const float widest = static_cast<float>(std::ranges::max(rows)), lines = static_cast<float>(rows.size());

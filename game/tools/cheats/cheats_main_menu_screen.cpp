@@ -18,7 +18,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/kits/shirt_pattern_manager.h"
 #include "game/progress/missions/challenges_manager.h"
 #include "game/progress/missions/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"

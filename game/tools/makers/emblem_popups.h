@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/canvas/input_field.h"
-#include "game/identity/emblem_data_definition.h"
+#include "game/identity/crests/emblem_data_definition.h"
 #include "game/tools/makers/makers_rows.h"
 
 // What makers see over the crest editor. Commands of theirs stand in emblem_tools.h.

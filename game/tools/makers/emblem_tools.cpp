@@ -8,10 +8,10 @@
 #include "game/core/string_util.h"
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/black_norl.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_generator.h"
 #include "game/identity/editors/color_selector_screen.h"
 #include "game/identity/editors/emblem_editor.h"
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_generator.h"
 #include "game/tools/makers/emblem_popups.h"
 #include "game/ui/norl_ui_manager.h"
 

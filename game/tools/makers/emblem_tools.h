@@ -8,7 +8,7 @@
 #include "engine/render/texture.h"
 #include "game/core/singleton.h"
 #include "game/core/timers.h"
-#include "game/identity/emblem_data_definition.h"
+#include "game/identity/crests/emblem_data_definition.h"
 #include "game/tools/makers/catalog_reading.h"
 
 namespace korvanta {

@@ -4,9 +4,9 @@
 #include "engine/scene/value_types.h"
 #include "game/data/net/bz_command.h"
 #include "game/data/net/game_server.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_catalog_records.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_catalog_records.h"
 
 namespace korvanta {
 

@@ -8,8 +8,8 @@
 #include "engine/canvas/input_field.h"
 #include "engine/canvas/label.h"
 #include "game/core/singleton.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_catalog_records.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_catalog_records.h"
 
 namespace korvanta {
 

@@ -7,9 +7,9 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/value_types.h"
 #include "game/data/net/black_norl.h"
-#include "game/identity/player_appearance.h"
-#include "game/identity/player_factory.h"
-#include "game/identity/player_ui_attitude.h"
+#include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_factory.h"
+#include "game/identity/players/player_ui_attitude.h"
 
 namespace korvanta {
 

@@ -8,7 +8,7 @@
 #include "engine/canvas/rect.h"
 #include "engine/scene/value_types.h"
 #include "game/data/net/black_norl.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/tools/makers/player_editor.h"
 #include "game/tools/makers/player_editor_menu.h"
 #include "game/tools/makers/player_editor_popup_manager.h"

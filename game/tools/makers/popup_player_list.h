@@ -5,7 +5,7 @@
 
 #include "engine/scene/template.h"
 #include "game/core/singleton.h"
-#include "game/identity/player_catalog_records.h"
+#include "game/identity/players/player_catalog_records.h"
 
 namespace korvanta {
 

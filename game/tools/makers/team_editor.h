@@ -5,7 +5,7 @@
 #include "engine/canvas/image.h"
 #include "engine/canvas/input_field.h"
 #include "game/core/timers.h"
-#include "game/identity/emblem_data_definition.h"
+#include "game/identity/crests/emblem_data_definition.h"
 #include "game/tools/makers/catalog_reading.h"
 #include "game/tools/makers/makers_rows.h"
 

@@ -2,10 +2,10 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/editors/part_button.h"
-#include "game/identity/emblem_cache.h"
-#include "game/identity/player_assets_loader.h"
-#include "game/identity/player_parts_factory.h"
+#include "game/identity/players/player_assets_loader.h"
+#include "game/identity/players/player_parts_factory.h"
 #include "game/identity/texture_util.h"
 #include "game/squad/cards/team_data.h"
 #include "game/tools/makers/color_pickers.h"

@@ -1,7 +1,7 @@
 #include "game/core/register.h"
 #include "game/identity/icon_factory.h"
-#include "game/identity/player_assets_loader.h"
-#include "game/identity/players_resources_manager.h"
+#include "game/identity/players/player_assets_loader.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/identity/register.h"
 #include "tests/support/engine_test.h"
 

@@ -1,4 +1,4 @@
-#include "game/identity/player_at_home.h"
+#include "game/identity/players/player_at_home.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"

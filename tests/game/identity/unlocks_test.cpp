@@ -1,7 +1,7 @@
-#include "game/identity/emblem_catalogs.h"
-#include "game/identity/emblem_manager.h"
-#include "game/identity/shirt_pattern_manager.h"
-#include "game/identity/shirt_pattern_master_list.h"
+#include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/crests/emblem_manager.h"
+#include "game/identity/kits/shirt_pattern_manager.h"
+#include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/store/booster_pack_content.h"
 #include "tests/game/data/save/profile_test.h"
 

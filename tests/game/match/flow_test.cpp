@@ -6,7 +6,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/net/date_time_manager.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/start_match_info.h"

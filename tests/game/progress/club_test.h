@@ -1,7 +1,7 @@
 #pragma once
 #include "game/core/events/club_events.h"
-#include "game/identity/emblem_manager.h"
-#include "game/identity/shirt_pattern_manager.h"
+#include "game/identity/crests/emblem_manager.h"
+#include "game/identity/kits/shirt_pattern_manager.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/ball_master_list.h"
 #include "game/store/booster_pack_content.h"

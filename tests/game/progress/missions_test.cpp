@@ -266,18 +266,18 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
     UseShippedContent();
     NorlUILocalization::Instance().SetCurrentLanguage("en-US");
     const std::pair<std::string, const char*> cases[] = {
-        {Columns(3, {{1, 9, "3"}, {2, 8, "80"}}), "Goals scored: 3 after minute 80"},
-        {Columns(7, {{1, 6, "10"}}), "Passes made:fewer than 10"},
-        {Columns(7, {{1, 9, "10"}, {7, 4, "a"}}), "Passes made: 10"},
-        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "No goal against: 2"},
-        {Columns(13, {{1, 9, "2"}, {5, 5, "1,0"}}), "No goal against: 2"},
+        {Columns(3, {{1, 9, "3"}, {2, 8, "80"}}), "Score 3 goals after minute 80"},
+        {Columns(7, {{1, 6, "10"}}), "Make fewer than 10 passes"},
+        {Columns(7, {{1, 9, "10"}, {7, 4, "a"}}), "Make 10 passes"},
+        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "Win 2 without a goal against"},
+        {Columns(13, {{1, 9, "1"}, {5, 5, "1,0"}}), "Win without a goal against"},
         {Columns(3, {{6, 0, ""}}), "Win without losing the ball to a tackle"},
         {Columns(30, {{1, 9, "1"}, {1, 9, "15"}}), "Bring a player to level 15"},
-        {Columns(16, {{1, 9, "2"}}), "Matches played: 2"},
+        {Columns(16, {{1, 9, "2"}}), "Play 2 matches"},
         {Columns(3, {{1, 9, "1"}, {5, 5, "2,1"}}), "Win 2 to 1"},
-        {Columns(18, {{1, 9, "4"}}), "Steal the ball × 4"},
-        {Columns(12, {{5, 0, ""}}), "Match without injuries and a win"},
-        {Columns(16, {{4, 2, "EPIC"}}), "Matches played: 1 with any EPIC player"},
+        {Columns(18, {{1, 9, "4"}}), "Steal the ball 4 times"},
+        {Columns(12, {{5, 0, ""}}), "Avoid injuries and win"},
+        {Columns(16, {{4, 2, "EPIC"}}), "Play a match with any EPIC player"},
         {Columns(26, {{1, 9, "2"}, {10, 0, "Gold"}}), "Open 2 packs: Gold pack"},
     };
     for (const auto& [columns, text] : cases) {

@@ -1,7 +1,7 @@
 #include "game/tools/makers/player_editor.h"
 #include "game/app/start.h"
 #include "game/data/net/black_norl.h"
-#include "game/identity/player_parts_factory.h"
+#include "game/identity/players/player_parts_factory.h"
 #include "game/tools/makers/player_editor_menu.h"
 #include "game/tools/makers/popup_player_list.h"
 #include "tests/support/engine_test.h"

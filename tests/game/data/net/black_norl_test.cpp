@@ -7,8 +7,8 @@
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
 #include "game/data/save/user_data_container.h"
-#include "game/identity/emblem_data_definition.h"
-#include "game/identity/player_appearance.h"
+#include "game/identity/crests/emblem_data_definition.h"
+#include "game/identity/players/player_appearance.h"
 #include "game/progress/rewards/gift_records.h"
 #include "tests/support/engine_test.h"
 
