@@ -17,9 +17,7 @@ GameBatches::GameBatches(const std::filesystem::path& content) {
     std::error_code missing;
     for (const auto& entry : std::filesystem::directory_iterator(content / "Catalog", missing)) {
         if (entry.path().extension() != ".json") continue;
-        auto rows = ReadFile(entry.path()).value_or("");
-        const auto revision = CatalogFile::Revision(rows);
-        lists.emplace(entry.path().stem().string(), List{std::move(rows), revision});
+        lists.emplace(entry.path().stem().string(), List{entry.path(), CatalogFile::Revision(ReadFile(entry.path()).value_or(""))});
     }
     if (lists.empty()) Log::Error("The backend finds no tables in {0}", (content / "Catalog").string());
 }
@@ -80,8 +78,10 @@ Json GameBatches::ReadList(const Json& parameters) const {
     const auto list = lists.find(parameters["masterListId"].AsText());
     if (list == lists.end() || parameters["version"].AsInteger(CatalogFile::version) != CatalogFile::version)
         throw Refusal("Unknown master list");
-    return Json::Object(
-        {{"status", kOk}, {"data", ForSending(list->second.rows)}, {"version", CatalogFile::version}, {"revision", list->second.revision}});
+    return Json::Object({{"status", kOk},
+                         {"data", ForSending(ReadFile(list->second.file).value_or(""))},
+                         {"version", CatalogFile::version},
+                         {"revision", list->second.revision}});
 }
 
 }   // namespace korvanta::backend

@@ -21,7 +21,7 @@ private:
     engine::Json ReadList(const engine::Json& parameters) const;
 
     struct List {
-        std::string rows;
+        std::filesystem::path file;
         std::int32_t revision;
     };
     std::map<std::string, List, std::less<>> lists;

@@ -54,6 +54,14 @@ function teeth(detail) {
     return solid;
 }
 
+// The mouth of the beaten: skin over the one of the body, and its corners down.
+function frown(detail) {
+    const solid = new Solid(), M = T(0, 0, 0), n = columns(detail, 12), top = x => .131 - .026 * x * x;
+    onFace(solid, M, strip(0, .07, () => .152, () => .088, n, 4), .0085, spot(on('head')));
+    onFace(solid, M, strip(0, .055, top, x => top(x) - .017 * Math.sqrt(1 - x * x * .9), n), .0115, spot(mark('head')));
+    return solid;
+}
+
 // Shut eyes: skin over the open ones, with lashes.
 function eyelids() {
     const solid = new Solid(), M = T(0, 0, 0);
@@ -68,6 +76,7 @@ const numbered = (kind, folder, names, make) => names.map((name, i) => ({ file: 
 export const PARTS = [
     ...numbered('Hair', 'Hairs', HAIRS, hair), ...numbered('Beard', 'Beards', BEARDS, beard), ...numbered('Attach', 'Attachs', ATTACHS, attach),
     ...numbered('Eyebrows', 'Eyebrows', EYEBROWS, eyebrows), ...numbered('Teeth', 'Teeth', ['laugh'], teeth), ...numbered('Eyelids', 'Eyelids', ['shut'], eyelids),
+    ...numbered('Frown', 'Frowns', ['sad'], frown),
 ];
 const light = { ...DETAIL.match, seg: .42, step: .14 };
 export const LEVELS = [['', DETAIL.full], ['_match', light], ['_low', DETAIL.low]];

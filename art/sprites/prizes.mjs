@@ -53,8 +53,18 @@ const pile = count => Array.from({ length: count }, (_, i) => {
     return `<g transform="translate(${40 + 40 * across} ${32 - 15 * row}) scale(${52 / 48})">${coin}</g>`;
 }).join('');
 
+// What a code opens: a box with a bow, seen over its corner
+const { coral, paper, sun } = look.colour, face = (points, colour) => `<path d="M${points}z" fill="${colour}"/>`, dark = d => `<path d="${d}" fill="${ink}" fill-opacity="0.2"/>`;
+const loop = (x, turn) => `<g transform="translate(${x} 40) rotate(${turn})"><ellipse rx="46" ry="27" fill="${paper}"/><ellipse rx="23" ry="10" fill="${ink}" fill-opacity="0.2"/></g>`;
+const gift = face('20 110L100 128V263L22 213z', coral) + face('100 128L271 118 269 224 100 263z', coral) + face('46 112L62 118V239L47 229z', paper) + face('170 122L207 120V238L170 246z', paper)
+    + dark('M100 128L271 118 269 224 100 263z') + dark('M20 110L100 129 271 118V138L100 151 20 128z')
+    + face('5 63L93 87V129L7 107z', coral) + face('93 87L287 80V118L93 129z', coral) + face('5 63L195 55 287 80 93 87z', coral) + face('40 72L56 77V119L41 115z', paper) + face('170 84L207 83V122L170 125z', paper)
+    + dark('M93 87L287 80V118L93 129z') + face('40 72L235 66 250 70 56 77z', paper) + face('86 60L120 58 207 83 170 84z', paper)
+    + loop(96, 14) + loop(186, -14) + `<circle cx="141" cy="50" r="18" fill="${sun}"/>`;
+
 export const prizes = [
     ...ballColours.flatMap((at, i) => [{ name: `ball${i + 1}`, picture: ball(at), gap: i ? '' : 'Balls' }, { name: `ball${i + 1}Big`, same: `ball${i + 1}` }]),
     ...Object.entries(SIGNS).map(([name, [, sign]], i) => ({ ...flag(name, flagColours[name], sign), gap: i ? '' : 'Flags of the album' })), flag('plain', look.colour.lilac, ''),
     ...[1, 3, 6].map((count, i) => ({ name: `CoinPile${i + 1}`, size: [132, 86], svg: pile(count), gap: i ? '' : 'Coins for sale' })),
+    { name: 'giftBox', size: [188, 174], svg: `<g transform="scale(${188 / 292})">${gift}</g>`, gap: 'Behind a code' },
 ];

@@ -96,7 +96,7 @@ gl::Program& DrawList::Prepare(const Item& item, const Light& light) {
     program.Set(gl::Value::tint, Vec4(material.color.r, material.color.g, material.color.b, material.color.a));
     program.Set(gl::Value::uvPlace, Vec4(material.textureOffset, material.textureScale));
     if (make.shader == Shader::Greyscale) program.Set(gl::Value::amount, Clamp01(material.GetNumber("_EffectAmount")));
-    if (item.texture) gl::BindTexture(0, item.texture->Handle(make.isSolid));
+    if (item.texture) gl::BindTexture(0, item.texture->Handle(make.isSolid ? Texture::Use::Solid : Texture::Use::Blended));
     return program;
 }
 

@@ -82,6 +82,7 @@ private:
         }
     };
     Area Place(std::span<const PaintVertex> from, const Mat4& place, const Material* material, bool isText);
+    bool IsSmall(const Texture& texture, std::size_t first, std::span<const std::uint16_t> triangles) const;
     Batch& FindBatch(const Look& look, const Area& area);
     void Flush();
     void Send();
@@ -139,6 +140,19 @@ Area BatchingPainter::Place(std::span<const PaintVertex> from, const Mat4& place
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// Whether each pixel of the target takes its colour from two by two of the texture or more.
+bool BatchingPainter::IsSmall(const Texture& texture, std::size_t first, std::span<const std::uint16_t> triangles) const {
+    const auto area = [](Vec2 a, Vec2 b, Vec2 c) { return std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y)); };
+    const Vec2 size{texture.Width(), texture.Height()};
+    const Vec2 half{static_cast<float>(gl::Viewport().width) / 2, static_cast<float>(gl::Viewport().height) / 2};
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const auto corner = [&](std::size_t k) -> const PlacedVertex& { return vertices[first + triangles[i + k]]; };
+        const auto pixel = [&](std::size_t k) { return Vec2(corner(k).position) / corner(k).position.w * half; };
+        if (area(corner(0).uv * size, corner(1).uv * size, corner(2).uv * size) < 2 * area(pixel(0), pixel(1), pixel(2))) return false;
+    }
+    return true;
+}
+
 BatchingPainter::Batch& BatchingPainter::FindBatch(const Look& look, const Area& area) {
     constexpr std::size_t kSearched = 16;
     for (std::size_t i = used; i > 0 && i + kSearched > used; --i) {
@@ -164,12 +178,13 @@ void BatchingPainter::Triangles(std::span<const PaintVertex> newVertices, std::s
     look.make.shader = material ? FindShader(material->shader) : Shader::UI;
     look.make.isTextured = shown != nullptr;
     look.make.cutsOut = drawsMask;
-    look.texture = shown ? shown->Handle() : 0;
     if (look.make.shader == Shader::Greyscale) look.amount = Clamp01(material->GetNumber("_EffectAmount"));
     look.clip = clips.back();
 
     const std::size_t first = vertices.size();
-    const Area area = Place(newVertices, place, material, look.make.shader == Shader::Text);
+    const bool isText = look.make.shader == Shader::Text;
+    const Area area = Place(newVertices, place, material, isText);
+    if (shown) look.texture = shown->Handle(!isText && IsSmall(*shown, first, newIndices) ? Texture::Use::Small : Texture::Use::Blended);
     const gl::Pixels& clip = look.clip;
     if (!area.Overlaps(
             {static_cast<float>(clip.x), static_cast<float>(clip.y), static_cast<float>(clip.width), static_cast<float>(clip.height)})) {

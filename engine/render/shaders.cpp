@@ -213,6 +213,11 @@ void main() {
 }
 )";
 
+// In one colour, so that parts which lie upon each other show no seam.
+constexpr auto kSilhouette = R"(
+void main() { result = paint * texture(picture, Place()).a; }
+)";
+
 // The texture holds the distance from the letter's edge; the lengths are pixels.
 constexpr auto kText = R"(
 in vec4 outline, lengths;
@@ -233,6 +238,7 @@ const char* FragmentOf(Shader shader) {
         case Shader::Net: return kNet;
         case Shader::Line: return kLine;
         case Shader::Shine: return kShine;
+        case Shader::Silhouette: return kSilhouette;
         case Shader::Text: return kText;
         default: return kFlat;
     }

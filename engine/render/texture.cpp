@@ -54,17 +54,35 @@ std::shared_ptr<Texture> Texture::Read(const std::filesystem::path& file) {
 
 namespace {
 
-// As graphics memory wants it: the bottom row first, colours multiplied by their opacity or a mask's red alone.
+std::size_t SizeOf(int width, int height) { return static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4; }
+
+// Each pixel from two by two. Of an odd row, the one in the middle is left out.
+void Halve(const std::uint8_t* from, int width, int height, std::uint8_t* to) {
+    const int toWidth = std::max(1, width / 2), toHeight = std::max(1, height / 2);
+    const auto first = [](int i, int all, int half) { return 2 * i + (all % 2 && 2 * i >= half); };
+    const std::size_t right = width > 1 ? 4 : 0, up = height > 1 ? SizeOf(width, 1) : 0;
+    for (int y = 0; y < toHeight; ++y)
+        for (int x = 0; x < toWidth; ++x) {
+            const std::uint8_t* low = from + SizeOf(width, first(y, height, toHeight)) + SizeOf(first(x, width, toWidth), 1);
+            for (int k = 0; k < 4; ++k, ++low) *to++ = static_cast<std::uint8_t>((low[0] + low[right] + low[up] + low[up + right] + 2) / 4);
+        }
+}
+
+// As graphics memory wants it: the bottom row first, colours multiplied by their opacity, smaller copies behind; or a mask's
+// red alone. The graphics library could make the copies too, but drivers without a graphics card keep whatever they draw with
+// for many frames.
 struct Prepared {
     std::unique_ptr<std::uint8_t[]> bytes;
     bool hasOpacity = false;
 };
 
 Prepared Prepare(const Picture& picture, bool multiplied, bool isMask) {
-    Prepared made{std::make_unique_for_overwrite<std::uint8_t[]>(picture.pixels.size() / (isMask ? 4 : 1))};
+    int width = picture.width, height = picture.height;
+    const std::size_t size = picture.pixels.size();
+    Prepared made{std::make_unique_for_overwrite<std::uint8_t[]>(isMask ? size / 4 : 2 * size)};   // the copies together are no larger
     std::uint8_t* to = made.bytes.get();
-    const auto row = static_cast<std::size_t>(picture.width) * 4;
-    for (std::size_t end = picture.pixels.size(); end > 0; end -= row)
+    const auto row = SizeOf(width, 1);
+    for (std::size_t end = size; end > 0; end -= row)
         for (std::size_t i = end - row; i < end; i += 4) {
             const std::uint8_t* from = &picture.pixels[i];
             if (isMask) {
@@ -77,6 +95,11 @@ Prepared Prepare(const Picture& picture, bool multiplied, bool isMask) {
                 *to++ = opacity == 255 || !multiplied ? from[k] : static_cast<std::uint8_t>((from[k] * opacity + 127) / 255);
             *to++ = from[3];
         }
+    while (!isMask && (width > 1 || height > 1)) {
+        Halve(to - SizeOf(width, height), width, height, to);
+        width = std::max(1, width / 2), height = std::max(1, height / 2);
+        to += SizeOf(width, height);
+    }
     return made;
 }
 
@@ -169,23 +192,36 @@ void Texture::Upload(gl::TextureName& to, bool multiplied) {
         prepared = Prepare(picture, multiplied, isMask);
     }
     hasOpacity = prepared->hasOpacity;
+    const bool hasCopies = !isMask && hasSmallCopies && filter == Filter::Linear, half = isHalved && multiplied;
     const auto fill = isMask ? gl::FillMask : gl::FillTexture;
-    fill(to.Make(), width, height, prepared->bytes.get(),
-         {filter == Filter::Linear, wrap == Wrap::Repeat, filter == Filter::Linear && hasSmallCopies});
+    fill(to.Make(), half ? std::max(1, width / 2) : width, half ? std::max(1, height / 2) : height,
+         prepared->bytes.get() + (half ? SizeOf(width, height) : 0), {filter == Filter::Linear, wrap == Wrap::Repeat, hasCopies});
 }
 
-unsigned Texture::Handle(bool forSolid) {
+unsigned Texture::Handle(Use use) {
     if (!gl::ContextNumber() || width < 1 || height < 1) return 0;
     lastSeen = drawnFrames;
     if (!file.empty() && !handle.Get()) Sent().push_back(this);
     const bool isGivenUp = isFinal && file.empty() && picture.IsEmpty();
+    const bool canBeHalved = !file.empty() && !isMask && hasSmallCopies && filter == Filter::Linear;
+    const bool half = canBeHalved && use == Use::Small && (isHalved || !handle.Get());   // once seen closely, it stays whole
+    if (isHalved && use == Use::Blended && handle.Get() && gl::HasWindow()) {
+        // Nobody waits for the rest of it: until that is read, it is shown as it is.
+        auto shown = std::move(handle);
+        Fetch();
+        handle = std::move(shown);
+        if (coming && coming->prepared.valid() && coming->prepared.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            return handle.Get();
+    }
+    changed |= isHalved != half;
+    isHalved = half;
     if (!isGivenUp && (changed || filter != sentFilter || wrap != sentWrap || !handle.Get())) {
         Upload(handle, true);
         solid.Free();
         changed = false;
         sentFilter = filter, sentWrap = wrap;
     }
-    const bool needsSolid = forSolid && hasOpacity;
+    const bool needsSolid = use == Use::Solid && hasOpacity;
     if (needsSolid && !solid.Get()) Upload(solid, false);
     if (!file.empty() || (isFinal && !hasOpacity)) picture.pixels = std::vector<std::uint8_t>();   // = {} would keep the memory
     return needsSolid ? solid.Get() : handle.Get();
@@ -215,7 +251,7 @@ unsigned RenderTexture::Framebuffer() {
     return framebuffer.Get();
 }
 
-unsigned RenderTexture::Handle(bool) {
+unsigned RenderTexture::Handle(Use) {
     Framebuffer();
     return handle.Get();
 }

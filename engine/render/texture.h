@@ -42,8 +42,10 @@ public:
     void Fetch() const;   // it will soon be drawn: decodes it meanwhile, beside the game's thread
 
     // For the render room: uploads when needed. Colours are multiplied by their opacity, as blending wants them;
-    // a solid surface takes them as they are.
-    virtual unsigned Handle(bool forSolid = false);
+    // a solid surface takes them as they are. What is only seen small, as sheets are on most screens, is kept at half its
+    // size: nobody could tell.
+    enum class Use { Blended, Small, Solid };
+    virtual unsigned Handle(Use use = Use::Blended);
     static void ReleaseUnseen();   // once for each frame that is drawn: what comes from a file can be read again
 
 protected:
@@ -60,7 +62,7 @@ private:
     std::filesystem::path file;               // where the pixels can be read again: they are not kept beside those in graphics memory
     gl::TextureName solid;                    // only where it differs
     std::int64_t lastSeen = 0;                // frame
-    bool hasOpacity = false, changed = true;
+    bool hasOpacity = false, changed = true, isHalved = false;
     Filter sentFilter = Filter::Linear;
     Wrap sentWrap = Wrap::Clamp;
 };
@@ -77,7 +79,7 @@ public:
     Picture Read(int x, int y, int readWidth, int readHeight) const;
 
     unsigned Framebuffer();
-    unsigned Handle(bool forSolid = false) override;
+    unsigned Handle(Use use = Use::Blended) override;
 
 private:
     gl::FramebufferName framebuffer;

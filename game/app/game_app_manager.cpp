@@ -10,6 +10,7 @@
 #include "game/app/local_notification_manager.h"
 #include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/events/club_events.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -17,7 +18,10 @@
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
+#include "game/identity/crests/emblem_cache.h"
 #include "game/identity/kits/shirts_loader.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/identity/players/ui_training_cameras.h"
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
@@ -47,6 +51,19 @@ void GameAppManager::StartLoadingGame() {
 void GameAppManager::RefreshPlayerShirtPortraits() {
     ShirtsLoader::Instance().StartLoading();
     currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
+}
+
+void GameAppManager::OnClubReplaced() {
+    if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
+    const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
+        if (crest) Post(EvtEmblemChange(std::move(crest)), this);
+        auto& stage = *PlayerUICamera::Instance();
+        stage.UpdateShirtPlayersTexture();
+        UITrainingCameras::Instance()->UpdateShirtPlayersTexture();
+        // Unless a screen shows somebody there: he would be gone.
+        if (!stage.cameraUI->IsActive()) RefreshPlayerShirtPortraits();
+    };
+    EmblemCache::Instance()->GenerateUserEmblem(true, {this, dress});
 }
 
 void GameAppManager::OnFrame() {

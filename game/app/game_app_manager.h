@@ -27,6 +27,7 @@ public:
     void ChangeState(GameAppStates newState) { currentState = newState; }
     void StartLoadingGame();
     void RefreshPlayerShirtPortraits();
+    void OnClubReplaced();   // by its game on another device: crest and kit are worn everywhere
     void CheckBackButton();
     void OnExitPopupClosed(NorlUIMsgBox* popup, MsgBoxResult result);
 

@@ -7,6 +7,7 @@
 #include "game/app/game_app_manager.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/map/map_view.h"
+#include "game/career/map/nodes_map_screen.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
 #include "game/core/string_util.h"
@@ -15,6 +16,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/hud_screen.h"
 #include "game/progress/rewards/start_announcements.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -48,8 +50,11 @@ void SceneLoader::LoadNodesMap() {
     Clock::SetScale(1);
     Scenes::LoadAdditive(NODES_MAP_SCENE);
     Enter(GameAppStates::MANAGING);
-    NorlUIManager::Instance()->ActivateGUI({.name = GENERIC_LOADING_SCREEN});
-    NorlUIManager::Instance()->ExecuteTransition({.name = "mainmenu"});
+    auto* ui = NorlUIManager::Instance();
+    ui->ActivateGUI({.name = GENERIC_LOADING_SCREEN});
+    // The map brings its own screen. Where no way leads to it, the menu lies between.
+    const auto& flow = *ui->TransitionManager();
+    if (!flow.HasTransition(flow.CurrentState(), NodesMapScreen::GUIName)) ui->ExecuteTransition({.name = "mainmenu"});
 }
 
 void SceneLoader::LoadMatchScene(MatchModeType matchType) {

@@ -11,6 +11,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
 #include "game/progress/missions/mission_notification_screen.h"
+#include "game/progress/rewards/daily_reward_screen.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -43,14 +44,19 @@ static std::string SetMeter(const Words& words) {
     return "";
 }
 
-// As if the calendar had come to its sixth day.
+// As if the calendar had come to its sixth day; "day 6 large" shows that day alone.
 static std::string ShowDay(const Words& words) {
-    const std::int64_t day = words.size() == 1 ? ParseInteger(words[0]).value_or(0) : 0;
+    const bool isLarge = words.size() == 2 && words[1] == "large";
+    const std::int64_t day = words.size() == 1 || isLarge ? ParseInteger(words[0]).value_or(0) : 0;
     const auto profile = UserDataManager::Instance().UserDataInfo();
-    if (day < 1 || !profile) return "it is: day 6";
+    if (day < 1 || !profile) return "it is: day 6, or day 6 large";
     auto& session = *profile->userSessionData;
     session.currentRewardIndex = static_cast<std::int32_t>(day) - 1;
     session.GiveDailyReward();
+    if (isLarge && static_cast<std::size_t>(day) <= session.rewards.size()) {
+        DailyRewardDetails::Show(session.rewards[static_cast<std::size_t>(day) - 1], static_cast<int>(day));
+        return "";
+    }
     NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     return "";
 }

@@ -71,14 +71,9 @@ std::vector<std::string> NorlUIManager::GetNorlUIPopupPrefabs() const { return N
 void NorlUIManager::FillPrefabsDictionary() {
     const auto fill = [](Prefabs& prefabs, const std::vector<std::string>& names, std::string_view folder) {
         for (const std::string& name : names) {
-            auto prefab = Resources::Load<Template>(std::string(folder) + "/" + name);
-            if (!prefab) {
-                Log::Error("Prefab: {0} doesn't exist...", name);
-                continue;
-            }
-            const auto same = std::ranges::find(prefabs, name, &Prefabs::value_type::first);
-            if (same != prefabs.end()) same->second = std::move(prefab);
-            else prefabs.emplace_back(name, std::move(prefab));
+            const std::string path = std::string(folder) + "/" + name;
+            if (!Resources::Exists(path, ".xml")) Log::Error("Prefab: {0} doesn't exist...", name);
+            else if (std::ranges::find(prefabs, name, &Prefabs::value_type::first) == prefabs.end()) prefabs.emplace_back(name, path);
         }
     };
     fill(guiPrefabs, GetNorlUIPrefabs(), GUIPrefabsDir);
@@ -90,26 +85,29 @@ void NorlUIManager::PrecreateGUIs() {
     Precreate(popupsPrefabs, true);
 }
 
+// Few are, and only their trees are read for it.
 void NorlUIManager::Precreate(const Prefabs& prefabs, bool arePopups) {
-    for (const auto& [listName, prefab] : prefabs) {
-        const NorlUI* gui = prefab->Get<NorlUI>();
-        const std::string name = prefab->Root().Name();
+    for (const auto& [name, path] : prefabs) {
+        if (Resources::ReadText(path, ".xml").find("Precreate") == std::string::npos) continue;
+        const auto prefab = Resources::Load<Template>(path);
+        const NorlUI* gui = prefab ? prefab->Get<NorlUI>() : nullptr;
         if (!gui && !arePopups) Log::Error("GUI not found: {0}", name);
         if (!gui || !gui->Precreate) continue;
         if (NorlUI* made = CreateGUIFromPrefab(name, true)) Register(name, *made);
     }
 }
 
-std::shared_ptr<Template> NorlUIManager::FindPrefab(std::string_view guiName) const {
+std::string NorlUIManager::PrefabPath(std::string_view guiName) const {
     for (const Prefabs* prefabs : {&guiPrefabs, &popupsPrefabs}) {
         const auto found = std::ranges::find(*prefabs, guiName, &Prefabs::value_type::first);
         if (found != prefabs->end()) return found->second;
     }
-    return nullptr;
+    return "";
 }
 
 NorlUI* NorlUIManager::CreateGUIFromPrefab(const std::string& guiName, bool createHidden) {
-    const std::shared_ptr<Template> prefab = FindPrefab(guiName);
+    auto& prefab = shownPrefabs[guiName];
+    if (!prefab) prefab = Resources::Load<Template>(PrefabPath(guiName));
     if (!prefab) {
         Log::Error("GUI prefab not found:  {0}", guiName);
         return nullptr;

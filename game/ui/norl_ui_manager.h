@@ -57,7 +57,7 @@ public:
     void HideOthers(std::string_view guiName) { HideOthers(GetActiveGUI(guiName)); }
     void HideOthers(NorlUI* gui);
     NorlUI* CreateGUIFromPrefab(const std::string& guiName, bool createHidden);
-    bool HasPrefab(std::string_view guiName) const { return FindPrefab(guiName) != nullptr; }
+    bool HasPrefab(std::string_view guiName) const { return !PrefabPath(guiName).empty(); }
 
     // Which there are, shown or hidden, the oldest first
     using GuiList = std::vector<std::pair<std::string, Ref<NorlUI>>>;
@@ -123,14 +123,15 @@ protected:
     void Initialize() override;
 
 private:
-    using Prefabs = std::vector<std::pair<std::string, std::shared_ptr<Template>>>;   // in the list's order
-    std::shared_ptr<Template> FindPrefab(std::string_view guiName) const;
+    using Prefabs = std::vector<std::pair<std::string, std::string>>;   // names and paths, in the list's order
+    std::string PrefabPath(std::string_view guiName) const;             // empty when there is none
     void Precreate(const Prefabs& prefabs, bool arePopups);
     void SetUpCanvases();
     void Register(const std::string& guiName, NorlUI& gui);
     void Hide(const std::string& guiName, const Ref<NorlUI>& gui);
 
     Prefabs guiPrefabs, popupsPrefabs;
+    std::unordered_map<std::string, std::shared_ptr<Template>> shownPrefabs;   // read when they are first shown
     GuiList activeGuis;
     std::unordered_map<std::string, NorlUIParameters> lastActiveGuisParameteres;
     Ref<NorlUITransitionManager> transitionManager;

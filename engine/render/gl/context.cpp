@@ -97,6 +97,7 @@ void ReturnMemory() {
 }
 
 bool IsDesktop() { return epoxy_is_desktop_gl(); }
+bool HasWindow() { return contextNumber && context == EGL_NO_CONTEXT; }
 
 std::string DescribeContext() {
     const auto text = [](GLenum what) { return std::string(reinterpret_cast<const char*>(glGetString(what))); };

@@ -12,6 +12,7 @@ void CloseContext();
 void ReturnMemory();   // that drivers hold for what they may have to do again: a quiet moment is best
 
 bool IsDesktop();   // else the embedded dialect
+bool HasWindow();   // somebody may be looking on
 std::string DescribeContext();
 
 }   // namespace engine::gl

@@ -110,14 +110,17 @@ void SetSampling(unsigned texture, Sampling sampling) {
 
 void FillTexture(unsigned texture, int width, int height, const std::uint8_t* pixels, Sampling sampling) {
     SetSampling(texture, sampling);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    if (sampling.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+    for (int level = 0;; ++level) {
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        if (!sampling.shrinks || (width == 1 && height == 1)) break;
+        pixels += static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+        width = std::max(1, width / 2), height = std::max(1, height / 2);
+    }
 }
 
 void FillMask(unsigned texture, int width, int height, const std::uint8_t* shares, Sampling sampling) {
     SetSampling(texture, sampling);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, shares);
-    if (sampling.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void BuildTarget(unsigned framebuffer, unsigned texture, unsigned depthAndStencil, int width, int height) {

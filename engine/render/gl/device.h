@@ -20,10 +20,10 @@ struct Pixels {   // a rectangle from the bottom left
 // ---- Textures: four bytes a pixel, the bottom row first
 struct Sampling {
     bool smooth = true, repeats = false;
-    bool shrinks = false;   // has smaller copies for when it is seen from afar
+    bool shrinks = false;   // has smaller copies for when it is seen from afar, each half as wide and high as the one before
     bool operator==(const Sampling&) const = default;
 };
-void FillTexture(unsigned texture, int width, int height, const std::uint8_t* pixels, Sampling sampling);   // null: any content
+void FillTexture(unsigned texture, int width, int height, const std::uint8_t* pixels, Sampling sampling);   // copies follow; null: any
 void FillMask(unsigned texture, int width, int height, const std::uint8_t* shares, Sampling sampling);      // one byte a pixel, read as red
 void SetSampling(unsigned texture, Sampling sampling);
 void BindTexture(int unit, unsigned texture);

@@ -1,5 +1,6 @@
 #include "game/app/tutorials/menu_lessons.h"
 
+#include "engine/base/clock.h"
 #include "engine/canvas/rect.h"
 #include "engine/scene/value_types.h"
 #include "game/app/main_menu_screen.h"
@@ -201,6 +202,7 @@ void TutorialEditTeam::OnDialogEnd(const std::string& dialogId) {
         editors.ToggleAllButtons(false);
         Light<HighlightedArea>(*editors.teamNameArea);   // a touch anywhere else ends the typing
         editors.SelectInputField();
+        askedAt = Clock::UnscaledNow();
     } else if (dialogId == "tutorialCustomizeTeam9") {
         NorlUIManager::Instance()->ExecuteTransition(
             {.name = "back", .enqueue = true, .onEnd = [](bool) { Begin(TutorialType::UI_PLAY_CUP); }});
@@ -216,7 +218,9 @@ void TutorialEditTeam::OnNewDialogText(const std::string& dialogId) {
 }
 
 void TutorialEditTeam::OnUIAction() {
+    constexpr double kTooSoon = 0.7;   // seconds: whoever hurries through the coach's words taps once too often
     if (currentStep != Step::WAITING_NAME_CHANGE) return MenuLesson::OnUIAction();
+    if (Clock::UnscaledNow() - askedAt < kTooSoon) return Shown<EditorScreen>().SelectInputField();
     currentStep = Step::NONE;
     PutBack();
     Say("tutorialCustomizeTeam9");

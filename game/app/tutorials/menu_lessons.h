@@ -91,6 +91,7 @@ public:
 
 private:
     Step currentStep = Step::NONE;
+    double askedAt = 0;   // for the name
 };
 
 // To the first match of the career.

@@ -267,6 +267,7 @@ void EventTierView::AddMilestones() {
         if (state == 2) mark.ShowCheck();
         else if (state == 1) mark.StartScaleAnimation();
     }
+    ball->Owner().ToLast();
 }
 
 void EventTierView::UpdateStepView() {

@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/render/texture.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/social_platform_manager.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/map/nodes_map_manager.h"
@@ -337,6 +338,7 @@ void UserDataManager::SelectServerUserProgress(const ProfileSections& server, st
     ProfileHistory::SetUnplayed(sections);
     SettleWithServer(rev, hash);
     Log::Info("Server selected. Rev: {0} Commit Hash: {1}", rev, hash);
+    Tell(&GameAppManager::OnClubReplaced);
 }
 
 void UserDataManager::SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t hash) {

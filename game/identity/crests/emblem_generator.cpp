@@ -17,8 +17,6 @@ constexpr int kSharpness = 2;   // drawn so much larger first, so that the edge 
 void EmblemGenerator::Describe(Fields<EmblemGenerator>& f) { f.Base<EmblemStage>(); }
 void EmblemCameraRender::Describe(Fields<EmblemCameraRender>& f) { f.Base<EmblemStage>(); }
 
-void EmblemGenerator::Initialize() { renderCamera->target = std::make_shared<RenderTexture>(kSize * kSharpness, kSize * kSharpness); }
-
 // --- requests ---
 
 void EmblemGenerator::Begin(EmblemGeneratorRes newOnComplete) {
@@ -47,6 +45,7 @@ void EmblemGenerator::Build(const EmblemDataDefinition* definition) {
     startFrame = Clock::Frame();
     state = definition ? State::GENERATE_FULL_VERSION : State::FAILED;
     if (!definition) return;
+    renderCamera->target = std::make_shared<RenderTexture>(kSize * kSharpness, kSize * kSharpness);
     SetOn(true);
     LoadFromData(*definition);
 }
@@ -57,6 +56,8 @@ void EmblemGenerator::OnFrame() {
     const auto fullEmblem = state == State::FAILED ? nullptr : TakePicture();
     Clear();
     SetOn(false);
+    renderCamera->target = nullptr;   // crests are rare, and their pictures large
+    imgPattern->SetTexture(nullptr);
     state = State::IDLE;
     onComplete(fullEmblem != nullptr, fullEmblem);   // may ask for the next one
 }

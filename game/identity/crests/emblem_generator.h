@@ -28,9 +28,6 @@ public:
     std::string GetCurrentDefinitionJson() const { return currentDataDefinition.ToJson(); }
     const std::string& GetCurrentEmblemId() const { return currentDataDefinition.eid; }
 
-protected:
-    void Initialize() override;
-
 private:
     void Begin(EmblemGeneratorRes onComplete);
     void Build(const EmblemDataDefinition* definition);   // null: there is none to be had

@@ -1,5 +1,8 @@
 #include "game/identity/crests/emblem_label.h"
 
+#include <algorithm>
+
+#include "engine/canvas/text_layout.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/texture_util.h"
 #include "game/ui/texts/warp_mesh_text.h"
@@ -51,14 +54,24 @@ void EmblemLabel::Show(const std::array<std::string, 4>& shown) {
         if (texts[i]) texts[i]->SetText(shown[i]);
 }
 
+// The plates are bent for letters of usual width. "1911" takes less of them, and would lean together.
+static float ShareOfCurve(const std::string& shown, std::size_t letters, const MeshText& text) {
+    const float usual = MeasureText(std::string(letters, 'E'), text.Settings()).x;
+    const float share = usual > 0 ? std::min(MeasureText(shown, text.Settings()).x / usual, 1.0f) : 1;
+    return share * share;
+}
+
 void EmblemLabel::SetLabel(const std::string& lbl) {
     labelText = lbl;
     if (lbl.empty()) return Show({});
     const std::u16string units = ToUtf16(lbl).substr(0, static_cast<std::size_t>(maxChars));
-    const std::string cut = ToUtf8(units);
+    const std::string cut = EscapeMarkup(ToUtf8(units));
     if (lblType == LabelType::MESH_TEXT || lblType == LabelType::CURVED) {
-        if (labelText1) labelText1->SetText(cut);
-        if (lblType == LabelType::CURVED && curveConfig) curveConfig->ApplyCurve(static_cast<int>(units.size()));
+        if (!labelText1) return;
+        labelText1->SetText(cut);
+        if (lblType != LabelType::CURVED || !curveConfig) return;
+        curveConfig->ApplyCurve(static_cast<int>(units.size()));
+        curveConfig->warpText->CurveScale *= ShareOfCurve(cut, units.size(), *labelText1);
         return;
     }
     std::vector<std::string> letters;

@@ -55,9 +55,11 @@ void EditorScreen::Dress() {
 
 void EditorScreen::OnInputEndEdit(const std::string& value) {
     auto& name = UserDataManager::Instance().UserDataInfo()->teamName;
+    const std::string seen = Trim(value).empty() ? "" : value;   // a club without a name gets one wherever it is shown
     // In his lesson the coach praises the name that he sees.
-    if (RunningLesson<TutorialEditTeam>() && Trim(value).empty()) nameField->SetQuietly(name);
-    else name = value;
+    if (RunningLesson<TutorialEditTeam>() && seen.empty()) nameField->SetQuietly(name);
+    else name = seen;
+    UserDataManager::Instance().Save(false);   // the lesson that asks for it comes but once
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 

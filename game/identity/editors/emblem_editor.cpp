@@ -190,11 +190,11 @@ void EmblemEditor::OnClose() {
     };
     call(popup->OkButton, "Keep");
     call(popup->CancelButton, "Discard");
-    if (popup->CloseButton) popup->CloseButton->Owner().SetActive(false);   // it would throw the crest away
 }
 
 void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {
-    if (!popup) return;   // nobody could be asked
+    // Nobody could be asked, or he went back without an answer: the crest is still his to work on.
+    if (!popup || result == MsgBoxResult::No) return;
     if (result == MsgBoxResult::Yes) Keep();
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }

@@ -94,8 +94,10 @@ void KitEditorScreen::InitCommon() {
     ShowTab(false);
 }
 
-void KitEditorScreen::OnDisable() {
-    if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->Hide();
+// Before the next screen comes, which may show somebody on the same stage.
+void KitEditorScreen::OnAboutToBeHidden() {
+    StopTween(turn);
+    PlayerUICamera::Instance()->Hide();
 }
 
 // Once about himself, so that the new kit is seen from all sides.

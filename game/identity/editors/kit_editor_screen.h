@@ -39,14 +39,13 @@ class KitEditorScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "KitEditor";
     static void Describe(Fields<KitEditorScreen>& f);
-    void OnDisable() override;
-
     void OnClose() { SaveChanges(); }
     bool OnBackKey() override;
     void SwitchColors();
 
 protected:
     void InitCommon() override;
+    void OnAboutToBeHidden() override;
 
 private:
     using Buttons = std::vector<Ref<KitShirtPatternButton>>;

@@ -68,33 +68,31 @@ Object& PlayerUICamera::Build(PlayerAppearance& look, bool keepsGoal, const Team
 }
 
 // Without such a card in the squad the old one stays.
-void PlayerUICamera::Load(Cached& cached) {
+void PlayerUICamera::Choose(Cached& cached) {
     const auto look = cached.keepsGoal ? Squad()->GetRandomGoalkeeper() : Squad()->GetRandomOutfieldPlayer();
     if (!look) return;
-    engine::Destroy(cached.model);
+    engine::Destroy(std::exchange(cached.model, nullptr));
     cached.appearance = look->GetClone();
-    cached.model = Build(*cached.appearance, cached.keepsGoal, Squad()->GetTeamData().get(), CreationMode::FOR_UI);
 }
 
 void PlayerUICamera::LoadCachedPlayers() {
-    const auto team = Squad()->GetTeamData();
-    for (Cached* cached : {&goalKeeper, &player}) {
-        Load(*cached);
-        if (cached->appearance)
-            cached->shirt = Build(*cached->appearance->GetClone(), cached->keepsGoal, team.get(), CreationMode::FOR_PORTRAIT_SHIRT);
-    }
-    HidePlayers();
+    for (Cached* cached : {&goalKeeper, &player}) Choose(*cached);
 }
 
 void PlayerUICamera::CheckAndReplaceCachedPlayers() {
     for (Cached* cached : {&player, &goalKeeper})
-        if (cached->appearance && !Squad()->HasPlayer(cached->appearance->pid)) Load(*cached);
+        if (cached->appearance && !Squad()->HasPlayer(cached->appearance->pid)) Choose(*cached);
     HidePlayers();
 }
 
-void PlayerUICamera::Show(const Cached& cached, CreationMode creationMode) {
-    const Ref<Object>& shown = creationMode == CreationMode::FOR_PORTRAIT_SHIRT ? cached.shirt : cached.model;
-    if (!shown) return;
+void PlayerUICamera::Show(Cached& cached, CreationMode creationMode) {
+    if (!cached.appearance) return;
+    const bool isShirt = creationMode == CreationMode::FOR_PORTRAIT_SHIRT;
+    Ref<Object>& shown = isShirt ? cached.shirt : cached.model;
+    if (!shown) {
+        const auto look = isShirt ? cached.appearance->GetClone() : cached.appearance;
+        shown = Build(*look, cached.keepsGoal, Squad()->GetTeamData().get(), creationMode);
+    }
     playerInfoRotator->ResetRotation();
     HidePlayers();
     shown->SetActive(true);
@@ -135,6 +133,7 @@ void PlayerUICamera::Hide() {
     cameraUI->SetActive(false);
     cameraPortrait->SetActive(false);
     HidePlayers();
+    for (Cached* cached : {&player, &goalKeeper}) engine::Destroy(std::exchange(cached->shirt, nullptr));   // its picture has been taken
 }
 
 }   // namespace korvanta

@@ -16,8 +16,9 @@ class PlayerAppearance;
 class PlayerInfoRotator;
 class TeamData;
 
-// A hidden stage for single players, filmed for screens or for portraits. A player and a keeper of the club stand ready
-// there, and their bodies in the club's shirts once more for the pictures of those. One place is for anybody else.
+// A hidden stage for single players, filmed for screens or for portraits. A player and a keeper of the club are chosen for
+// it, who come when they are first shown, and their bodies alone for the pictures of the club's shirts. One place is for
+// anybody else.
 class PlayerUICamera final : public SceneSingleton<PlayerUICamera> {
 public:
     static void Describe(Fields<PlayerUICamera>& f);
@@ -57,8 +58,8 @@ private:
     };
     static int NumberOf(const Cached& cached);
     Object& Build(PlayerAppearance& look, bool keepsGoal, const TeamData* team, CreationMode creationMode);
-    void Load(Cached& cached);
-    void Show(const Cached& cached, CreationMode creationMode);
+    void Choose(Cached& cached);
+    void Show(Cached& cached, CreationMode creationMode);
     void HidePlayers();
 
     Cached player{false}, goalKeeper{true};

@@ -42,7 +42,8 @@ void LiftCup(PlayerLogic& captain) {
     else Log::Error("There is no cup {0} to lift", path);
 }
 
-void HangHead(const PlayerLogic& player) {
+void HangHead(PlayerLogic& player) {
+    player.MayLaugh(false);
     player.GetAnimator().SetInt("variation", 1);
     player.GetAnimator().SetTrigger("defeat");
 }

@@ -41,10 +41,12 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
+static bool IsCoachSpeaking() { return DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog(); }
+
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
     const MatchManager& match = *MatchManager::Instance();
-    return match.IsPaused() || match.IsControlledByReplay() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog());
+    return match.IsPaused() || match.IsControlledByReplay() || IsCoachSpeaking();
 }
 
 void InputManager::Describe(Fields<InputManager>& f) {
@@ -100,7 +102,7 @@ void InputManager::FollowPointer() {
         pointer = {found->position, found->phase == Touch::Phase::Began, !ends, ends};
         finger = ends ? -1 : found->finger;
     }
-    if (pointer.down) steers = !IsOverUI(pointer.position);
+    if (pointer.down) steers = !IsOverUI(pointer.position) && !IsCoachSpeaking();   // the touch that ends his words does no more
     if (!steers) pointer.down = pointer.held = pointer.up = false;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/identity/player_parts_factory.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
 #include "game/match/players/player_look_at.h"
@@ -154,6 +155,18 @@ void PlayerLogic::CatchBall(bool catchBall) {
 
 void PlayerLogic::LookAtBall(bool val) {
     if (auto* head = Owner().GetBelow<PlayerLookAt>()) head->LookAtBall(val);
+}
+
+// A mouth lies over that of the body: the laughing one he may have by nature, or a sad one.
+void PlayerLogic::MayLaugh(bool val) {
+    const auto* body = Owner().GetBelow<SkinnedMeshRenderer>();
+    if (!attachProxyBone || !body) return;
+    if (Object* teeth = attachProxyBone->Child("Teeth01")) teeth->SetActive(val);
+    Object* frown = attachProxyBone->Child("Frown01");
+    if (!val && !frown)
+        frown = &PlayerPartsFactory::PutOn(
+            *attachProxyBone, "Frown01", Resources::Load<Mesh>("PlayerParts/Frowns/Meshes/Frown01/Frown01_match"), body->SharedMaterial());
+    if (frown) frown->SetActive(!val);
 }
 
 bool PlayerLogic::IsTheControlledPlayer() const {

@@ -184,6 +184,7 @@ public:
     void CatchBall(bool catchBall);   // holds it in his hands
     void ResetAnimator();
     void LookAtBall(bool val);
+    void MayLaugh(bool val);   // who laughs by nature stops while he is sad
     void SetControlledPlayer(bool isControlledByPlayer, bool isAttacking);
 
     // Placing him, past his mover

@@ -139,13 +139,17 @@ void PlayerUI::HideInjuryIcon() {
     Show(injuryIcon, false);
 }
 
-void PlayerUI::HideAll() {
+void PlayerUI::HideSelection() {
     HideMarker();
-    HideStamina();
-    HideInjuryIcon();
     Show(playerName, false);
     Show(stars, false);
     Show(ballCursor, false);
+}
+
+void PlayerUI::HideAll() {
+    HideSelection();
+    HideStamina();
+    HideInjuryIcon();
 }
 
 void PlayerUI::OnBallChangeOwner(const EvnBallChangeOwner& event) { Show(ballCursor, player && event.playerBallOwner == player); }

@@ -41,6 +41,7 @@ public:
     void HideStamina();
     void ShowInjuryIcon();
     void HideInjuryIcon();
+    void HideSelection();   // the marks of who is played, and of who has the ball
     void HideAll();
     void Veil(bool isVeiled);   // all that would be shown, until it may be seen again
 

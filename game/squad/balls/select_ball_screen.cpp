@@ -68,8 +68,10 @@ void SelectBallScreen::InitCommon() {
     Refresh();
 }
 
+// Before the next screen comes, which may show the ball too.
+void SelectBallScreen::OnAboutToBeHidden() { BallUICamera::Instance()->Hide(); }
+
 void SelectBallScreen::OnDisable() {
-    if (BallUICamera::IsReady()) BallUICamera::Instance()->Hide();
     for (const auto& item : pooledObjects)
         if (item) item->Owner().Get<PooledObject>()->Return();
     pooledObjects.clear();

@@ -50,6 +50,7 @@ public:
 
 protected:
     void InitCommon() override;
+    void OnAboutToBeHidden() override;
 
 private:
     ItemBall* ItemOf(int ball) const;

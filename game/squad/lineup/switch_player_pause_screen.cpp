@@ -5,6 +5,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/squad/cards/team_data.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -17,11 +18,18 @@ void SwitchPlayerPauseScreen::Describe(Fields<SwitchPlayerPauseScreen>& f) {
 }
 
 void SwitchPlayerPauseScreen::InitCommon() {
+    if (StartMatchInfo::team1Def) captain = StartMatchInfo::team1Def->captain;
     lineUpManager->ClearSubstitutions();
     lineUpManager->Init();
 }
 
+// Who takes him off makes somebody else captain at once, and may think better of it.
+void SwitchPlayerPauseScreen::PutCaptainBack() const {
+    if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->SetCaptain(captain);
+}
+
 void SwitchPlayerPauseScreen::OnResetButton() {
+    PutCaptainBack();
     lineUpManager->RefreshPortraits();
     lineUpManager->ClearSubstitutions();
 }
@@ -38,6 +46,7 @@ void SwitchPlayerPauseScreen::OnOkButton() {
     const auto& team = lineUpManager->GetPlayersWithSubstitutions();
     StartMatchInfo::SetSubstitutionPlayers({team.begin() + 1, team.begin() + 7}, {team.begin() + 7, team.end()}, team.front());
     StartMatchInfo::alignmentTypeSubstitution = alignment;
+    captain = StartMatchInfo::team1Def->captain;
     if (lineUpManager->AreSubstitutions()) MatchManager::Instance()->mustDoSubstitution = true;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/squad/lineup/line_up_manager.h"
 #include "game/ui/norl_ui_screen.h"
 
@@ -10,6 +12,8 @@ public:
     static constexpr const char* GUIName = "SwitchPlayersPauseScreen";
     static void Describe(Fields<SwitchPlayerPauseScreen>& f);
 
+    void OnDisable() override { PutCaptainBack(); }
+
     void ResetAndClose();
     void OnResetButton();
     void OnOkButton();
@@ -18,6 +22,11 @@ public:
 
 protected:
     void InitCommon() override;
+
+private:
+    void PutCaptainBack() const;
+
+    std::string captain;   // unless the changes are confirmed
 };
 
 }   // namespace korvanta

@@ -49,7 +49,7 @@ float TopBarPlace::RightMargin() const {
 void TopBarScreen::Describe(Fields<TopBarScreen>& f) {
     using T = TopBarScreen;
     f("panel", &T::panel).Required(), f("counters", &T::counters).Required(), f("levelPlate", &T::levelPlate).Required();
-    f("levelLanding", &T::levelLanding).Required();
+    f("levelLanding", &T::levelLanding).Required(), f("levelNumbers", &T::levelNumbers).Required();
     f("xpLevelBar", &T::xpLevelBar).Required();
     f("skulliesCounter", &T::skulliesCounter).Required(), f("gemsCounter", &T::gemsCounter).Required();
     f("xpBoostCounter", &T::xpBoostCounter).Required();
@@ -142,8 +142,13 @@ void TopBarScreen::FollowPlace() {
 
 void TopBarScreen::MoveLevelPlate(bool isHome) {
     constexpr Vec2 kHome{0, -260};   // below the crest
-    constexpr float kAway = 100;     // above the screen
-    constexpr float kQuick = 12;     // a second
+    constexpr float kHomeWidth = 284;
+    constexpr float kAway = 100;                    // above the screen
+    constexpr float kQuick = 12;                    // a second
+    if (levelNumbers->IsActiveSelf() != isHome) {   // beside another screen's title there is room for the bar alone
+        levelNumbers->SetActive(isHome);
+        levelPlate->SetWidth(isHome ? kHomeWidth : levelLanding->Size().x);
+    }
     levelStays = std::max(levelStays - Clock::UnscaledDelta(), 0.0f);
     const Vec2 landing{(panel->Size().x - levelLanding->Size().x) / 2 + levelLanding->AnchoredPosition().x,
                        levelLanding->AnchoredPosition().y};

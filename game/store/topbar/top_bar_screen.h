@@ -51,6 +51,7 @@ public:
     Ref<UserLevelUI> xpLevelBar;
     Ref<TopBarCounter> skulliesCounter, gemsCounter, xpBoostCounter;
     Ref<NorlUITransitionPro> transition;
+    Ref<Object> levelNumbers;   // beside the bar, where it is at home
     Ref<Object> blocker, emblemArea, teamSettingsArrow;
     Ref<NorlUIButton> emblemButton;
     Ref<Object> cheats;   // the developers' button

@@ -52,6 +52,18 @@ bool NorlUITransitionManager::Keeps(const NorlUI& gui) const {
 
 // --- leaving ---
 
+bool NorlUITransitionManager::LeadsSomewhere(const Transition& t) const {
+    if (!t.SwitchToGUI.empty() && !NorlUIManager::Instance()->HasPrefab(t.SwitchToGUI)) {
+        Log::Error("{0} leads from {1} to {2}, which there is not", t.Name, currentState, t.SwitchToGUI);
+        return false;
+    }
+    if (t.RestoreLastGUIState && lastStates.empty()) {   // this screen would go, and none would come
+        Log::Warning("{0} leads from {1} to nothing: no screen was saved", t.Name, currentState);
+        return false;
+    }
+    return true;
+}
+
 void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request) {
     const std::string name = ToLower(request.name);
     if (executingTransition) {
@@ -66,11 +78,7 @@ void NorlUITransitionManager::ExecuteTransition(const TransitionRequest& request
         return;
     }
     Transition& t = fsm[currentState][name];
-    if (!t.SwitchToGUI.empty() && !NorlUIManager::Instance()->HasPrefab(t.SwitchToGUI)) {
-        Log::Error("{0} leads from {1} to {2}, which there is not", name, currentState, t.SwitchToGUI);
-        request.onEnd(false);
-        return;
-    }
+    if (!LeadsSomewhere(t)) return request.onEnd(false);
     callback = request.onEnd;
     executingTransition = true;
     currentTransition = &t;

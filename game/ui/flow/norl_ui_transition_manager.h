@@ -83,6 +83,7 @@ private:
     void NotePresent();
     void GiveInput(NorlUI& gui, bool on);
     const Transition* FindTransition(const std::string& fromGUI, const std::string& name) const;
+    bool LeadsSomewhere(const Transition& t) const;
     bool IsExtraGui(const std::string& state, const std::string& gui) const;
 
     std::vector<std::vector<GUIStates>> lastStates;   // the newest last

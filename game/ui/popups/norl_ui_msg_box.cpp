@@ -16,6 +16,7 @@ void NorlUIMsgBox::Describe(Fields<NorlUIMsgBox>& f) {
     f("OkButton", &NorlUIMsgBox::OkButton);
     f("CancelButton", &NorlUIMsgBox::CancelButton);
     f("CloseButton", &NorlUIMsgBox::CloseButton);
+    f("inset", &NorlUIMsgBox::inset);
     f("blocker", &NorlUIMsgBox::blocker);
 }
 
@@ -33,6 +34,7 @@ void NorlUIMsgBox::OnCreate() {
     bind(OkButton, &NorlUIMsgBox::OnClickOk, okText);
     bind(CancelButton, &NorlUIMsgBox::OnClickCancel, cancelText);
     bind(CloseButton, &NorlUIMsgBox::OnClickClose, closeText);
+    if (inset && inset->Children().empty()) inset->SetActive(false);
     mainTransition = Owner().Get<NorlUITransition>();
     if (mainTransition) mainTransition->TransitionEndEvent.Add(this, &NorlUIMsgBox::OnMainTransitionEnd);
     if (blocker && !blocker->raycastTarget) Log::Error("Blocker doesn't have raycastTarget enabled!! {0}", blocker->ToText());
@@ -100,8 +102,10 @@ void NorlUIMsgBox::CloseInternal() {
 void NorlUIMsgBox::DispatchCloseEvent() {
     const auto listeners = PopupCloseEvent;
     ForgetListeners();
-    if (auto* manager = NorlUIMsgBoxManager::Instance()) manager->OnPopupClose(*this, popupResult);
-    closing = closesInOrder = false;
+    auto* manager = NorlUIMsgBoxManager::Instance();
+    if (manager) manager->OnPopupClose(*this, popupResult);
+    closing = manager && manager->GetShowingPopup(Owner().Name()) == this;   // below another one: it waits for that to go
+    closesInOrder = false;
     listeners(this, popupResult);
 }
 

@@ -34,6 +34,7 @@ public:
     Ref<NorlUIMeshText> Title, TitleShadow, TextField;
     Ref<Image> Icon;
     Ref<Button> OkButton, CancelButton, CloseButton;
+    Ref<Object> inset;                                    // between text and buttons; without anything in it, it takes no room
     Ref<Graphic> blocker;                                 // over the whole screen, shown only while no other popup lies above
     Event<NorlUIMsgBox*, MsgBoxResult> PopupCloseEvent;   // once: those added since it was shown are dropped afterwards
 

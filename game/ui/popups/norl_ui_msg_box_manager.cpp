@@ -108,7 +108,10 @@ void NorlUIMsgBoxManager::Leave(NorlUIMsgBox& popup) {
     popupsStack.erase(place);
     if (wasOnTop) {
         ReactivateBackGUIs();
-        if (NorlUIMsgBox* top = CurrentPopup()) top->ShowBlocker();
+        NorlUIMsgBox* top = CurrentPopup();
+        const bool wasClosedBelow = top && top->IsClosing() && !top->ClosesInOrder();
+        if (wasClosedBelow) NorlUIManager::Instance()->DeactivateGUI(top->Owner().Name());   // it may have no button to go by
+        else if (top) top->ShowBlocker();
         return;
     }
     // What it switched off stays off as long as the next popup above it is there.

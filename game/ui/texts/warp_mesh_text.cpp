@@ -7,6 +7,7 @@ namespace korvanta {
 void WarpMeshText::Describe(Fields<WarpMeshText>& f) {
     f("VertexCurve", &WarpMeshText::VertexCurve);
     f("CurveScale", &WarpMeshText::CurveScale);
+    f("letterSpacing", &WarpMeshText::letterSpacing);
     f("AngleMultiplier", &WarpMeshText::AngleMultiplier);
     f("SpeedMultiplier", &WarpMeshText::SpeedMultiplier);
 }
@@ -37,9 +38,12 @@ void WarpMeshText::Warp() {
     const Area bounds = text.Bounds();
     if (bounds.width <= 0) return;
     constexpr float kStep = 0.0001f;   // in which the slope is measured
+    float shift = -letterSpacing * static_cast<float>(text.Letters().size() + 1) / 2;
     for (const auto& letter : text.Letters()) {
+        shift += letterSpacing;
         if (!letter.isVisible) continue;
         const std::span<PaintVertex, 4> corners(text.Vertices().data() + letter.firstVertex, 4);
+        for (PaintVertex& corner : corners) corner.position.x += shift;
         Prepare(letter, corners);
         const Vec3 middle((corners[0].position.x + corners[2].position.x) / 2, letter.baseline, 0);
         const float along = (middle.x - bounds.x) / bounds.width;

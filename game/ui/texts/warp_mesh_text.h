@@ -16,6 +16,7 @@ public:
 
     Curve VertexCurve{{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}}};   // the height over the text's width
     float CurveScale = 1;
+    float letterSpacing = 0;                          // more of it, in canvas units: letters lean together in a valley
     float AngleMultiplier = 1, SpeedMultiplier = 1;   // of older scenes: without effect
 
 protected:

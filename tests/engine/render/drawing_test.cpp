@@ -1,4 +1,5 @@
 #include "engine/base/enums.h"
+#include "engine/render/painter.h"
 #include "engine/render/particles.h"
 #include "tests/engine/render/drawn_test.h"
 #include "tests/support/toy_shapes.h"
@@ -101,6 +102,40 @@ TEST_F(Drawing, APictureThatWasLongUnseenComesBack) {
         Frames();
         EXPECT_EQ(ColorAt(0, 0), kGreen) << before;
     }
+}
+
+TEST_F(Drawing, APictureThatWasOnlySeenSmallIsSharpWhenItGrows) {
+    struct Sticker final : Overlay {
+        explicit Sticker(std::shared_ptr<Texture> shown) : shown(std::move(shown)) { AddOverlay(*this); }
+        ~Sticker() override { RemoveOverlay(*this); }
+        bool IsFor(const Camera&) const override { return true; }
+        void Paint(const Camera&, Painter& painter) override {
+            std::array<PaintVertex, 4> corners;
+            for (std::size_t i = 0; i < 4; ++i) {
+                const Vec2 uv{i > 1, i == 1 || i == 2};
+                corners[i] = {.position = Vec3(uv * pixels / 32.0f - 1.0f, 0), .uv = uv};
+            }
+            painter.Begin(Mat4(1));
+            painter.Triangles(corners, std::array<std::uint16_t, 6>{0, 1, 2, 0, 2, 3}, Mat4(1), shown);
+            painter.End();
+        }
+        std::shared_ptr<Texture> shown;
+        float pixels = 16;
+    };
+    Picture stripes(32, 32, {});
+    for (int x = 0; x < 32; x += 2)
+        for (int y = 0; y < 32; ++y) stripes.Set(x, y, {0, 0, 0});
+    Content("Stripes.png", AsText(stripes.ToPng()));
+    AddCamera();
+    Sticker sticker(Resources::Load<Texture>("Stripes"));
+    const auto twoPixels = [this] {
+        Frames();
+        const Picture screen = Graphics::ReadScreen();
+        return std::pair(screen.At(6, 60).r, screen.At(7, 60).r);
+    };
+    EXPECT_NEAR(twoPixels().first, 0.5f, 0.01f);
+    sticker.pixels = 32;
+    EXPECT_EQ(twoPixels(), std::pair(0.0f, 1.0f));
 }
 
 TEST_F(Drawing, ReadsWhatACameraDrewIntoItsTarget) {

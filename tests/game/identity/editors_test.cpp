@@ -5,11 +5,16 @@
 #include "game/app/start.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/profile_sections.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/editors/emblem_editor.h"
+#include "game/identity/players/player_turning.h"
+#include "game/identity/players/player_ui_camera.h"
+#include "game/squad/balls/ball_ui_camera.h"
 #include "game/ui/norl_ui_manager.h"
 #include "tests/support/engine_test.h"
 
@@ -134,6 +139,44 @@ TEST_F(SlowEditorsTest, WhatWasKeptComesBackAsItWas) {
     Press("Cancel");
     Seconds(0.5);
     EXPECT_EQ(UserDataManager::Instance().UserDataEmblem()->emblemDataJson, made) << "thrown away";
+}
+
+TEST_F(SlowEditorsTest, WhoClosesTheQuestionWorksOnAtHisCrest) {
+    OpenCrest();
+    Press("decoration1 Done");
+    Seconds(0.5);
+    Press("Close");
+    Seconds(0.5);
+    ASSERT_TRUE(EmblemEditor::IsReady());
+    EXPECT_EQ(Pictures(), "1 ");
+}
+
+TEST_F(SlowEditorsTest, PlayerAndBallOfTheClubStillMoveAfterTheirEditors) {
+    Go("editorsmenu");
+    for (const char* editor : {"kiteditor", "selectball"}) {
+        Go(editor);
+        if (Object* pattern = FindObject("ShirtPattern2")) pattern->Get<Button>()->Click();   // for which he turns about
+        Go("back");
+        const auto& stage = *PlayerUICamera::Instance();
+        EXPECT_TRUE(stage.cameraUI->IsActive()) << editor;
+        EXPECT_TRUE(BallUICamera::Instance()->CameraUI->IsActive()) << editor;
+        EXPECT_NEAR(stage.playerInfoRotator->Owner().LocalEuler().y, 180, 0.01f) << editor;
+    }
+}
+
+TEST_F(SlowEditorsTest, AClubThatComesFromAnotherDeviceIsSeenInItsOwnColours) {
+    auto& users = UserDataManager::Instance();
+    std::shared_ptr<Texture> told;
+    GameEventDispatcher::Instance()->AddListener(
+        EvtEmblemChange::NAME, [&told](Tracked*, const GameEvent& event) { told = static_cast<const EvtEmblemChange&>(event).texture; });
+    const auto shirts = users.portraitShirt;
+    const ProfileSections other = ProfileSections::Decode(UserDataContainer(
+        *users.UserDataInfo(), *users.UserDataEmblem(), *users.UserDataTeamKit(), *users.UserDataTeamPlayers(), 1, 1, false));
+    other.emblem->emblemDataJson = EmblemDataDefinition::Random().ToJson();
+    users.SelectServerUserProgress(other, 2, 2);
+    Seconds(1);
+    EXPECT_TRUE(told);
+    EXPECT_NE(users.portraitShirt, shirts);
 }
 
 TEST_F(SlowEditorsTest, CrestsOfOthersAreTakenAsFarAsTheyGo) {

@@ -35,7 +35,7 @@ TEST_F(EmblemLabelTest, LettersAreLaidOutByTheKindOfLabel) {
     } cases[] = {{"ONE_LINE", "A", "A|||"},          {"ONE_LINE", "ABCDE", "A B C D|||"},        {"TWO_LINES", "ABC", "A B C|||"},
                  {"TWO_LINES", "ABCD", "A B\nC D|||"}, {"INDIVIDUAL_LETTERS", "A", "|A||"},        {"INDIVIDUAL_LETTERS", "ÑB", "|Ñ|B|"},
                  {"INDIVIDUAL_LETTERS", "ABC", "A|B|C|"}, {"INDIVIDUAL_LETTERS", "ABCDE", "A|B|C|D"}, {"MESH_TEXT", "ABCDE", "ABCD|||"},
-                 {"CURVED", "ABC", "ABC|||"},         {"CURVED", "", "|||"}};
+                 {"CURVED", "ABC", "ABC|||"},         {"CURVED", "", "|||"},                  {"CURVED", "<b>A", "<\u2060b>A|||"}};
     // clang-format on
     for (const auto& [type, text, expected] : cases) {
         EmblemLabel& label = MakeLabel(type);
@@ -53,6 +53,8 @@ TEST_F(EmblemLabelTest, TheCurveFollowsTheNumberOfLetters) {
     EmblemLabel& label = MakeLabel("CURVED");
     label.SetLabel("ABC");
     EXPECT_EQ(label.curveConfig->warpText->CurveScale, 2.5f);
+    label.SetLabel("111");
+    EXPECT_LT(label.curveConfig->warpText->CurveScale, 2) << "they take less of the plate";
     label.curveConfig->ApplyCurve(13);
     EXPECT_EQ(label.curveConfig->warpText->CurveScale, 1);
 }

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/graph/graph_owner.h"
+#include "engine/physics/collider.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
@@ -123,6 +124,24 @@ TEST_F(MiniGames, ATargetPaysByHowNearItsMiddleIsHit) {
         EXPECT_EQ(board.GetGemsAmountValue() - gemsBefore, gems);
         EXPECT_EQ(board.GetSkulliesAmountValue() > skullies, gems == 0 && !isEvent);
     }
+}
+
+TEST_F(MiniGames, EveryTargetStandsWhollyAboveTheGrass) {
+    using Targets = KickToTargetsManager;
+    Make("<Object name='team2Goal'><Goal/></Object>");
+    Make("<Object name='Field'><Field/></Object>");
+    auto& targets = *Clone(*Resources::Load<Template>("MiniGames/KickToTargets")).Get<Targets>();
+    for (const auto size : {Targets::TargetType::Small, Targets::TargetType::Medium, Targets::TargetType::Big})
+        for (const auto height : {Targets::TargetYPos::Low, Targets::TargetYPos::Med, Targets::TargetYPos::High}) {
+            targets.SetMiniGame(game);
+            targets.ShowStatic(size, height);
+            const Object& target = *targets.CurrentTarget();
+            const float radius = target.Get<SphereCollider>()->radius;
+            EXPECT_LT(target.Position().y, -radius);
+            Seconds(1);
+            EXPECT_GT(target.Position().y, radius);
+            EXPECT_LT(target.Position().y, Field::Instance()->GetGoalHeight());
+        }
 }
 
 TEST_F(MiniGames, TheClockRunsInRoundsAlone) {

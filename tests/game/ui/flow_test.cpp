@@ -182,13 +182,19 @@ TEST_F(FlowTest, WhoeverLeavesWhileItComesHearsNoMoreOfThat) {
 }
 
 TEST_F(FlowTest, WaysToScreensThatDoNotExistLeadNowhere) {
-    Screen("Home");
+    Screen("Home", "", "", "<SlowTransition/>");
     Start();
     Flow().AddTransition({.Name = "moon", .FromGUI = "Home", .SwitchToGUI = "Moon", .SaveCurrentState = true});
     Begin("Home");
+    Seconds(0.3);
+    Heard();
     Go("moon");
     ExpectLogged("to Moon, which there is not");
-    EXPECT_EQ(Heard(), " moon?");
+    Flow().AddTransition({.Name = "back", .FromGUI = "Home", .RestoreLastGUIState = true});
+    Go("back");
+    Seconds(0.3);
+    EXPECT_EQ(Heard(), " moon? back?") << "nothing was left that could come back";
+    EXPECT_TRUE(TakesInput("Home"));
     EXPECT_EQ(Shown(), "Home ");
     EXPECT_EQ(Flow().CurrentState(), "Home");
     EXPECT_EQ(Flow().GetLastStateName(), "");

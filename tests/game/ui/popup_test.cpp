@@ -28,10 +28,6 @@ TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     EXPECT_TRUE(!IsBlocking(one) && IsBlocking(two) && !TakesInput("Home") && !TakesInput("One") && TakesInput("Two"));
     EXPECT_EQ(Popups().CurrentPopupName(), "Two");
     Heard();
-    one.Close(MsgBoxResult::No);
-    ExpectLogged("Closing popups out of order is not supported");
-    EXPECT_EQ(Heard(), " One:No") << "told, but open";
-    EXPECT_TRUE(Popups().IsShowing("One"));
     two.OkButton->Click();
     ExpectLogged("Missing Singleton 'AudioManager'");
     EXPECT_EQ(Heard(), " Two:Yes");
@@ -39,6 +35,22 @@ TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     one.Close(MsgBoxResult::Yes);
     EXPECT_TRUE(TakesInput("Home"));
     EXPECT_EQ(Popups().CurrentPopupName(), "");
+}
+
+// "One moment", whose end comes while something else is said above it
+TEST_F(PopupTest, OneClosedBelowAnotherGoesWithIt) {
+    Start().ActivateGUI({.name = "Home"});
+    for (const char* name : {"One", "Two", "Three"}) Show(name);
+    Heard();
+    Popups().GetShowingPopup("Two")->Close(MsgBoxResult::No);
+    ExpectLogged("Closing popups out of order is not supported");
+    EXPECT_EQ(Heard(), " Two:No") << "told, but open";
+    EXPECT_TRUE(Popups().IsShowing("Two"));
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    EXPECT_EQ(Heard(), " Three:Yes");
+    EXPECT_TRUE(Popups().CurrentPopupName() == "One" && TakesInput("One") && !TakesInput("Home"));
+    Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
+    EXPECT_TRUE(TakesInput("Home"));
 }
 
 // Asks at once whether the player really wants it.

@@ -14,6 +14,7 @@
 #include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_props.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -47,6 +48,7 @@ protected:
         Tell(&ShootDirectionMeter::Hide);
         Tell(&ShootForceMeter::Hide);
         Tell(&GameCamera::SwitchToNormal, false);
+        if (auto* player = TeamManager::Instance()->GetControlledPlayer()) player->SetControlledPlayer(true, false);
     }
 };
 
@@ -100,6 +102,7 @@ private:
         PlaceAttackers(taker);
         if (!isInRange || taker.GetTeamSide() != TeamSide::Team1) return;
         Tell(&GameCamera::SwitchToFreeKick, taker.Owner(), true);
+        if (taker.UI()) taker.UI()->HideSelection();   // his name would stand before the wall
         Tell(&ShootDirectionMeter::Show, taker.GetProps().GetPenaltyShootSkillLevelNorm(), 0.0f);
     }
 

@@ -132,6 +132,7 @@ void PA_Defeat::StartDefeatAnim() {
     Anim().SetBool("startStaticCelebration", false);
     Anim().SetTrigger("defeat");
     player.LookAtBall(false);
+    player.MayLaugh(false);
 }
 
 void PA_Defeat::OnUpdate() {
@@ -153,6 +154,7 @@ void PA_Defeat::OnFinish() {
     Anim().SetBool("startStaticCelebration", true);
     Anim().SetTrigger("finishAnim");
     player.LookAtBall(true);
+    player.MayLaugh(true);
 }
 
 }   // namespace korvanta
