@@ -10,7 +10,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/identity/player_parts_factory.h"
+#include "game/identity/players/player_parts_factory.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_action.h"
 #include "game/match/players/player_look_at.h"
