@@ -140,7 +140,7 @@ TEST_F(MiniGames, EveryTargetStandsWhollyAboveTheGrass) {
             EXPECT_LT(target.Position().y, -radius);
             Seconds(1);
             EXPECT_GT(target.Position().y, radius);
-            EXPECT_LT(target.Position().y, Field::Instance()->GetGoalHeight());
+            EXPECT_LT(target.Position().y, korvanta::Field::Instance()->GetGoalHeight());
         }
 }
 
