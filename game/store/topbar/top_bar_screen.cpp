@@ -142,7 +142,7 @@ void TopBarScreen::FollowPlace() {
 
 void TopBarScreen::MoveLevelPlate(bool isHome) {
     constexpr Vec2 kHome{0, -258};   // below the crest
-    constexpr float kAway = 100;     // above the screen
+    constexpr float kAway = 160;     // above the screen, also one with a notch
     constexpr float kQuick = 12;     // a second
     levelStays = std::max(levelStays - Clock::UnscaledDelta(), 0.0f);
     const Vec2 landing{(panel->Size().x - levelLanding->Size().x) / 2 + levelLanding->AnchoredPosition().x,
