@@ -92,7 +92,10 @@ std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntr
     if (conditions[0].type == Type::NO_OPPONENT_STEAL) return Text("MissionsRestrictions", "WIN_NO_OPPONENT_STEAL");
     const bool isCounted = conditions[0].type == Type::AMOUNT;
     const bool isOne = !isCounted || (conditions[0].value == "1" && AmountOperator(conditions[0]).empty());
-    std::string action = CountedText("MissionsActions", Named(mission.actionType), isOne), rest;
+    // "Win 2 matches": after "Play 2 matches and win", one won of two would seem enough.
+    const auto isWin = [](const auto& condition) { return condition.type == Type::WIN && condition.operators != Operator::EQUAL; };
+    const bool isWon = mission.actionType == Action::PLAY_MATCH && std::ranges::any_of(conditions, isWin);
+    std::string action = CountedText("MissionsActions", isWon ? "WIN_MATCH" : Named(mission.actionType), isOne), rest;
     if (mission.actionType == Action::REACH_PLAYER_LEVEL) return Format(action, conditions[1].value);
     if (!isCounted && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
     for (const auto& condition : conditions) {
@@ -101,7 +104,7 @@ std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntr
         } else if (condition.type == Type::AMOUNT && kWithComparison.contains(mission.actionType)) {
             const std::string comparison = AmountOperator(condition);
             action = Format(action, comparison + (comparison.empty() ? "" : " ") + ShownNumber(condition.value));
-        } else if (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL) {
+        } else if ((isWon && isWin(condition)) || (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL)) {
             continue;   // the sentence says it all
         } else if (condition.type == Type::WIN && condition.operators == Operator::EQUAL) {
             auto goals = StringUtil::SplitIntArray(condition.value, ',');
