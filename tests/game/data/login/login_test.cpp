@@ -352,6 +352,7 @@ TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCom
 }
 
 TEST_F(LoginTest, AGameThatANewerVersionTookFurtherGoesOnAtOurHighestLevel) {
+    Object::Create("Events").Add<EventChallengeManager>();
     Fill<DailyMissionsMasterList>(R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
     ASSERT_EQ(Login(), Result::UserLoaded);
     manager.UserDataInfo()->userLevel = 9, manager.UserDataInfo()->absUserXP = 9000;
