@@ -353,7 +353,8 @@ TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCom
 
 TEST_F(LoginTest, AGameThatANewerVersionTookFurtherGoesOnAtOurHighestLevel) {
     Object::Create("Events").Add<EventChallengeManager>();
-    Fill<DailyMissionsMasterList>(R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
+    Fill<DailyMissionsMasterList>(
+        R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
     ASSERT_EQ(Login(), Result::UserLoaded);
     manager.UserDataInfo()->userLevel = 9, manager.UserDataInfo()->absUserXP = 9000;
     Save({});
