@@ -78,7 +78,7 @@ void BasicEventItemPopup::ShowRewards(const EventChallenge& event) {
 void BasicEventItemPopup::BuyEntryFee() {
     const auto entry = currentEventEntry;
     Close(MsgBoxResult::Yes);
-    EnterEvent(entry);
+    if (entry) EnterEvent(entry);
 }
 
 // --- news ---

@@ -78,7 +78,7 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
             CheckLevelCap(*info);   // a newer game may have gone further: no missions here are for its levels
             DailyMissionsManager::Instance().LoadDailyMissions();
             ChallengesManager::Instance().LoadChallenges();
-            if (auto* events = EventChallengeManager::Instance()) events->LoadEvents();
+            if (EventChallengeManager::IsAvailable()) EventChallengeManager::Instance()->LoadEvents();
             Instance().OnStarted();
             return cbResult(true);
         }

@@ -43,7 +43,7 @@ void LiftCup(PlayerLogic& captain) {
 }
 
 void HangHead(PlayerLogic& player) {
-    player.MayLaugh(false);
+    player.LookSad(true);
     player.GetAnimator().SetInt("variation", 1);
     player.GetAnimator().SetTrigger("defeat");
 }

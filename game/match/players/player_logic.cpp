@@ -158,15 +158,15 @@ void PlayerLogic::LookAtBall(bool val) {
 }
 
 // A mouth lies over that of the body: the laughing one he may have by nature, or a sad one.
-void PlayerLogic::MayLaugh(bool val) {
+void PlayerLogic::LookSad(bool val) {
     const auto* body = Owner().GetBelow<SkinnedMeshRenderer>();
     if (!attachProxyBone || !body) return;
-    if (Object* teeth = attachProxyBone->Child("Teeth01")) teeth->SetActive(val);
+    if (Object* teeth = attachProxyBone->Child("Teeth01")) teeth->SetActive(!val);
     Object* frown = attachProxyBone->Child("Frown01");
-    if (!val && !frown)
+    if (val && !frown)
         frown = &PlayerPartsFactory::PutOn(
             *attachProxyBone, "Frown01", Resources::Load<Mesh>("PlayerParts/Frowns/Meshes/Frown01/Frown01_match"), body->SharedMaterial());
-    if (frown) frown->SetActive(!val);
+    if (frown) frown->SetActive(val);
 }
 
 bool PlayerLogic::IsTheControlledPlayer() const {

@@ -184,7 +184,7 @@ public:
     void CatchBall(bool catchBall);   // holds it in his hands
     void ResetAnimator();
     void LookAtBall(bool val);
-    void MayLaugh(bool val);   // who laughs by nature stops while he is sad
+    void LookSad(bool val);
     void SetControlledPlayer(bool isControlledByPlayer, bool isAttacking);
 
     // Placing him, past his mover

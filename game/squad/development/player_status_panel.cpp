@@ -153,7 +153,7 @@ void RecoverNowPopup::Refresh() {
 void RecoverNowPopup::RecoverNowDown() {
     auto& user = UserDataManager::Instance();
     if (isPaid) return;
-    if (GetCondition(*card) != condition) return Close(MsgBoxResult::Cancel);   // it has healed meanwhile
+    if (!card || GetCondition(*card) != condition) return Close(MsgBoxResult::Cancel);   // it has healed meanwhile
     if (!Pay(*user.UserDataInfo(), {.gems = recoverCost})) return NotEnoughCurrency::ShowForGems();
     AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
     initialStamina = card->GetStamina();

@@ -66,6 +66,7 @@ void NeedsSubstitutionScreen::Ask(Callback<> onFit) {
 
 void NeedsSubstitutionScreen::MakeAutomaticSubstitutions() {
     const auto team = StartMatchInfo::team1Def;
+    if (!team) return Close(MsgBoxResult::Cancel);
     const bool isDone = team->ReplaceDisabledPlayers();
     Close(MsgBoxResult::Yes);
     if (isDone) {
@@ -82,6 +83,7 @@ void NeedsSubstitutionScreen::ToEditTeam() {
 }
 
 void NeedsSubstitutionScreen::OnRestoreAllPlayersClicked() {
+    if (!StartMatchInfo::team1Def) return Close(MsgBoxResult::Cancel);
     ConfirmBuy(
         {.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = restoreCostValue},
         {this, &NeedsSubstitutionScreen::RestoreAll});

@@ -31,7 +31,9 @@ TEST_F(SlowUntoldPopups, DoNoHarmWhateverIsPressed) {
             ASSERT_TRUE(popup);
             Seconds(1.5);
             if (!NorlUIMsgBoxManager::Instance()->IsShowing(name)) break;   // it has seen that there is nothing to say
-            const auto buttons = popup->Owner().GetAllBelow<NorlUIButton>();
+            std::vector<NorlUIButton*> buttons;
+            for (const auto& panel : popup->NorlUI()->Panels())
+                for (auto* button : panel->Owner().GetAllBelow<NorlUIButton>()) buttons.push_back(button);
             if (pressed < buttons.size()) buttons[pressed]->Click();
             Seconds(1.5);
             GoHome();

@@ -132,7 +132,7 @@ void PA_Defeat::StartDefeatAnim() {
     Anim().SetBool("startStaticCelebration", false);
     Anim().SetTrigger("defeat");
     player.LookAtBall(false);
-    player.MayLaugh(false);
+    player.LookSad(true);
 }
 
 void PA_Defeat::OnUpdate() {
@@ -154,7 +154,7 @@ void PA_Defeat::OnFinish() {
     Anim().SetBool("startStaticCelebration", true);
     Anim().SetTrigger("finishAnim");
     player.LookAtBall(true);
-    player.MayLaugh(true);
+    player.LookSad(false);
 }
 
 }   // namespace korvanta

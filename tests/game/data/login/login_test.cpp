@@ -352,7 +352,6 @@ TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCom
 }
 
 TEST_F(LoginTest, AGameThatANewerVersionTookFurtherGoesOnAtOurHighestLevel) {
-    Object::Create("Events").Add<EventChallengeManager>();
     Fill<DailyMissionsMasterList>(
         R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
     ASSERT_EQ(Login(), Result::UserLoaded);
