@@ -10,7 +10,7 @@
 namespace engine {
 class Image;
 class Sprite;
-}
+}   // namespace engine
 
 // What players read of an event before they enter it, and the entering.
 namespace korvanta {
