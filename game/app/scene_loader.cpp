@@ -46,7 +46,7 @@ void SceneLoader::LoadMenu(std::string_view transition) {
 }
 
 void SceneLoader::LoadNodesMap() {
-    isLoadingNodesmap = true;
+    if (std::exchange(isLoadingNodesmap, true)) return;   // the screen before still hears a second press
     Clock::SetScale(1);
     Scenes::LoadAdditive(NODES_MAP_SCENE);
     Enter(GameAppStates::MANAGING);
