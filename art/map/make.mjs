@@ -82,9 +82,13 @@ function life(s, order) {
     return ` life.position="${x / UNIT} ${y / UNIT} -0.3" sparks.sortingOrder="${order}" ${fields.replace(/(\w+)=/g, 'sparks.$1=')}`;
 }
 
+// Cup signs stand clear of the first match, and of the barrier below it. Where that one lies in the middle, long names take two lines.
+const BESIDE = { Riverside: 140, Prison: 158 };
+const sign = ({ place, sign: { x, y } }) => BESIDE[place] ? `sign.at="${BESIDE[place]} 118" wide.preferredWidth="150" name.overflow="Wrap"` : `sign.at="${Math.sign(x) * 124} ${y}"`;
+
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
-    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" sign.at="${s.sign.x} ${s.sign.y}"${life(s, 40)}>
+    const sectors = SECTORS.map((s, i) => `      <Use template="Map/Sector" name="${s.place}" position="0 ${s.begin / UNIT} 0" ground.sprite="Map/${s.place}/Ground" ground.sortingOrder="${2 * i}" edge.sortingOrder="${2 * i + 1}" plain.sortingOrder="${2 * i + 1}" rest.position="0 ${MORE / UNIT} 0" rest.scale="${5 * WIDE / UNIT} ${5 * s.length / UNIT} 1" place.position="${s.trophy.x / UNIT} ${s.trophy.y / UNIT} -1" place.scale="1.7" ${sign(s)}${life(s, 40)}>
 ${s.nodes.map(n => `        <Use template="Map/Match" name="Match${n.index}"${n.index === 1 ? ' id="first"' : ''} ${at(n)}/>\n`).join('')}${s.games.map(g => `        <Use template="Map/Minigame" name="Game${g.from.index}" ${at(g)}/>\n`).join('')}      </Use>
 `).join('');
     writeFileSync(content + 'Scenes/NodesMap.xml', `<!-- The career map, laid out by art/map: the matches of all cups from bottom to top, ${UNIT} canvas units to one of the scene's. -->

@@ -29,7 +29,6 @@
 #include "game/identity/players/ui_training_cameras.h"
 #include "game/progress/rewards/start_rewards_checker.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
-#include "game/progress/user_level.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -202,7 +201,6 @@ void GameLoader::ValidatePlayers() {
     auto& users = korvanta::UserDataManager::Instance();
     TeamMasterList::Instance().ValidatePlayers();
     PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
-    CheckLevelCap(*users.UserDataInfo());
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
     LoadCurrentPackOffer(*users.UserDataInfo());
     EmblemManager::Instance()->UpdateDefaultsToUserData();

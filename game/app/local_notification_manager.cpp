@@ -60,7 +60,7 @@ void LocalNotificationManager::Add(LocalNotificationType type, const char* messa
 void LocalNotificationManager::AddEnergyDrinksFull() {
     constexpr int kWorthAReminder = 1801;   // seconds
     const auto& profile = *UserDataManager::Instance().UserDataInfo();
-    const int wait = (GetEnergyMaxForLevelUp(profile) - profile.energyDrinks) * GameConstants::energyDrinksChargeTime;
+    const double wait = static_cast<double>(GetEnergyDrinksRest(profile)) * GameConstants::energyDrinksChargeTime;
     if (wait >= kWorthAReminder) Add(LocalNotificationType::EnergyDrinksFull, "EnergyDrinksFull", Clock::LocalNow().AddSeconds(wait));
 }
 

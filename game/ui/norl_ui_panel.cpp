@@ -16,7 +16,10 @@ void NorlUIPanel::Describe(Fields<NorlUIPanel>& f) {
 
 void NorlUIPanel::OnCreate() {
     InitCanvasGroup();
-    if (iPhoneXResizeEnabled) Owner().GetOrAdd<iPhoneXPanelResizer>().resizeBottom = iPhoneXResizeBottom;
+    if (!iPhoneXResizeEnabled) return;
+    auto& resizer = Owner().GetOrAdd<iPhoneXPanelResizer>();
+    resizer.resizeBottom = iPhoneXResizeBottom;
+    resizer.Resize();
 }
 
 void NorlUIPanel::InitCanvasGroup() {

@@ -29,7 +29,7 @@ void iPhoneXPanelMover::OnStart() {
 
 void iPhoneXPanelResizer::Describe(Fields<iPhoneXPanelResizer>& f) { f("resizeBottom", &iPhoneXPanelResizer::resizeBottom); }
 
-void iPhoneXPanelResizer::OnStart() {
+void iPhoneXPanelResizer::Resize() {
     if (!GameConstants::IsIPhoneX()) return;
     Rect& rect = Owner().GetOrAdd<Rect>();
     Vec2 low = rect.OffsetMin(), high = rect.OffsetMax();

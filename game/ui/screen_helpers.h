@@ -28,7 +28,8 @@ class iPhoneXPanelResizer final : public Component {
 public:
     static constexpr float IPHONE_X_TOP_MARGIN = 55, IPHONE_X_BOTTOM_MARGIN = 50;
     static void Describe(Fields<iPhoneXPanelResizer>& f);
-    void OnStart() override;
+    void OnStart() override { Resize(); }
+    void Resize();   // at once, for screens that measure their panel when they come
     bool resizeBottom = true;
 };
 

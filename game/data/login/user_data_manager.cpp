@@ -29,6 +29,7 @@
 #include "game/progress/missions/challenges_manager.h"
 #include "game/progress/missions/daily_missions_manager.h"
 #include "game/progress/progress_manager.h"
+#include "game/progress/user_level.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -73,10 +74,11 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
         if (res == Result::UserLoaded) {
             const auto info = Instance().UserDataInfo();
             Log::Info("socialId: {0} userName: {1}", Masked(info->userSocId), info->userName);
+            UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+            CheckLevelCap(*info);   // a newer game may have gone further: no missions here are for its levels
             DailyMissionsManager::Instance().LoadDailyMissions();
             ChallengesManager::Instance().LoadChallenges();
-            if (auto* events = EventChallengeManager::Instance()) events->LoadEvents();
-            UserLevelProgressMasterList::Instance().CalculateRequiredAbsXP();
+            if (EventChallengeManager::IsAvailable()) EventChallengeManager::Instance()->LoadEvents();
             Instance().OnStarted();
             return cbResult(true);
         }

@@ -30,6 +30,10 @@ void UserDataInfo::MendLimits() {
     const auto within = [](std::int32_t& index, const auto& list) {
         if (index < -1 || index >= static_cast<std::int32_t>(list.size())) index = -1;
     };
+    // Far more than anybody earns, and far from where counting ends.
+    constexpr std::int32_t kMost = 1'000'000'000;
+    for (auto* amount : {&absUserXP, &softCurrency, &hardCurrency, &trophies, &stars, &energyDrinks})
+        *amount = Clamp(*amount, -kMost, kMost);
     userLevel = std::max(userLevel, 1);   // one above the table is capped together with its experience, at the start
     missionGlobalProgress = Clamp(missionGlobalProgress, 0, 100);
     lastEnergyDrinksCharge = Clamp(lastEnergyDrinksCharge, -1, DateTime::kMaxTicks);

@@ -66,10 +66,12 @@ void UserDataTeamPlayers::MendLimits() {
             *time = Clamp(*time, 0, DateTime::kMaxTicks);
     }
     defFormation = std::clamp(defFormation, AlignmentType::Balanced, AlignmentType::Defensive);
-    // Places without a player go to reserves.
+    // Places without a player of their own go to reserves.
     teamPlayerIds.resize(UserDataInfo::TEAM_SIZE);
-    for (int i = 0; i < UserDataInfo::TEAM_SIZE; ++i)
-        if (!HasPlayer(teamPlayerIds[static_cast<std::size_t>(i)])) AddRandomReservePlayerToTeam(i);
+    for (int i = 0; i < UserDataInfo::TEAM_SIZE; ++i) {
+        const auto& id = teamPlayerIds[static_cast<std::size_t>(i)];
+        if (!HasPlayer(id) || GetPlayerIndexOnTeam(id) < i) AddRandomReservePlayerToTeam(i);
+    }
 }
 
 // --- line-up ---

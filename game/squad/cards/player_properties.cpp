@@ -1,5 +1,7 @@
 #include "game/squad/cards/player_properties.h"
 
+#include <algorithm>
+
 #include "engine/base/random.h"
 #include "game/squad/cards/player_data_props.h"
 
@@ -11,7 +13,8 @@ void PlayerPropertiesEntry::OnInitFromJson(const CatalogRow& row) {
     appearanceId = row.GetString("AppearanceId");
     randomAppearanceSeed = row.GetInt32("RandomAppearenceSeed");
     collectableType = row.GetEnum("CollectablePack", CollectableTypes::NO_BOOSTER);
-    playerQuality = row.GetEnum<PlayerQuality>("PlayerQuality");
+    // Later tables may have better ones: here they are as good as our best.
+    playerQuality = std::clamp(row.GetEnum<PlayerQuality>("PlayerQuality"), PlayerQuality::COMMON, PlayerQuality::MYTHICAL);
     albumCategory = row.GetString("AlbumCategory");
     playerType = row.GetEnum<PlayerType>("PlayerType");
     npcAbsLevel = row.GetInt32("NpcAbsLevel");

@@ -5,6 +5,7 @@
 #include "game/core/date_util.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/icon_factory.h"
@@ -114,7 +115,11 @@ void StarterPackSection::UpdateTime() {
 }
 
 void StarterPackSection::OnBuyButtonClick() {
-    if (TakePackOffer(*packEntry)) PackOfferRewardPopup::Show(*packEntry);
+    if (TakePackOffer(*packEntry)) {
+        const auto gems = static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency);
+        KrvAnalytics::StoreTransactionInApp(EnumName(packEntry->packOfferType), CurrencyType::IN_APP, gems, EnumName(ShopCategory::TIMED));
+        PackOfferRewardPopup::Show(*packEntry);
+    }
     Owner().SetActive(false);
 }
 

@@ -143,7 +143,7 @@ void TopBarScreen::FollowPlace() {
 void TopBarScreen::MoveLevelPlate(bool isHome) {
     constexpr Vec2 kHome{0, -260};   // below the crest
     constexpr float kHomeWidth = 284;
-    constexpr float kAway = 100;                    // above the screen
+    constexpr float kAway = 160;                    // above the screen, also one with a notch
     constexpr float kQuick = 12;                    // a second
     if (levelNumbers->IsActiveSelf() != isHome) {   // beside another screen's title there is room for the bar alone
         levelNumbers->SetActive(isHome);

@@ -292,8 +292,8 @@ TEST_F(CareerScreens, ARewardSaysWhatIsSureAndWhatIsNot) {
         {{PrizeItemType::SKULLIES, 1, "250"}, "250"},
         {{PrizeItemType::SKULLIES, 1, "10,20", true, 10, 20}, "10–20"},
         {{PrizeItemType::SKULLIES, 0.5f, "10,20", true, 10, 20}, "0–20"},
-        {{PrizeItemType::DROP_BAG, 0.7f, "bag1"}, "70% Booster pack"},
-        {{PrizeItemType::XP_CAN_1, 0.025f, "1"}, "2.5%"},
+        {{PrizeItemType::DROP_BAG, 0.7f, "bag1"}, "70 % Booster pack"},
+        {{PrizeItemType::XP_CAN_1, 0.025f, "1"}, "2.5 %"},
     };
     for (const auto& [reward, text] : cases) {
         element.Init(reward);

@@ -5,6 +5,7 @@
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/players/player_appearance.h"
 #include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_properties.h"
 #include "game/store/booster_packs_master_list.h"
 #include "tests/support/engine_test.h"
 
@@ -33,6 +34,12 @@ TEST_F(CatalogRowsTest, CardsOfAllQualitiesShareOneScaleOfExperience) {
     const std::tuple<int, int, int> capped[] = {
         {2, 35, 29}, {2, 5, 10}, {2, 15, 15}, {3, 60, 60}, {3, 99, 60}};   // the top level keeps what it has earned
     for (const auto& [level, xp, kept] : capped) EXPECT_EQ(levels.CapAbsXPByAbsLevel(COMMON, level, xp), kept) << level << " " << xp;
+}
+
+TEST_F(CatalogRowsTest, AQualityThatLaterTablesBringCountsAsOurBest) {
+    auto& players = PlayerPropertiesMasterList::Instance();
+    ASSERT_TRUE(players.Init(1, 1, R"([{"Id":"star","PlayerQuality":7}])"));
+    EXPECT_EQ(players.GetEntryById("star")->playerQuality, PlayerQuality::MYTHICAL);
 }
 
 TEST_F(CatalogRowsTest, MatchesAreKnownByCupRivalAndDifficulty) {

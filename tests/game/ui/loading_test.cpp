@@ -53,8 +53,11 @@ TEST_F(LoadingTest, MusicBeginsAfterASecondOfSilence) {
     screens = "Menu;";
     Screen("TopBarScreen");
     NorlUIManager& manager = Start();
+    for (const char* mine : {"Menu", "TopBarScreen"}) Destroy(manager.CreateGUIFromPrefab(mine, true)->Owner());   // read by now
     manager.Owner().SetActive(true);
-    UseShippedContent();
+    const auto menu = Resources::Load<Template>("NorlUI/Prefabs/GUIs/Menu"),
+               bar = Resources::Load<Template>("NorlUI/Prefabs/GUIs/TopBarScreen");
+    UseShippedContent();   // for the music; both screens stay those of this test
     Object& owner = Object::Create("Audio");
     owner.Add<SoundListGame>();
     AudioManager& audio = owner.Add<AudioManager>();

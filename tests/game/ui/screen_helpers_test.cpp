@@ -35,11 +35,12 @@ TEST_F(ScreenHelpersTest, PanelsKeepClearOfTheNotch) {
         SetScreen(width, height);
         Object& panel = Make("<Object anchor='stretch'><NorlUIPanel/><iPhoneXRescaler/></Object>");
         Object& flat = Make("<Object anchor='stretch'><NorlUIPanel iPhoneXResizeBottom='false'/></Object>");
-        Frames();
+        // At once: screens place their things on it as soon as they come.
         EXPECT_EQ(panel.Get<Rect>()->OffsetMax().y, top) << width << "x" << height;
         EXPECT_EQ(panel.Get<Rect>()->OffsetMin().y, bottom);
-        EXPECT_EQ(panel.LocalScale().x, scale);
         EXPECT_EQ(flat.Get<Rect>()->OffsetMin().y, 0);
+        Frames();
+        EXPECT_EQ(panel.LocalScale().x, scale);
         DestroyNow(panel);
         DestroyNow(flat);
     }

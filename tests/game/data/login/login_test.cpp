@@ -351,6 +351,21 @@ TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCom
     EXPECT_EQ(shown->injuryType, 0) << "as on the other device";
 }
 
+TEST_F(LoginTest, AGameThatANewerVersionTookFurtherGoesOnAtOurHighestLevel) {
+    Fill<DailyMissionsMasterList>(
+        R"([{"Id":"a","UserLevelRequired":4},{"Id":"b","UserLevelRequired":4},{"Id":"c","UserLevelRequired":4}])");
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    manager.UserDataInfo()->userLevel = 9, manager.UserDataInfo()->absUserXP = 9000;
+    Save({});
+    bool synchronised = false;
+    manager.SyncServer([&synchronised](bool res) { synchronised = res; });
+    Pass(5);
+    ASSERT_TRUE(synchronised);
+    EXPECT_EQ(manager.UserDataInfo()->userLevel, 4);
+    EXPECT_EQ(manager.UserDataInfo()->absUserXP, 700);
+    EXPECT_EQ(manager.UserDataInfo()->missionsData.size(), 3u);
+}
+
 TEST_F(LoginTest, AProfileOfTheFirstFormatIsTakenOver) {
     LocalStorage& store = LocalStorage::Instance();
     const std::string old =

@@ -110,7 +110,7 @@ TEST_F(ProfileRules, WhatComesFromOutsideIsBroughtWithinTheGamesLimits) {
     UserDataTeamPlayers squad(kUser);
     for (const char* id : {"k", "a", "b"}) squad.players.push_back(std::make_shared<PlayerDataProps>(id, ""));
     squad.players[1]->quality = static_cast<PlayerQuality>(77), squad.players[1]->absLevel = -5;
-    squad.defFormation = static_cast<AlignmentType>(9), squad.teamPlayerIds = std::vector<std::string>{"gone", "a"};
+    squad.defFormation = static_cast<AlignmentType>(9), squad.teamPlayerIds = std::vector<std::string>{"gone", "a", "a"};
     squad.MendLimits();
     EXPECT_EQ(squad.players[1]->quality, PlayerQuality::MYTHICAL);
     EXPECT_EQ(squad.players[1]->absLevel, 6);
