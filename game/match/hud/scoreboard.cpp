@@ -89,7 +89,7 @@ void Scoreboard::Reset() {
     realMatchSecAccum = accumTime = 0;
     timeOver = enableTimer = false;
     RefreshScore();
-    Write(timeText, {"00:00"});
+    ShowTime(0);
 }
 
 void Scoreboard::OnFrame() {
