@@ -1,6 +1,7 @@
 #include "game/career/events/event_terms.h"
 
 #include "engine/base/text.h"
+#include "engine/canvas/image.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/career/events/event_challenge_manager.h"
@@ -13,6 +14,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/rewards_view_manager.h"
+#include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/player_properties.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -46,6 +49,12 @@ std::shared_ptr<engine::Sprite> EventBanner(const std::string& name) { return Re
 std::shared_ptr<engine::Sprite> EventPrizeIcon(PrizeItemType type, const std::string& amountOrId) {
     return type == PrizeItemType::PLAYER ? RewardsViewManager::GetPrizeBasicUIData(type, amountOrId, true).iconSprite
                                          : RewardsViewManager::GetRewardIcon(type, amountOrId);
+}
+
+void ShowPrizeShirt(engine::Image& shirt, PrizeItemType type, const std::string& amountOrId) {
+    const auto player = type == PrizeItemType::PLAYER ? PlayerPropertiesMasterList::Instance().GetEntryById(amountOrId) : nullptr;
+    shirt.Owner().SetActive(player != nullptr);
+    if (player) shirt.SetSprite(PortraitShirt("", player->playerType == PlayerType::Gk));
 }
 
 bool IsEventLost(const EventChallenge& event) {

@@ -8,8 +8,9 @@
 #include "game/store/vocabulary.h"
 
 namespace engine {
+class Image;
 class Sprite;
-}
+}   // namespace engine
 
 // What players read of an event before they enter it, and the entering.
 namespace korvanta {
@@ -24,6 +25,8 @@ std::string EventTimeText(const EventsEntry& entry,
 std::shared_ptr<engine::Sprite> EventBanner(const std::string& name);
 
 std::shared_ptr<engine::Sprite> EventPrizeIcon(PrizeItemType type, const std::string& amountOrId);   // a player's face
+// The club's own below a player's face; of other prizes it is away.
+void ShowPrizeShirt(engine::Image& shirt, PrizeItemType type, const std::string& amountOrId);
 
 // The opened one, if it is a single play that was lost: also by who has ended the game in the middle of it.
 bool IsEventLost(const EventChallenge& event);

@@ -35,12 +35,14 @@ static std::string Text(const char* table, const std::string& id) { return NorlU
 
 void EventReward::Describe(Fields<EventReward>& f) {
     f("rewardText", &EventReward::rewardText).Required(), f("rewardIcon", &EventReward::rewardIcon).Required();
+    f("rewardShirt", &EventReward::rewardShirt).Required();
 }
 
 void EventReward::SetReward(PrizeItemType type, const std::string& rewardId) {
     const auto prize = RewardsViewManager::GetPrizeBasicUIData(type, rewardId, true);
     Owner().SetActive(type != PrizeItemType::NONE && prize.iconSprite);
     rewardIcon->SetSprite(prize.iconSprite);
+    ShowPrizeShirt(*rewardShirt, type, rewardId);
     rewardText->SetTags({prize.name});
 }
 
@@ -191,13 +193,15 @@ void EventPenaltyView::ShowProgress() {
 void EventMilestonePointView::Describe(Fields<EventMilestonePointView>& f) {
     using E = EventMilestonePointView;
     f("finalMilestoneObj", &E::finalMilestoneObj).Required(), f("checkIconObj", &E::checkIconObj).Required();
-    f("rewardImage", &E::rewardImage).Required(), f("txtAmount", &E::txtAmount).Required();
+    f("rewardImage", &E::rewardImage).Required(), f("rewardShirt", &E::rewardShirt).Required();
+    f("txtAmount", &E::txtAmount).Required();
     f("scaleEffectReward", &E::scaleEffectReward).Required();
 }
 
 void EventMilestonePointView::Initialize(PrizeItemType type, const std::string& rewardId, bool isLastMilestone) {
     StopScaleAnimation();
     rewardImage->SetSprite(EventPrizeIcon(type, rewardId));
+    ShowPrizeShirt(*rewardShirt, type, rewardId);
     rewardImage->SetColor(Color(1, 1, 1, 1));
     txtAmount->Owner().SetActive(type == PrizeItemType::SKULLIES || type == PrizeItemType::GEMS || type == PrizeItemType::XP_BOOST);
     txtAmount->SetTags({ShownNumber(rewardId)});

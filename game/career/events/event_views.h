@@ -25,7 +25,7 @@ public:
     void SetReward(PrizeItemType type, const std::string& rewardId);
 
     Ref<NorlUIMeshText> rewardText;
-    Ref<Image> rewardIcon;
+    Ref<Image> rewardIcon, rewardShirt;
 };
 
 // One kick of a series: to come, scored or missed.
@@ -104,7 +104,7 @@ public:
     void StopScaleAnimation();
 
     Ref<Object> finalMilestoneObj, checkIconObj;
-    Ref<Image> rewardImage;
+    Ref<Image> rewardImage, rewardShirt;
     Ref<NorlUIMeshText> txtAmount;
     Ref<LoopScaleEffect> scaleEffectReward;
 };

@@ -35,7 +35,8 @@ static std::string Text(const char* table, const std::string& id) { return NorlU
 void EventItemList::Describe(Fields<EventItemList>& f) {
     using E = EventItemList;
     f("norlUILayout", &E::norlUILayout).Required(), f("feeLayout", &E::feeLayout).Required();
-    f("imgReward", &E::imgReward).Required(), f("txtRewardAmount", &E::txtRewardAmount).Required();
+    f("imgReward", &E::imgReward).Required(), f("imgRewardShirt", &E::imgRewardShirt).Required();
+    f("txtRewardAmount", &E::txtRewardAmount).Required();
     f("txtStageTitle", &E::txtStageTitle).Required(), f("txtTitle", &E::txtTitle).Required();
     f("txtFee", &E::txtFee).Required(), f("txtRequirementLvlLock", &E::txtRequirementLvlLock).Required();
     f("enterObject", &E::enterObject).Required();
@@ -82,6 +83,7 @@ void EventItemList::ShowReward(const EventChallenge& event) {
     const PrizeItemType type = steps > 0 ? event.Milestone(steps - 1).rewardType : eventEntry->rewardType1;
     const std::string what = steps > 0 ? event.Milestone(steps - 1).rewardAmount : eventEntry->rewardAmountOrId1;
     imgReward->SetSprite(EventPrizeIcon(type, what));
+    ShowPrizeShirt(*imgRewardShirt, type, what);
     txtRewardAmount->Owner().SetActive(!RewardsDataManager::IsBoosterPack(type) && ParseInteger(what));   // all others are one
     txtRewardAmount->SetTags({ShownNumber(what)});
 }

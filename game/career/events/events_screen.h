@@ -29,7 +29,7 @@ public:
 
     Ref<NorlUILayout> norlUILayout;   // "Available", "Completed", "Blocked"
     Ref<NorlUILayout> feeLayout;      // "Next", "Free", "Skullies", "Gems"
-    Ref<Image> imgReward;
+    Ref<Image> imgReward, imgRewardShirt;
     Ref<NorlUIMeshText> txtRewardAmount, txtStageTitle, txtTitle, txtFee, txtRequirementLvlLock;
     Ref<Object> enterObject;
 

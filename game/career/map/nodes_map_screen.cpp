@@ -95,11 +95,14 @@ static std::string RewardOf(const TournamentsTeamsEntry& match) {
 
 void NodesMapScreen::ShowNextMatch() {
     nextNode = NodesMapManager::Instance()->GetNextNode();
-    const auto match = nextNode ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(nextNode->Index()) : nullptr;
+    // After a win the club is still on its way, but the button leads on already.
+    const auto coming = nextNode && nextNode->IsCompleted() ? nextNode->GetNextNodeByType(NodeMapType::Match) : nullptr;
+    const auto& shown = coming && coming->CupId() == nextNode->CupId() ? coming : nextNode;
+    const auto match = shown ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(shown->Index()) : nullptr;
     if (!match) return;
     auto& texts = NorlUILocalization::Instance();
     const auto rival = StartMatchInfo::CatalogTeam(match->TeamId);
-    numberText->SetText(std::to_string(nextNode->Index()));
+    numberText->SetText(std::to_string(shown->Index()));
     rivalText->SetText(rival ? ShownName(*rival) : match->TeamId);
     if (rival) ShowCrest(rivalCrest, *rival);
     if (const auto* closed = ClosedCupAfter(*nextNode))

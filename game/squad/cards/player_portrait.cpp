@@ -115,17 +115,20 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     if (scaleEffect) scaleEffect->SetScaleModifier(scale);
 }
 
-// A head from the catalog's pictures above the shirt of his team.
-void PlayerPortraitElement::ShowFace(const std::string& teamId) {
+std::shared_ptr<Sprite> PortraitShirt(const std::string& teamId, bool keepsGoal) {
     auto& pictures = PlayersResourcesManager::Instance();
-    const auto face = pictures.GetPortrait(playerData->appearanceId);
-    Show(portraitImage, face != nullptr);
-    if (face) portraitImage->SetTexture(face->texture);
-    const bool keepsGoal = playerData->playerType == PlayerType::Gk;
     auto& user = UserDataManager::Instance();
     auto shirt = teamId.empty() ? (keepsGoal ? user.portraitGoalKeeperShirt : user.portraitShirt)
                                 : pictures.GetPortrait((keepsGoal ? "gk_" : "") + teamId);
-    SetSprite(portraitTeamImage, shirt ? shirt : pictures.GetPortrait("team_default"));
+    return shirt ? shirt : pictures.GetPortrait("team_default");
+}
+
+// A head from the catalog's pictures above the shirt of his team.
+void PlayerPortraitElement::ShowFace(const std::string& teamId) {
+    const auto face = PlayersResourcesManager::Instance().GetPortrait(playerData->appearanceId);
+    Show(portraitImage, face != nullptr);
+    if (face) portraitImage->SetTexture(face->texture);
+    SetSprite(portraitTeamImage, PortraitShirt(teamId, playerData->playerType == PlayerType::Gk));
 }
 
 void PlayerPortraitElement::RefreshLevelUI() {

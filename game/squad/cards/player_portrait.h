@@ -96,4 +96,7 @@ private:
 // Within his quality, as cards write it
 std::string WrittenLevel(const PlayerDataProps& card);
 
+// What is seen of a team's shirt below a face; the club's own without an id.
+std::shared_ptr<Sprite> PortraitShirt(const std::string& teamId, bool keepsGoal);
+
 }   // namespace korvanta

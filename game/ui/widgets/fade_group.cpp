@@ -11,7 +11,10 @@ void FadeGroup::Describe(Fields<FadeGroup>& f) {
 
 void FadeGroup::OnCreate() {
     group = Owner().GetOrAdd<CanvasGroup>();
-    if (transition->IsTransitioning()) group->alpha = 0;   // on its way already
+    if (!transition->IsTransitioning()) return;
+    // On its way already: only this is not to be seen yet. Without the ground around it what lies behind would flash up.
+    group->alpha = 0;
+    transition->EnableRenderers(true);
 }
 
 void FadeGroup::OnUpdate(float normalizedTime) {
