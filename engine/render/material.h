@@ -14,8 +14,8 @@ template <class T> class Fields;
 //   <Material shader="Greyscale" texture="Sprites/Ground" color="#FFFFFF80" _EffectAmount="0.5"/>
 // Shaders: "Toy" (the lit look), "Unlit", "Sprite", "Additive", "Greyscale" (with "_EffectAmount" 0..1, full when not
 // set), "Grass" (lit and flat on the ground), "Net" (threads between the whole numbers of uv), "Line" (soft along its
-// edges), "Shine" (a band of light passes as "ShinePosition" goes from 0.5 to 0.7), "UI", "Text". A folder before the
-// name does not count.
+// edges), "Shine" (a band of light passes as "ShinePosition" goes from 0.5 to 0.7), "Silhouette" (the texture's shape in
+// the colour alone), "UI", "Text". A folder before the name does not count.
 class Material final : public Asset {
 public:
     static void Describe(Fields<Material>& f);

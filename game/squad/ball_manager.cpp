@@ -4,6 +4,7 @@
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/scene/resources.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -48,7 +49,8 @@ void BallManager::ResetBalls() {
 // --- choice ---
 
 void BallManager::SelectBallAtStart() {
-    if (GetSelectedBallId() != 0) SelectBall(GetSelectedBallId());
+    // One that a newer game has brought may not be here.
+    if (Resources::Exists(GetBallTemplateName(GetSelectedBallId()), ".xml")) SelectBall(GetSelectedBallId());
     else SelectDefaultBall();
 }
 

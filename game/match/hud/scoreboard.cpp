@@ -89,7 +89,7 @@ void Scoreboard::Reset() {
     realMatchSecAccum = accumTime = 0;
     timeOver = enableTimer = false;
     RefreshScore();
-    Write(timeText, {"00:00"});
+    ShowTime(0);
 }
 
 void Scoreboard::OnFrame() {
@@ -113,7 +113,7 @@ void Scoreboard::ShowTime(float shownSeconds) {
     matchMinutes = static_cast<int>(shownSeconds / 60);
     const int seconds = static_cast<int>(std::fmod(shownSeconds, 60.0f));
     const auto digits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    Write(timeText, {digits(matchMinutes) + ":" + digits(seconds)});
+    if (timeText) timeText->SetText(digits(matchMinutes) + ":" + digits(seconds));   // ten times a second, without a list of values
 }
 
 void Scoreboard::WarnOfTheEnd(float delta) {

@@ -34,11 +34,10 @@ TEST_F(SlowUntoldPopups, DoNoHarmWhateverIsPressed) {
             std::vector<NorlUIButton*> buttons;
             for (const auto& panel : popup->NorlUI()->Panels())
                 for (auto* button : panel->Owner().GetAllBelow<NorlUIButton>()) buttons.push_back(button);
-            if (pressed < buttons.size()) buttons[pressed]->Click();
-            Seconds(1.5);
+            if (pressed < buttons.size()) buttons[pressed]->Click(), Seconds(1.5);
             GoHome();
             Frames(2);
-            if (pressed >= buttons.size()) break;
+            if (pressed + 1 >= buttons.size()) break;
         }
     }
 }
