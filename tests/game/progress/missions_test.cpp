@@ -269,7 +269,7 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
         {Columns(3, {{1, 9, "3"}, {2, 8, "80"}}), "Score 3 goals after minute 80"},
         {Columns(7, {{1, 6, "10"}}), "Make fewer than 10 passes"},
         {Columns(7, {{1, 9, "10"}, {7, 4, "a"}}), "Make 10 passes"},
-        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "Win 2 matches without conceding"},
+        {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "Concede nothing in 2 wins"},
         {Columns(13, {{1, 9, "1"}, {5, 5, "1,0"}}), "Win without conceding"},
         {Columns(3, {{6, 0, ""}}), "Win without losing the ball to a tackle"},
         {Columns(30, {{1, 9, "1"}, {1, 9, "15"}}), "Bring a player to level 15"},
