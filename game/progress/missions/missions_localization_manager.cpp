@@ -37,7 +37,8 @@ const std::set kWithTarget{Action::DRIBBLE_STEAL,        Action::GOAL,
                            Action::LOSE_MATCH,           Action::DRAW_MATCH,
                            Action::OPEN_BOOSTER_PACK,    Action::MINI_GAME_SCORE,
                            Action::COLLECT_PLAYERS,      Action::GAIN_COINS,
-                           Action::SPEND_COINS,          Action::COMPLETE_DAILY_MISSSION};
+                           Action::SPEND_COINS,          Action::COMPLETE_DAILY_MISSSION,
+                           Action::TACKLE_SWEEP};
 // And these for "fewer than 10".
 const std::set kWithComparison{Action::MAKE_PASSES, Action::MAKE_PASSES_UNINTERRUPTED, Action::RECEIVE_PASSES, Action::INTERCEPT_PASSES};
 
