@@ -4,6 +4,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
+#include "engine/canvas/rect.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
@@ -95,7 +96,11 @@ static std::string PlayerAt(const TeamData& team, int slot) {
 }
 
 void MatchInfoScreen::AddPortrait(const Side& side, int slot, const PortraitContent& content, Portraits& list) const {
-    PooledObject* taken = TakeFromPool(PORTRAIT, *side.slots.at(static_cast<std::size_t>(slot)));
+    Object& place = *side.slots.at(static_cast<std::size_t>(slot));
+    // Phones with a notch have a lower pitch: there full cards would hide each other's names.
+    constexpr float kRoomy = 690;
+    if (slot < TeamData::START_PLAYERS) place.SetLocalScale(Vec3(std::min(place.Parent()->Get<Rect>()->Size().y / kRoomy, 1.0f)));
+    PooledObject* taken = TakeFromPool(PORTRAIT, place);
     if (!taken) return;
     list.emplace_back(taken);
     taken->Owner().Get<PlayerPortraitElement>()->Init(content);
