@@ -98,7 +98,7 @@ static std::string PlayerAt(const TeamData& team, int slot) {
 void MatchInfoScreen::AddPortrait(const Side& side, int slot, const PortraitContent& content, Portraits& list) const {
     Object& place = *side.slots.at(static_cast<std::size_t>(slot));
     // Phones with a notch have a lower pitch: there full cards would hide each other's names.
-    constexpr float kRoomy = 690;
+    constexpr float kRoomy = 720;
     if (slot < TeamData::START_PLAYERS) place.SetLocalScale(Vec3(std::min(place.Parent()->Get<Rect>()->Size().y / kRoomy, 1.0f)));
     PooledObject* taken = TakeFromPool(PORTRAIT, place);
     if (!taken) return;

@@ -2,8 +2,10 @@
 #include <optional>
 
 #include "engine/base/files.h"
+#include "engine/canvas/rect.h"
 #include "engine/device/platform.h"
 #include "engine/input/input.h"
+#include "engine/render/graphics.h"
 #include "engine/render/particles.h"
 #include "engine/store/settings.h"
 #include "game/app/scene_loader.h"
@@ -29,6 +31,7 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/norl_ui_layout.h"
 #include "tests/support/engine_test.h"
 
 using namespace korvanta;
@@ -229,6 +232,32 @@ TEST_F(CareerScreens, NobodyPaysForAWorkoutThatGoesOn) {
     card->UpdateStaminaValue(0.5f);
     screen.UpdatePlayersStatus();
     EXPECT_TRUE(screen.restoreButton->Owner().IsActive());
+}
+
+TEST_F(CareerScreens, BesideANotchNoCardOfALineUpHidesAnother) {
+    Graphics::SetScreenSize(828, 1792);
+    Platform::Current().screenWidth = 828;
+    Platform::Current().screenHeight = 1792;
+    OpenMap(0, 0);
+    Map().Hide();
+    Manager().PlayNext();
+    Until(FixtureScreen::GUIName);
+    NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnPlay();
+    Until(MatchInfoScreen::GUIName);
+    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    Seconds(1);
+    for (const char* formation : {"Balanced", "Defensive", "Offensive"}) {
+        screen.home.formation->LoadFromLayout(formation);
+        Frames();
+        for (int i = 0; i < 7; ++i)
+            for (int k = 0; k < i; ++k) {
+                const auto one = screen.home.slots[i]->Get<Rect>()->WorldCorners(),
+                           other = screen.home.slots[k]->Get<Rect>()->WorldCorners();
+                const Vec3 shared = glm::min(one[2], other[2]) - glm::max(one[0], other[0]);
+                const float height = one[2].y - one[0].y;
+                EXPECT_FALSE(shared.x > 0 && shared.y > 0.01f * height) << formation << ": " << i << " and " << k;
+            }
+    }
 }
 
 TEST_F(CareerScreens, OnlyThoseWithEnoughDrinksPlay) {
