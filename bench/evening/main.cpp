@@ -122,7 +122,8 @@ Use Measure() {
 int main(int count, char** given) {
     using namespace korvanta;
     const int matches = count > 1 ? std::max(10, std::atoi(given[1])) : 300;
-    mallopt(M_ARENA_MAX, 1);   // as the game does
+    mallopt(M_ARENA_MAX, 1);               // as the game does
+    setenv("LP_NUM_THREADS", "0", true);   // of the software driver, whose threads hold now more, now less
     Clock::UseSimulated(DateTime(2026, 3, 14, 18, 30));
     Random::Seed(1);
     Sound::Open(Sound::Device::Rendered);
