@@ -130,8 +130,11 @@ void Texture::ReleaseUnseen() {
 }
 
 void Texture::Fetch() const {
-    if ((coming && coming->prepared.valid()) || !picture.IsEmpty() || file.empty() || handle.Get() || !Graphics::IsOpen() ||
-        !Graphics::IsScreenDrawn())
+    if (!handle.Get()) ReadAhead();
+}
+
+void Texture::ReadAhead() const {
+    if ((coming && coming->prepared.valid()) || !picture.IsEmpty() || file.empty() || !Graphics::IsOpen() || !Graphics::IsScreenDrawn())
         return;
     coming = std::make_shared<Coming>();
     coming->prepared = InBackground([file = file, isMask = isMask, width = width, height = height]() -> std::optional<Prepared> {
@@ -207,9 +210,7 @@ unsigned Texture::Handle(Use use) {
     const bool half = canBeHalved && use == Use::Small && (isHalved || !handle.Get());   // once seen closely, it stays whole
     if (isHalved && use == Use::Blended && handle.Get() && gl::HasWindow()) {
         // Nobody waits for the rest of it: until that is read, it is shown as it is.
-        auto shown = std::move(handle);
-        Fetch();
-        handle = std::move(shown);
+        ReadAhead();
         if (coming && coming->prepared.valid() && coming->prepared.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
             return handle.Get();
     }

@@ -54,6 +54,7 @@ protected:
 
 private:
     void Restore() const;
+    void ReadAhead() const;   // beside the game's thread
     void Upload(gl::TextureName& to, bool multiplied);
 
     struct Coming;

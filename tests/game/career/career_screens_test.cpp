@@ -68,6 +68,15 @@ protected:
         while (node && node->Index() != index) node = node->GetNextNodeByType(NodeMapType::Match);
         return node;
     }
+    // From the open map to the next match's line-ups
+    MatchInfoScreen& GoToMatchInfo() {
+        Map().Hide();
+        Manager().PlayNext();
+        Until(FixtureScreen::GUIName);
+        NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnPlay();
+        Until(MatchInfoScreen::GUIName);
+        return *NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    }
     // The first matches are won, with so many missions each; the map is open.
     void OpenMap(int won, int missions) {
         Profile().lastNodeMapCompleted = won;
@@ -222,12 +231,7 @@ TEST_F(CareerScreens, NobodyPaysForAWorkoutThatGoesOn) {
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     const auto card = squad->GetPlayerData(squad->teamPlayerIds[3]);
     card->SetWorkingOut(3600);
-    Map().Hide();
-    Manager().PlayNext();
-    Until(FixtureScreen::GUIName);
-    NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnPlay();
-    Until(MatchInfoScreen::GUIName);
-    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    auto& screen = GoToMatchInfo();
     EXPECT_FALSE(screen.restoreButton->Owner().IsActive());
     card->UpdateStaminaValue(0.5f);
     screen.UpdatePlayersStatus();
@@ -239,12 +243,7 @@ TEST_F(CareerScreens, BesideANotchNoCardOfALineUpHidesAnother) {
     Platform::Current().screenWidth = 828;
     Platform::Current().screenHeight = 1792;
     OpenMap(0, 0);
-    Map().Hide();
-    Manager().PlayNext();
-    Until(FixtureScreen::GUIName);
-    NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnPlay();
-    Until(MatchInfoScreen::GUIName);
-    auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    auto& screen = GoToMatchInfo();
     Seconds(1);
     for (const char* formation : {"Balanced", "Defensive", "Offensive"}) {
         screen.home.formation->LoadFromLayout(formation);
