@@ -46,9 +46,9 @@ const SIGNS = {
 export const flagColours = Object.fromEntries(Object.entries(SIGNS).map(([name, [ground]]) => [name, look.stadium[ground].boards]));
 const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], scale: 5, svg: `<g transform="translate(-4 0)"><path d="M6 0h36v37L24 47 6 37z" fill="${colour}"/>${sign}</g>` });
 
-// Three in the first row, two on it, one on top
+// One large in the middle; else three in the first row, two on it, one on top
 const coin = icons.find(({ name }) => name === 'coin').svg;
-const pile = count => Array.from({ length: count }, (_, i) => {
+const pile = count => count === 1 ? `<g transform="translate(30 7) scale(${72 / 48})">${coin}</g>` : Array.from({ length: count }, (_, i) => {
     const row = i < 3 ? 0 : i < 5 ? 1 : 2, across = [i - Math.min(count - 1, 2) / 2, i - 3.5, 0][row];
     return `<g transform="translate(${40 + 40 * across} ${32 - 15 * row}) scale(${52 / 48})">${coin}</g>`;
 }).join('');

@@ -28,7 +28,7 @@ void PrizeScreen::Describe(Fields<PrizeScreen>& f) {
     f("title", &P::title).Required(), f("dailyRewardTitle", &P::dailyRewardTitle).Required();
     f("description", &P::description).Required(), f("unlockTime", &P::unlockTime).Required();
     f("prizeImage", &P::prizeImage).Required(), f("cardCount", &P::cardCount).Required();
-    f("closeButton", &P::closeButton).Required();
+    f("closeButton", &P::closeButton).Required(), f("closeText", &P::closeText).Required();
     f("unlockArea", &P::unlockArea).Required(), f("noSlotArea", &P::noSlotArea).Required();
     f("lights", &P::lights).Required(), f("confetti", &P::confetti).Required();
     f.Operation("Close", &P::Close);
@@ -72,7 +72,9 @@ void PrizeScreen::OfferUnlock(bool isPack) {
     const bool hasSlot = isPack && profile && !profile->boosterPackSlots.empty() && profile->boosterPackSlots.back() == pack;
     const bool canStart = hasSlot && pack != BoosterPackType::Initial && profile->slotActive == -1;
     unlockArea->SetActive(canStart);
-    noSlotArea->SetActive(isPack && !hasSlot);
+    const bool isLost = isPack && !hasSlot;
+    noSlotArea->SetActive(isLost);
+    closeText->SetMeshText(isLost ? "Common" : "PrizeScreen", isLost ? "Continue" : "Great");
     if (canStart) {
         const int hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(pack);
         unlockTime->SetTags({StringUtil::IntToHMS(std::int64_t{hours} * 3600)});

@@ -30,7 +30,7 @@ public:
         return true;
     }
 
-    Ref<NorlUIMeshText> title, dailyRewardTitle, description, unlockTime;
+    Ref<NorlUIMeshText> title, dailyRewardTitle, description, unlockTime, closeText;
     Ref<Image> prizeImage;
     Ref<Label> cardCount;   // of a pack
     Ref<NorlUIButton> closeButton;
