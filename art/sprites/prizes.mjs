@@ -49,7 +49,7 @@ const flag = (name, colour, sign) => ({ name: `${name}_Flag`, size: [40, 48], sc
 // One large in the middle; else three in the first row, two on it, one on top
 const coin = icons.find(({ name }) => name === 'coin').svg;
 const pile = count => count === 1 ? `<g transform="translate(30 7) scale(${72 / 48})">${coin}</g>` : Array.from({ length: count }, (_, i) => {
-    const row = i < 3 ? 0 : i < 5 ? 1 : 2, across = [i - Math.min(count - 1, 2) / 2, i - 3.5, 0][row];
+    const row = i < 3 ? 0 : i < 5 ? 1 : 2, across = [i - 1, i - 3.5, 0][row];
     return `<g transform="translate(${40 + 40 * across} ${32 - 15 * row}) scale(${52 / 48})">${coin}</g>`;
 }).join('');
 

@@ -1,6 +1,3 @@
-#include <fstream>
-#include <sstream>
-
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -11,12 +8,6 @@ using namespace korvanta;
 // Makers and scripts open popups by name alone.
 class SlowUntoldPopups : public InTheMenu {
 protected:
-    static std::vector<std::string> Names() {
-        std::ifstream file(engine::kShippedContent / "NorlUI/Prefabs/popups.txt");
-        std::vector<std::string> names;
-        for (std::string name; std::getline(file >> std::ws, name, ';');) names.push_back(name);
-        return names;
-    }
     static void GoHome() {
         auto& popups = *NorlUIMsgBoxManager::Instance();
         while (NorlUIMsgBox* popup = popups.CurrentPopup()) popups.OnPopupClose(*popup, MsgBoxResult::Cancel);
@@ -24,7 +15,7 @@ protected:
 };
 
 TEST_F(SlowUntoldPopups, DoNoHarmWhateverIsPressed) {
-    for (const std::string& name : Names()) {
+    for (const std::string& name : NorlUIManager::Instance()->GetNorlUIPopupPrefabs()) {
         SCOPED_TRACE(name);
         for (std::size_t pressed = 0;; ++pressed) {
             NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = name});
