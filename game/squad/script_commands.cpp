@@ -45,7 +45,7 @@ static std::string Give(const Words& words) {
 
 // The gains of before fly to the top bar.
 static std::string Fly(const Words&) {
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
     return "";
 }
 

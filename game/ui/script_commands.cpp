@@ -75,7 +75,7 @@ static std::string Speak(const Words& words) {
     if (!DialogManager::Instance()->FinishLoading()) {
         // A scene opened by itself has no start-up that reads the tables.
         DialogsMasterList::Instance().ReadMasterList(nullptr, true, {});
-        Post(EvnMasterListReadFinished());
+        Post(EvnMasterListReadFinished{});
     }
     DialogManager::Instance()->StartDialog(words[0]);
     return DialogManager::Instance()->HasActiveDialog() ? "" : "there is no dialog " + words[0];

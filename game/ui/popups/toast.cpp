@@ -15,7 +15,7 @@ void Toast::Describe(Fields<Toast>& f) {
 }
 
 void Toast::Show(const std::string& text) {
-    NorlUIManager* manager = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    NorlUIManager* manager = NorlUIManager::IfAny();
     if (!manager || !manager->HasPrefab(GUIName)) return;
     auto* toast = manager->ActivateGUI({.name = GUIName})->Owner().Get<Toast>();
     toast->label->SetText(text);
@@ -23,7 +23,7 @@ void Toast::Show(const std::string& text) {
     toast->slide->StartIntroTransition();   // back, when it was already leaving
 }
 
-void Toast::ShowNotBuiltYet() { Show(NorlUILocalization::Instance().GetText("Common", "NotBuiltYet", "Still being built")); }
+void Toast::ShowNotBuiltYet() { Show(Text("Common", "NotBuiltYet")); }
 
 void Toast::OnFrame() {
     if (slide->CurrentState != NorlUITransition::States::Show) return;
