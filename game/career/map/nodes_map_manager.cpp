@@ -114,12 +114,10 @@ void NodesMapManager::LoadNode(const Node& node) {
                          [&](const auto& id) { return std::ranges::count(done, id) > 0; });
 }
 
-static void Click() { PlaySound(SndId::UiClick); }
-
 void NodesMapManager::PlayMatch(const Node& node) {
     StartMatchInfo::miniGameSelected = nullptr;
     LoadNode(node);
-    Click();
+    PlaySound(SndId::UiClick);
     FixtureScreen::showTransition = true;
     if (auto* ui = NorlUIManager::IfAny())
         ui->ExecuteTransition({.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
@@ -134,7 +132,7 @@ void NodesMapManager::PlayMinigame(const Node& node) {
     StartMatchInfo::isMultiplayerMatch = false;
     if (game && game->miniGameType == MiniGameType::KickBalls) StartMatchInfo::gameModeType = MatchModeType::KickBalls;
     if (game && game->miniGameType == MiniGameType::KickToTargets) StartMatchInfo::gameModeType = MatchModeType::KickToTargets;
-    Click();
+    PlaySound(SndId::UiClick);
     if (NorlUIManager::IsReady()) MiniGameScreen::ShowWithTransition();
 }
 

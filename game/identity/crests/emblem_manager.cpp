@@ -25,7 +25,7 @@ Place PlaceOf(const EmblemPartEntry& part) {
     return {&UserDataInfo::shapeEmblems, &BoosterPackContent::shapeEmblem};
 }
 
-BitShiftStorage& OwnedOf(const EmblemPartEntry& part) { return (Profile()).*PlaceOf(part).owned; }
+BitShiftStorage& OwnedOf(const EmblemPartEntry& part) { return Profile().*PlaceOf(part).owned; }
 bool IsLocked(const std::shared_ptr<EmblemPartEntry>& part) { return !EmblemManager::HasPart(*part); }
 
 }   // namespace

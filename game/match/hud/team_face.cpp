@@ -17,7 +17,7 @@ std::string ShortName(const TeamData& team) { return EscapeMarkup(ToUpper(ToUtf8
 // Those that are drawn at run time come before finished pictures of the same name.
 static std::shared_ptr<Texture> CrestOf(const std::string& id) {
     if (auto drawn = Ask(&EmblemCache::GetEmblemTexture, id)) return drawn;
-    const auto icon = !id.empty() ? Ask(&IconFactory::GetIcon, id) : nullptr;
+    const auto icon = id.empty() ? nullptr : Ask(&IconFactory::GetIcon, id);
     return icon ? icon->texture : nullptr;
 }
 

@@ -32,8 +32,6 @@ namespace {
 constexpr float kTouchFloor = 0.625f;   // seconds of a dive through the air
 constexpr float kReach = 1.5f;          // metres from his neck
 
-void Sound(SndId id) { PlaySound(id); }
-
 bool IsPenalty() { return MatchManager::Instance()->IsCurrentStatePenalty(); }
 
 bool MissesGoal(GoalCol col, GoalRow row) { return row == GoalRow::OverTop || col == GoalCol::FarLeft || col == GoalCol::FarRight; }
@@ -87,7 +85,7 @@ void KeeperSave::Dive() {
     const bool toTheSide = save.col != GoalCol::Middle, toTheLeft = save.col < GoalCol::Middle;
     int height = std::min(static_cast<int>(save.row), 2);
     if (toTheSide && !toTheLeft && save.row == GoalRow::OverTop) height = 0;
-    if (catchType == CatchRes::Miss) Sound(SndId::CrowdMiss);
+    if (catchType == CatchRes::Miss) PlaySound(SndId::CrowdMiss);
     state = willTouch ? State::FlyingToCatch : State::FlyingComplete;
     accumTime = 0;
     isSliding = true;
@@ -173,7 +171,7 @@ void PA_GoalKeeperReaction::MeetBall() {
         const float aside = RandomTable::GetRandom(), up = RandomTable::GetRandom();
         ball.BounceWithVelocity(&player, velocity + Vec3(4 * aside - 2, 0.2f * up - 0.1f, 0), false);
     }
-    Sound(SndId::BallCatch);
+    PlaySound(SndId::BallCatch);
     if (!IsPenalty()) return;
     ball.MarkGoalAsNotified();
     TellPenaltyMiss("Penalty Miss GK Reaction CATCH");
@@ -208,7 +206,7 @@ void PA_GoalKeeperReactionHumanOnPenalty::OnStart() {
 
 void PA_GoalKeeperReactionHumanOnPenalty::MeetBall() {
     HoldBall();
-    Sound(SndId::BallCatch);
+    PlaySound(SndId::BallCatch);
 }
 
 void PA_GoalKeeperReactionHumanOnPenalty::OnUp(CatchRes outcome) {

@@ -37,8 +37,6 @@ Shot Aimed(const PlayerLogic& player, ShotAim aim, Vec3 start, Vec3 startWithout
     return {.aim = aim, .velocity = way.velocity, .goalPos = aim.targetPos, .eta = way.time};
 }
 
-void SoundKick() { PlaySound(SndId::BallKick); }
-
 void RunUp(PlayerLogic& player, PlayerMover& mover) {
     const Vec3 here = player.Position(), ball = Ball::Instance()->Position();
     mover.StartMoveNoEvade({.target = here + (ball - here) * 0.75f, .speed = 5});
@@ -82,7 +80,7 @@ void PA_KickToGoal::OnKickNow(const EvnKickNow&) {
         return;
     }
     Mover().StopMove();
-    SoundKick();
+    PlaySound(SndId::BallKick);
     ball.SetPlayerOwner(nullptr, true);
     MatchManager::Instance()->SetShootToGoal(player, shot);
     state = State::Kick;
@@ -148,7 +146,7 @@ void PA_SpecialKick::OnStart() {
 void PA_SpecialKick::OnUpdate() {
     accumTime += Clock::Delta();
     if (!hasKicked && accumTime > timeToKick) {
-        SoundKick();
+        PlaySound(SndId::BallKick);
         MatchManager::Instance()->SetShootToGoal(player, shot);
         hasKicked = true;
         accumTime = 0;
@@ -175,7 +173,7 @@ void PA_PenaltyKick::OnStart() {
 }
 
 void PA_PenaltyKick::OnKickNow(const EvnKickNow&) {
-    SoundKick();
+    PlaySound(SndId::BallKick);
     MatchManager::Instance()->SetShootToGoal(player, shot);
     player.StopMove();
     hasKicked = true;
