@@ -1,16 +1,9 @@
-#include "game/tools/script_commands.h"
-
 #include <algorithm>
 #include <bit>
 #include <map>
-#include <vector>
 
 #include "engine/base/clock.h"
-#include "engine/base/enums.h"
-#include "engine/base/random.h"
-#include "engine/base/text.h"
 #include "engine/graph/graph_owner.h"
-#include "engine/loop/script.h"
 #include "engine/scene/scenes.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -24,17 +17,13 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
-#include "game/tools/overlays/text_debug.h"
-#include "game/tools/roamer.h"
-#include "game/tools/server_weather.h"
+#include "game/tools/scripts/subjects.h"
 
 namespace korvanta {
 
 namespace {
 
-using Words = std::vector<std::string>;
 using Report = std::map<std::string, std::string, std::less<>>;
 
 template <class List, class Test> std::string Count(const List& list, Test test) {
@@ -107,7 +96,7 @@ std::string ExpectChanged(const Words& words) {
     };
     for (const std::string& what : words) {
         if (!now.contains(what) && !before.contains(what)) return "nobody knows " + what;
-        if (of(now, what) == of(before, what)) return engine::kLater;
+        if (of(now, what) == of(before, what)) return kLater;
     }
     for (const auto& [what, value] : now)
         if (!words.empty() && of(before, what) != value) Log::Info("changed {0}: {1} -> {2}", what, of(before, what), value);
@@ -115,54 +104,8 @@ std::string ExpectChanged(const Words& words) {
     return "";
 }
 
-std::string TurnCheatsOn(const Words& words) {
-    Cheats::EnableCheats();
-    Cheats::hidesMenus = words != Words{"menus"};
-    return "";
-}
-
-std::string ShowOrigins(const Words&) {
-    SwitchTextOrigins();
-    return "";
-}
-
-std::string Roam(const Words& words) {
-    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
-    if (!seed) return "roam takes a number to draw from";
-    Random::Seed(static_cast<std::uint64_t>(*seed));
-    Object& somebody = Object::Create("Roamer");
-    engine::Scenes::Keep(somebody);
-    somebody.Add<Roamer>();
-    return "";
-}
-
-std::string GoHome(const Words&) {
-    auto* roamer = engine::FindComponent<Roamer>();
-    if (!roamer) return "nobody roams";
-    roamer->GoHome();
-    return "";
-}
-
-std::string TellClub(const Words&) { return Roamer::TellClub("found") ? "" : engine::kLater; }
-
-std::string SetServers(const Words& words) {
-    const auto weather = words.size() == 1 ? engine::EnumFromName<ServerWeather>(words[0]) : std::nullopt;
-    if (!weather) return "servers are Fair, Slow, Lossy, Refusing or Offline";
-    SetServerWeather(*weather);
-    return "";
-}
-
 }   // namespace
 
-void AddToolsScriptCommands() {
-    using engine::AddScriptCommand, engine::ScriptCommandKind;
-    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
-    AddScriptCommand("changed", ScriptCommandKind::Waits, ExpectChanged);
-    AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
-    AddScriptCommand("roam", ScriptCommandKind::Once, Roam);
-    AddScriptCommand("home", ScriptCommandKind::Once, GoHome);
-    AddScriptCommand("club", ScriptCommandKind::Waits, TellClub);
-    AddScriptCommand("servers", ScriptCommandKind::Once, SetServers);
-}
+void AddChangesCommand() { AddScriptCommand("changed", Waits, ExpectChanged); }
 
 }   // namespace korvanta

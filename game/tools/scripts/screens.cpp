@@ -1,13 +1,11 @@
-#include "game/ui/script_commands.h"
-
-#include "engine/loop/loop.h"
-#include "engine/loop/script.h"
 #include "game/app/version_notification_popup.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/profile_sections.h"
 #include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/tools/overlays/text_debug.h"
+#include "game/tools/scripts/subjects.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
@@ -15,8 +13,6 @@
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
-
-using Words = std::vector<std::string>;
 
 static std::string Show(const Words& words) {
     if (words.size() != 1) return "show takes the name of a screen";
@@ -39,19 +35,16 @@ static std::string Popup(const Words& words) {
     return popups->ShowPopup({.name = words[0], .title = word(2), .text = word(1)}) ? "" : "it cannot be shown";
 }
 
-// What the servers may say at the start: the game is old, or they rest
 static std::string ShowVersion(const Words& words) {
-    static const std::vector<std::string> kinds{"Expired", "Warning", "Unavailable"};
-    const auto kind = words.size() == 1 ? std::ranges::find(kinds, words[0]) : kinds.end();
-    if (kind == kinds.end()) return "version takes Expired, Warning or Unavailable";
+    const auto type = NameAt<VersionPopupType>(words, 0);
+    if (!type) return "version takes Expired, Warning or Unavailable";
     NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
     if (!popups || popups->IsShowing(VersionNotificationPopup::POPUP_NAME)) return kLater;
     auto* notice = dynamic_cast<VersionNotificationPopup*>(popups->ShowPopup({.name = VersionNotificationPopup::POPUP_NAME}));
-    if (notice) notice->SetLayout(static_cast<VersionPopupType>(kind - kinds.begin()));
+    if (notice) notice->SetLayout(*type);
     return notice ? "" : "it cannot be shown";
 }
 
-// As if the club as it was saved last lay on the servers, and had gone on here
 static std::string ShowConflict(const Words&) {
     const auto saved = ProfileSections::ReadFromLocal();
     auto& user = UserDataManager::Instance();
@@ -87,15 +80,21 @@ static std::string SwitchLanguage(const Words& words) {
     return NorlUILocalization::Instance().GetCurrentLanguage() == words[0] ? "" : "the game does not speak " + words[0];
 }
 
-void AddUIScriptCommands() {
-    AddScriptCommand("show", ScriptCommandKind::Once, Show);
-    AddScriptCommand("hide", ScriptCommandKind::Once, Hide);
-    AddScriptCommand("popup", ScriptCommandKind::Once, Popup);
-    AddScriptCommand("version", ScriptCommandKind::Waits, ShowVersion);
-    AddScriptCommand("conflict", ScriptCommandKind::Once, ShowConflict);
-    AddScriptCommand("flow", ScriptCommandKind::Waits, Flow);
-    AddScriptCommand("dialog", ScriptCommandKind::Waits, Speak);
-    AddScriptCommand("language", ScriptCommandKind::Once, SwitchLanguage);
+static std::string ShowOrigins(const Words&) {
+    SwitchTextOrigins();
+    return "";
+}
+
+void AddScreenCommands() {
+    AddScriptCommand("show", Once, Show);
+    AddScriptCommand("hide", Once, Hide);
+    AddScriptCommand("popup", Once, Popup);
+    AddScriptCommand("version", Waits, ShowVersion);
+    AddScriptCommand("conflict", Once, ShowConflict);
+    AddScriptCommand("flow", Waits, Flow);
+    AddScriptCommand("dialog", Waits, Speak);
+    AddScriptCommand("language", Once, SwitchLanguage);
+    AddScriptCommand("origins", Once, ShowOrigins);
 }
 
 }   // namespace korvanta

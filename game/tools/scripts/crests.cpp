@@ -1,17 +1,11 @@
-#include "game/identity/script_commands.h"
-
 #include <filesystem>
 
-#include "engine/base/text.h"
-#include "engine/loop/loop.h"
-#include "engine/loop/script.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/crests/emblem_data_definition.h"
+#include "game/tools/scripts/subjects.h"
 
 namespace korvanta {
-
-using Words = std::vector<std::string>;
 
 // Kept while the crests of one line are drawn; it is asked again in each frame.
 static std::vector<std::string> drawn;
@@ -26,11 +20,11 @@ static bool AreDrawn(const std::function<EmblemCache::Batch()>& makeBatch) {
 }
 
 static std::string DrawRandomCrests(const Words& words) {
-    const auto amount = words.size() == 3 && words[0] == "crests" ? ParseInteger(words[1]) : std::nullopt;
+    const auto amount = words.size() == 3 && words[0] == "crests" ? NumberAt(words, 1) : std::nullopt;
     if (!amount || *amount < 1 || *amount > 100) return "it is: random crests 20 FILE.png";
     const auto makeBatch = [&amount] {
         EmblemCache::Batch batch;
-        for (std::int64_t i = 0; i < *amount; ++i) {
+        for (int i = 0; i < *amount; ++i) {
             batch.emblemIds.push_back(Format("random{0}", i));
             batch.emblemsJson.push_back(EmblemDataDefinition::Random().ToJson());
         }
@@ -79,9 +73,9 @@ static std::string DrawTeamCrests(const Words& words) {
     return "";
 }
 
-void AddIdentityScriptCommands() {
-    AddScriptCommand("random", ScriptCommandKind::Waits, DrawRandomCrests);
-    AddScriptCommand("team", ScriptCommandKind::Waits, DrawTeamCrests);
+void AddCrestCommands() {
+    AddScriptCommand("random", Waits, DrawRandomCrests);
+    AddScriptCommand("team", Waits, DrawTeamCrests);
 }
 
 }   // namespace korvanta

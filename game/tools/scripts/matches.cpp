@@ -1,10 +1,4 @@
-#include "game/match/script_commands.h"
-
-#include "engine/base/enums.h"
-#include "engine/base/random.h"
-#include "engine/base/text.h"
 #include "engine/graph/graph_owner.h"
-#include "engine/loop/script.h"
 #include "engine/render/camera.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
@@ -16,11 +10,55 @@
 #include "game/match/world/weather_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/squad/cards/team_master_list.h"
-#include "game/tools/random_hands.h"
+#include "game/tools/scripts/subjects.h"
 
 namespace korvanta {
 
-using Words = std::vector<std::string>;
+static std::string PlayMatch(const Words& words) {
+    StartMatchInfo::SetCareerMatch();
+    StartMatchInfo::team1CtrlBy = words.size() == 3 && words[2] == "cpu" ? TeamControlledBy::CPU : TeamControlledBy::Human;
+    if (words.size() >= 2) {
+        const auto first = TeamMasterList::Instance().GetTeamData(words[0]), second = TeamMasterList::Instance().GetTeamData(words[1]);
+        if (!first || !second) return "there is no team " + words[first ? 1 : 0];
+        StartMatchInfo::SetMatchTeams(first, second);
+    }
+    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return "there are no teams yet";
+    SceneLoader::Instance().StartMatch();
+    return "";
+}
+
+static std::string TakeLessons(const Words& words) {
+    if (words.empty()) return SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction), "";
+    if (words == Words{"sign"}) {
+        ProgressManager::Instance().showIntroSign = true;
+        return SceneLoader::Instance().LoadMenu({}), "";
+    }
+    if (words != Words{"menu"}) return "lessons take nothing, \"sign\" or \"menu\"";
+    UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
+    return StartMenuLessons(), "";
+}
+
+static std::string ScoreFor(const Words& words) {
+    if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
+    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
+    MatchManager::Instance()->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
+    return "";
+}
+
+static std::string GoToState(const Words& words) {
+    if (words.empty()) return "state takes the name of a state of the match";
+    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->GetCurrentState()) return kLater;
+    const std::string state = Join(words, " ");
+    return MatchManager::Instance()->Owner().Get<StateMachineOwner>()->GoTo(state) ? "" : "no match has a state " + state;
+}
+
+static std::string LetItRain(const Words& words) {
+    if (!WeatherManager::IsAvailable()) return kLater;
+    const auto type = NameAt<WeatherType>(words, 0);
+    if (!type) return "weather takes Sunny, Clouds, Rain, Snow or FireEmber";
+    WeatherManager::Instance()->SetWeather(*type);
+    return "";
+}
 
 static std::string ShowGround(const Words& words) {
     if (words.size() != 1) return "ground takes the name of a location";
@@ -45,73 +83,14 @@ static std::string LookFrom(const Words& words) {
     return "";
 }
 
-static std::string PlayMatch(const Words& words) {
-    StartMatchInfo::SetCareerMatch();
-    StartMatchInfo::team1CtrlBy = words.size() == 3 && words[2] == "cpu" ? TeamControlledBy::CPU : TeamControlledBy::Human;
-    if (words.size() >= 2) {
-        const auto first = TeamMasterList::Instance().GetTeamData(words[0]), second = TeamMasterList::Instance().GetTeamData(words[1]);
-        if (!first || !second) return "there is no team " + words[first ? 1 : 0];
-        StartMatchInfo::SetMatchTeams(first, second);
-    }
-    if (!StartMatchInfo::team1Def || !StartMatchInfo::team2Def) return "there are no teams yet";
-    SceneLoader::Instance().StartMatch();
-    return "";
-}
-
-// Those of the pitch, or those of the menu; or what lies between them
-static std::string TakeLessons(const Words& words) {
-    if (words.empty()) return SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction), "";
-    if (words == Words{"sign"}) {
-        ProgressManager::Instance().showIntroSign = true;
-        return SceneLoader::Instance().LoadMenu({}), "";
-    }
-    if (words != Words{"menu"}) return "lessons take nothing, \"sign\" or \"menu\"";
-    UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
-    return StartMenuLessons(), "";
-}
-
-static std::string ScoreFor(const Words& words) {
-    if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
-    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
-    MatchManager::Instance()->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
-    return "";
-}
-
-// Where play itself seldom leads
-static std::string GoToState(const Words& words) {
-    if (words.empty()) return "state takes the name of a state of the match";
-    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->GetCurrentState()) return kLater;
-    const std::string state = Join(words, " ");
-    return MatchManager::Instance()->Owner().Get<StateMachineOwner>()->GoTo(state) ? "" : "no match has a state " + state;
-}
-
-static std::string LetItRain(const Words& words) {
-    if (!WeatherManager::IsAvailable()) return kLater;
-    const auto type = words.size() == 1 ? engine::EnumFromName<WeatherType>(words[0]) : std::nullopt;
-    if (!type) return "weather takes Sunny, Clouds, Rain, Snow or FireEmber";
-    WeatherManager::Instance()->SetWeather(*type);
-    return "";
-}
-
-// From now to the end of this match
-static std::string PlayAnything(const Words& words) {
-    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
-    if (!seed) return "hands takes a number to draw from";
-    if (!MatchManager::IsAvailable()) return kLater;
-    Random::Seed(static_cast<std::uint64_t>(*seed));
-    Object::Create("RandomHands").Add<RandomHands>();
-    return "";
-}
-
-void AddMatchScriptCommands() {
-    AddScriptCommand("goal", ScriptCommandKind::Waits, ScoreFor);
-    AddScriptCommand("match", ScriptCommandKind::Once, PlayMatch);
-    AddScriptCommand("lessons", ScriptCommandKind::Once, TakeLessons);
-    AddScriptCommand("hands", ScriptCommandKind::Waits, PlayAnything);
-    AddScriptCommand("state", ScriptCommandKind::Waits, GoToState);
-    AddScriptCommand("weather", ScriptCommandKind::Waits, LetItRain);
-    AddScriptCommand("ground", ScriptCommandKind::Waits, ShowGround);
-    AddScriptCommand("look", ScriptCommandKind::Waits, LookFrom);
+void AddMatchCommands() {
+    AddScriptCommand("match", Once, PlayMatch);
+    AddScriptCommand("lessons", Once, TakeLessons);
+    AddScriptCommand("goal", Waits, ScoreFor);
+    AddScriptCommand("state", Waits, GoToState);
+    AddScriptCommand("weather", Waits, LetItRain);
+    AddScriptCommand("ground", Waits, ShowGround);
+    AddScriptCommand("look", Waits, LookFrom);
 }
 
 }   // namespace korvanta

@@ -1,4 +1,4 @@
-#include "game/tools/roamer.h"
+#include "game/tools/scripts/roamer.h"
 
 #include <algorithm>
 #include <array>
@@ -26,7 +26,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/server_weather.h"
+#include "game/tools/scripts/server_weather.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -166,7 +166,7 @@ void Roamer::Act() {
     const float chance = Random::Value();
     if (chance < 0.55f && PressSomething()) return;
     if (chance < 0.67f) Hand::Tap(Hand::Somewhere());
-    else if (chance < 0.75f) Drag();
+    else if (chance < 0.75f) hand.DragAnywhere();
     else if (chance < 0.8f) DragThings();
     else if (chance < 0.88f) PressKey();
     else if (chance < 0.92f) Hand::Press(Key::Escape);
@@ -178,7 +178,7 @@ void Roamer::Act() {
 
 void Roamer::Play() {
     const float chance = Random::Value();
-    if (chance < 0.45f) Drag();
+    if (chance < 0.45f) hand.DragAnywhere();
     else if (chance < 0.65f) Hand::Tap(Hand::Somewhere());
     else if (chance < 0.9f) PressKey();
     else if (chance < 0.95f) PressPad();
@@ -209,18 +209,13 @@ bool Roamer::PressSomething() {
     return false;
 }
 
-void Roamer::Drag() {
-    const Vec2 from = Hand::Somewhere(), way(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
-    hand.Drag(from, way, Random::Range(0.05f, 1.2f));
-}
-
 // One onto another, as cards are swapped
 void Roamer::DragThings() {
     const auto all = AllWho<DragHandler>();
-    if (all.empty()) return Drag();
+    if (all.empty()) return hand.DragAnywhere();
     const auto from = PlaceOf(*Random::Pick(all));
     const auto to = MiddleOf(*Random::Pick(all));
-    if (!from || !to) return Drag();
+    if (!from || !to) return hand.DragAnywhere();
     const float seconds = Random::Range(0.2f, 1.0f);
     hand.Drag(*from, (*to - *from) / seconds, seconds);
 }
