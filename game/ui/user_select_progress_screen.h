@@ -38,7 +38,7 @@ private:
     void Confirm(const char* question, UserProgressSelect choice);
 };
 
-// A simpler one for the same choice. Nothing opens it yet.
+// A simpler one for the same choice. The game opens the one above.
 class SaveConflictScreen final : public NorlUIScreen {
 public:
     static void Describe(Fields<SaveConflictScreen>& f);
