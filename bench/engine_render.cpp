@@ -54,7 +54,7 @@ void BuildStand() {
             const std::array<std::uint32_t, 5> kits{0xC99A4B, 0xB45A5E, 0xB9A7B5, 0x4C7CB8, 0x8F7CB8};
             const auto phase = static_cast<std::uint8_t>(1 + place * 37 % 255);
             shapes::Loft(stand, At(x, height, z), {{0, 0.3f, 0.24f, 2}, {0.5f, 0.26f, 0.21f, 2}, {0.84f, 0.06f, 0.06f, 2}}, 6,
-                         {Hex(kits[static_cast<std::size_t>(place) % 5]), 0, 0, phase});
+                         {Hex(kits[place % 5]), 0, 0, phase});
             shapes::Ball(stand, At(x, height + 1, z), Vec3(0.23f), 6, {Hex(place % 2 ? 0xB8917F : 0x8A5B50), 0, 0, phase});
         }
     }
@@ -66,7 +66,7 @@ void BuildPlayers() {
                                                      shapes::Toy(Hex(0x5A4388), Hex(0xF2C7A0), Hex(0x3A2333))};
     for (int i = 0; i < 16; ++i) {
         auto& player = Object::Create("Player").Add<SkinnedMeshRenderer>();
-        player.mesh = teams[static_cast<std::size_t>(i % 2)];
+        player.mesh = teams[i % 2];
         player.Owner().SetPosition({static_cast<float>(i * 7 % 13) - 6, 0, -10 - static_cast<float>(i) * 1.3f});
         player.Owner().SetEuler({0, static_cast<float>(i) * 50, 0});
         shapes::PoseToy(player.pose, static_cast<float>(i) / 16);

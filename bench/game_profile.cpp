@@ -36,7 +36,7 @@ struct FullProfile {
         const auto& catalog = PlayerPropertiesMasterList::Instance().Entries();
         emblem->emblemDataJson = std::string(600, 'x');
         for (int i = 0; i < 380; ++i) {
-            const auto& player = *catalog[static_cast<std::size_t>(i) % catalog.size()];
+            const auto& player = *catalog[i % catalog.size()];
             auto card = std::make_shared<PlayerDataProps>(player.Id, player.appearanceId);
             card->absXP = i * 977, card->absLevel = i % 40, card->staminaUpdateTimeStampTicks = 639'000'000'000'000'000 + i * 7919'000'000;
             card->stamina = static_cast<float>(i % 97) / 97;

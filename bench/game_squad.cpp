@@ -47,7 +47,7 @@ void ScrollAllCards(benchmark::State& state) {
         RunEngineFrame(1.0 / 30);
         worst = std::max(worst, ProcessorMilliseconds() - before);
     }
-    state.counters["cards"] = static_cast<double>(UserDataManager::Instance().UserDataTeamPlayers()->players.size());
+    state.counters["cards"] = static_cast<double>(Squad().players.size());
     state.counters["worst"] = worst;
 }
 BENCHMARK(ScrollAllCards)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

@@ -28,7 +28,7 @@ bool OpenGame(const StageSettings& settings) {
 }
 
 void RunUntilShown(const char* screen) {
-    for (int i = 0; i < 2000 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) RunEngineFrame(1.0 / 30);
+    for (int i = 0; i < 2000 && !Ask(&NorlUIManager::IsActive, screen); ++i) RunEngineFrame(1.0 / 30);
 }
 
 }   // namespace korvanta

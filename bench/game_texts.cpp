@@ -64,7 +64,7 @@ void AFrameOfTwentyTweens(benchmark::State& state) {
     auto& pro = screen.root->Add<NorlUITransitionPro>();
     for (int i = 0; i < 20; ++i) {
         auto& moved = pro.transitions.emplace_back();
-        moved.targetObject = screen.texts[static_cast<std::size_t>(i)]->Owner();
+        moved.targetObject = screen.texts[i]->Owner();
         moved.introTransition.push_back(
             {.FromToTime = {0, 1}, .EndPos = {100, 0}, .Tween = {.Tween = NorlUITweenEvaluator::TweenType::BackOut}});
     }

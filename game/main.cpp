@@ -8,7 +8,7 @@
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
-#include "game/tools/cheats/cheats.h"
+#include "game/core/cheats.h"
 #include "game/tools/makers/makers_scenes.h"
 #include "game/tools/scripts/script_commands.h"
 

@@ -81,7 +81,7 @@ void RunSecond() {
 
 // Through all that a match or a mini-game brings
 void GoHome() {
-    const auto isShown = [](const char* screen) { return NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen); };
+    const auto isShown = [](const char* screen) { return Ask(&NorlUIManager::IsActive, screen); };
     for (int seconds = 0; !isShown("MainMenu"); ++seconds) {
         if (seconds > 100) Play("wait MainMenu");   // says how it stands
         std::string next = "key Escape";
@@ -131,15 +131,14 @@ int main(int count, char** given) {
     std::printf("%8s %12s %10s %14s %10s %10s\n", "match", "resident, MB", "heap, MB", "us for a frame", "objects", "listeners");
     Use tenth{}, last{};
     for (int i = 1; i <= matches; ++i) {
-        Play(kBetween[static_cast<std::size_t>(i) % kBetween.size()]);
+        Play(kBetween[i % kBetween.size()]);
         GoHome();
         Play(Format(
             "career {0}\nmatch default {1} cpu\nwait IntroSequenceScreen\nground {2}\nadvance 2s\ntap 286 700\nadvance 1s\ntap 286 700",
-            i % kMatchesOfCareer, rivals[static_cast<std::size_t>(i) % rivals.size()]->TeamId,
-            kGrounds[static_cast<std::size_t>(i) % kGrounds.size()]));
+            i % kMatchesOfCareer, rivals[i % rivals.size()]->TeamId, kGrounds[i % kGrounds.size()]));
         processorSeconds = 0, frames = 0;
         if (i % 3 == 0) Play("advance 20s\nkey Escape\nadvance 1s\nkey Escape");
-        const auto isOver = [] { return Scoreboard::IsReady() && Scoreboard::Instance()->IsTimeOver(); };
+        const auto isOver = [] { return Ask(&Scoreboard::IsTimeOver); };
         for (int seconds = 0; seconds < 400 && !isOver(); ++seconds) RunSecond();
         GoHome();
         const double perFrame = processorSeconds / frames * 1e6;

@@ -35,7 +35,7 @@ MiniGameResultData GameRunner::Play(std::shared_ptr<MiniGamesEntry> row, int see
     StartMatchInfo::miniGameSelected = row;
     StartMatchInfo::tournamentSelected = nullptr;
     StartMatchInfo::gameModeType = row->miniGameType == MiniGameType::KickBalls ? MatchModeType::KickBalls : MatchModeType::KickToTargets;
-    StartMatchInfo::SetMiniGameTeams(UserDataManager::Instance().UserDataTeamPlayers()->players.front()->playerId);
+    StartMatchInfo::SetMiniGameTeams(Squad().players.front()->playerId);
     Scenes::Load("MatchScene");
     Scenes::RunChanges();
     for (const char* group : {"HUD_MiniGame", "HUD_ShootBars"}) NorlUIManager::Instance()->ActivateGUI({.name = group});

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/engine.h"
+#include "game/match/players/player_action.h"
 #include "game/match/vocabulary.h"
 
 namespace korvanta {

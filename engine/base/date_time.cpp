@@ -171,7 +171,6 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calend
 int DateTime::Hour() const { return static_cast<int>(ticks / TimeSpan::kPerHour % 24); }
 int DateTime::Minute() const { return static_cast<int>(ticks / TimeSpan::kPerMinute % 60); }
 int DateTime::Second() const { return static_cast<int>(ticks / TimeSpan::kPerSecond % 60); }
-int DateTime::Millisecond() const { return static_cast<int>(ticks / TimeSpan::kPerMillisecond % 1000); }
 int DateTime::DayOfWeek() const { return static_cast<int>(std::chrono::weekday(DayOf(ticks)).c_encoding()); }
 
 int DateTime::DayOfYear() const {

@@ -22,7 +22,6 @@ struct TimeSpan {
     double TotalSeconds() const { return static_cast<double>(ticks) / kPerSecond; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
     double TotalHours() const { return TotalSeconds() / 3600; }
-    double TotalDays() const { return TotalSeconds() / 86400; }
     // The parts of the span: 1 day 2 hours 3 minutes.
     int Days() const { return static_cast<int>(ticks / kPerDay); }
     int Hours() const { return static_cast<int>(ticks / kPerHour % 24); }
@@ -65,7 +64,6 @@ public:
     int Hour() const;
     int Minute() const;
     int Second() const;
-    int Millisecond() const;
     int DayOfWeek() const;   // 0 = Sunday
     int DayOfYear() const;
     DateTime Date() const;   // the day's first moment

@@ -116,7 +116,7 @@ void Fill(GlyphField& field, const std::vector<Edge>& edges) {
     field.distances.reserve(distances.size());
     for (int y = field.height - 1; y >= 0; --y)
         for (int x = 0; x < field.width; ++x) {
-            const float distance = std::sqrt(distances[static_cast<std::size_t>(y * field.width + x)]) / GlyphMaker::kReach;
+            const float distance = std::sqrt(distances[y * field.width + x]) / GlyphMaker::kReach;
             const bool isInside = CountWindings(edges, Vec2(field.left + x, field.bottom + y) + 0.5f) != 0;
             field.distances.push_back(static_cast<std::uint8_t>(std::lround(127.5f + (isInside ? 127.5f : -127.5f) * distance)));
         }

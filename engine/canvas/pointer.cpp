@@ -292,8 +292,6 @@ std::vector<Graphic*> Pointers::HitsAt(Vec2 pixels) {
     return hits;
 }
 
-bool Pointers::IsOverCanvas(int pointer) { return static_cast<bool>(State(pointer).over); }
-
 Object* Pointers::Selected() { return TheMemory().selected.Get(); }
 
 void Pointers::Select(Object* object) {

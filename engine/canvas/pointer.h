@@ -58,7 +58,6 @@ public:
 
     // Front to back over all canvases, honouring masks, groups and every graphic's own filter.
     static std::vector<Graphic*> HitsAt(Vec2 pixels);
-    static bool IsOverCanvas(int pointer = 0);
 
     static Object* Selected();   // takes keys and submits
     static void Select(Object* object);

@@ -1,6 +1,7 @@
 #include "engine/canvas/selectable.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/look.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -94,7 +95,7 @@ static void FrameChoice(Object& chosen) {
     }
     if (choiceFrame->Parent() != &chosen) choiceFrame->SetParent(&chosen);
     choiceFrame->SetActive(true);
-    choiceFrame->Get<Image>()->SetColor(ParseColor(LiesOnPaper(chosen) ? "ink" : "sun").value_or(Color()));
+    choiceFrame->Get<Image>()->SetColor(LookColor(LiesOnPaper(chosen) ? "ink" : "sun"));
 }
 
 void Selectable::OnLateFrame() {

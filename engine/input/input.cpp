@@ -5,6 +5,7 @@
 #include <deque>
 #include <set>
 
+#include "engine/base/enum_array.h"
 #include "engine/input/bindings.h"
 
 namespace engine {
@@ -34,7 +35,7 @@ struct State {
     float wheel = 0;
     std::vector<Touch> touches;
     bool hasPressure = false;
-    std::array<Switch, static_cast<std::size_t>(Key::Count)> keys;
+    EnumArray<Switch, Key::Count> keys;
     std::string typed;
     bool expectsText = false;
     std::array<Pad, 4> pads;
@@ -191,14 +192,13 @@ float Input::Wheel() { return TheState().wheel; }
 const std::vector<Touch>& Input::Touches() { return TheState().touches; }
 bool Input::HasTouchPressure() { return TheState().hasPressure; }
 
-bool Input::KeyDown(Key key) { return TheState().keys[static_cast<std::size_t>(key)].down; }
-bool Input::KeyHeld(Key key) { return TheState().keys[static_cast<std::size_t>(key)].held; }
-bool Input::KeyUp(Key key) { return TheState().keys[static_cast<std::size_t>(key)].up; }
-void Input::Swallow(Key key) { TheState().keys[static_cast<std::size_t>(key)].down = false; }
+bool Input::KeyDown(Key key) { return TheState().keys[key].down; }
+bool Input::KeyHeld(Key key) { return TheState().keys[key].held; }
+bool Input::KeyUp(Key key) { return TheState().keys[key].up; }
+void Input::Swallow(Key key) { TheState().keys[key].down = false; }
 const std::string& Input::Typed() { return TheState().typed; }
 void Input::ExpectText() { TheState().expectsText = true; }
 bool Input::IsTextExpected() { return TheState().expectsText; }
-int Input::Gamepads() { return TheState().padCount; }
 bool Input::HasLostAll() { return TheState().hasLostAll; }
 
 float Input::Axis(std::string_view name) {

@@ -48,7 +48,6 @@ public:
     static bool ButtonDown(std::string_view name);
     static bool ButtonHeld(std::string_view name);
     static bool ButtonUp(std::string_view name);
-    static int Gamepads();
     static bool HasLostAll();   // the player has left the window: what was held is let go, and nobody meant it
 
     // For the window, scripts and tests: taken over at the start of the next frame, in order. A press and its release

@@ -113,7 +113,6 @@ public:
     void StartPlayback();   // the animator follows the recording, not its controller
     void StopPlayback();
     void SetPlaybackTime(float time);
-    bool IsRecording() const { return recording; }
     bool IsPlayingBack() const { return playingBack; }
 
     void Show(Skeleton& skeleton) const;   // as it was at the playback time

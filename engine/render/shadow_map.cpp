@@ -61,8 +61,8 @@ float Reach(const Camera& camera, const SunLight& sun, float ground) {
 Frustum::Frustum(const Mat4& viewProjection) {
     const Mat4 rows = glm::transpose(viewProjection);
     for (int i = 0; i < 3; ++i) {
-        planes[static_cast<std::size_t>(i) * 2] = rows[3] + rows[i];
-        planes[static_cast<std::size_t>(i) * 2 + 1] = rows[3] - rows[i];
+        planes[i * 2] = rows[3] + rows[i];
+        planes[i * 2 + 1] = rows[3] - rows[i];
     }
 }
 

@@ -133,7 +133,6 @@ public:
     Vec3 ToWorld(Vec3 point) const { return Vec3(WorldMatrix() * Vec4(point, 1)); }
     Vec3 ToLocal(Vec3 point) const;
     Vec3 DirectionToWorld(Vec3 direction) const { return Rotation() * direction; }
-    Vec3 DirectionToLocal(Vec3 direction) const { return glm::inverse(Rotation()) * direction; }
     // Counts changes of the place in the world, so that others see at a glance whether to compute anew.
     std::uint32_t PlaceVersion() const;
 

@@ -56,7 +56,7 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 void GameAppManager::OnClubReplaced() {
     if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
-        if (crest) Post(EvtEmblemChange(std::move(crest)), this);
+        if (crest) Post(EvtEmblemChange{.texture = std::move(crest)}, this);
         auto& stage = *PlayerUICamera::Instance();
         stage.UpdateShirtPlayersTexture();
         UITrainingCameras::Instance()->UpdateShirtPlayersTexture();
@@ -82,28 +82,27 @@ void GameAppManager::OnFrame() {
 // --- back key: the first that fits ends it ---
 
 void GameAppManager::CheckBackButton() {
-    if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    if (Ask(&AdsManager::IsShowingAd)) return;
     // A prize that a dialog has brought leads it on itself.
     if (auto* prize = NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")) {
         prize->OnBackKey();
         return;
     }
-    if (auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
-        dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
+    if (auto* dialogs = DialogManager::IfAny(); dialogs && dialogs->IsRunning() && dialogs->HasActiveDialog()) {
         dialogs->ShowNextText();
         return;
     }
-    if (const auto* tutorials = TutorialManager::IsAvailable() ? TutorialManager::Instance() : nullptr;
+    if (const auto* tutorials = TutorialManager::IfAny();
         tutorials && (tutorials->GetTutorialType() != TutorialType::NONE || tutorials->GetState() == TutorialManagerStates::ON_DIALOG))
         return;
-    if (IntroSignManager::IsAvailable() && IntroSignManager::Instance()->IsActive()) return;
+    if (Ask(&IntroSignManager::IsActive)) return;
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         if (NorlUIMsgBox* popup = popups->CurrentPopup()) {
             if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
             return;
         }
-    if (MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive()) return MatchManager::Instance()->OnCancel();
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Replay) {
+    if (Ask(&MatchIntroScene::IsActive)) return MatchManager::Instance()->OnCancel();
+    if (Ask(&MatchManager::GetMatchStateType) == MatchStateType::Replay) {
         Post(EvnReplayFinished::notifier, this);
         return;
     }
@@ -113,8 +112,8 @@ void GameAppManager::CheckBackButton() {
 bool GameAppManager::IsBackIgnored() const {
     const auto* ui = NorlUIManager::Instance();
     if (ui->TransitionManager()->IsExecutingTransition()) return true;   // no screen answers for the one that is coming
-    if (StringUtil::Compare(ui->TransitionManager()->CurrentState(), "introsequencescreen") == 0) return true;
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::IntroScene) return true;
+    if (SameId(ui->TransitionManager()->CurrentState(), "introsequencescreen")) return true;
+    if (Ask(&MatchManager::GetMatchStateType) == MatchStateType::IntroScene) return true;
     return ui->GetActiveGUI("BoosterPackScreen") || ui->GetActiveGUI("ResultScreen") || ui->GetActiveGUI("VictoryScreen");
 }
 
@@ -164,7 +163,7 @@ void GameAppManager::GoBack() {
         if (!screen || !screen->OnBackKey()) ui->ExecuteTransition({.name = "back"});
     } else if (ui->GetActiveGUI("HUD") && MatchManager::IsAvailable()) {
         if (MayPause()) PauseScreenManager::ShowPauseScreen();
-    } else if (StringUtil::Compare(flow->CurrentState(), "mainmenu") == 0) {
+    } else if (SameId(flow->CurrentState(), "mainmenu")) {
         AskToExit();
     } else {
         const std::string last = flow->GetLastStateName();
@@ -173,11 +172,10 @@ void GameAppManager::GoBack() {
 }
 
 void GameAppManager::AskToExit() {
-    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
     UserDataManager::Instance().Save(true);
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
-                                                .title = text("ExitTitle", "Exit Game"),
-                                                .text = text("ExitDescription", "Are you sure?"),
+                                                .title = Text("Common", "ExitTitle"),
+                                                .text = Text("Common", "ExitDescription"),
                                                 .onClose = {this, &GameAppManager::OnExitPopupClosed}});
 }
 
@@ -190,15 +188,15 @@ void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {
 void GameAppManager::SaveAll() {
     UserDataManager::Instance().Save(true);
     Tell(&LocalNotificationManager::ReprogramDeviceNotifications);
-    if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(true);
-    if (BlackNorl::IsReady()) BlackNorl::Instance()->SendQueue();
+    if (auto* server = GameServer::IfAny()) server->FlushQueue(true);
+    Tell(&BlackNorl::SendQueue);
 }
 
 void GameAppManager::OnAppPause(bool paused) {
     if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
     if (!GameLoader::Instance().Finished() || (popups && popups->IsShowing(WaitPopup::POPUP_NAME))) return;
-    if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    if (Ask(&AdsManager::IsShowingAd)) return;
     Log::Info("----- OnApplicationPause --------------------------. paused: {0} Wait active: {1} GameLoader finished: {2}", paused, false,
               true);
     auto& storage = LocalStorage::Instance();

@@ -9,11 +9,11 @@
 #include "engine/device/sign_in.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
-#include "game/app/social_platform_manager.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/date_time_manager.h"
@@ -123,7 +123,7 @@ void GameLoader::AuthenticateSocial() {
     Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
     const PlatformKind kind = Platform::Current().kind;
     if (kind == PlatformKind::Editor) {
-        const auto* chosen = EditorSocialId::IsAvailable() ? EditorSocialId::Instance() : nullptr;
+        const auto* chosen = EditorSocialId::IfAny();
         if (chosen && chosen->simulateSocialLogic) {
             Log::Info("[AuthenticateSocial] Editor Authentification success");
             chosen->SignIn();

@@ -9,12 +9,12 @@
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/career/map/map_view.h"
 #include "game/core/audio_manager.h"
+#include "game/core/cheats.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/progress/progress_manager.h"
 #include "game/store/topbar/top_bar_screen.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
@@ -102,7 +102,7 @@ void IntroSignManager::OnFrame() {
     }
     if (!finished && introSignCamera->Finished()) {
         finished = true;
-        AudioManager::Instance()->PlaySound(SndId::TutorialSignFall);
+        PlaySound(SndId::TutorialSignFall);
         DialogManager::Instance()->StartDialog("tutorialFired2_1", dialogAfterFallDelay);
     }
     if (isActive && menusShown && introSignCamera->HasArrived()) UseSignCamera(false);   // both see the same now
@@ -112,7 +112,7 @@ void IntroSignManager::OnFrame() {
 }
 
 bool IntroSignManager::HideMenus() {
-    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     auto* menu = ui ? ui->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName) : nullptr;
     auto* bar = ui ? ui->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName) : nullptr;
     if (!menu || !bar || !DialogManager::Instance()->FinishLoading()) return false;
@@ -131,9 +131,9 @@ void IntroSignManager::ShowMenus() {
 }
 
 void IntroSignManager::OnDialogEnd(const EvnDialogEnded& ended) {
-    if (StringUtil::Compare(ended.dialogId, "tutorialFired1") == 0) {
+    if (SameId(ended.dialogId, "tutorialFired1")) {
         CameraFader::Instance()->FadeIn(1, {this, &IntroSignManager::StartTransition});
-    } else if (StringUtil::Compare(ended.dialogId, "tutorialFired2") == 0) {
+    } else if (SameId(ended.dialogId, "tutorialFired2")) {
         ShowMenus();
         StartMenuLessons();
     }

@@ -18,11 +18,7 @@
 
 namespace korvanta {
 
-static std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("Notification", id, id); }
-
-void LocalNotificationManager::OnEnable() {
-    notificationTitle = NorlUILocalization::Instance().GetText("Notification", "LocalNotificationTitle", "Korvanta");
-}
+void LocalNotificationManager::OnEnable() { notificationTitle = Text("Notification", "LocalNotificationTitle"); }
 
 // --- the list ---
 
@@ -47,31 +43,33 @@ void LocalNotificationManager::AddAllNotifications() {
     if (!UserDataManager::Instance().UserDataInfo()) return;
     AddEnergyDrinksFull();
     AddOpenBoosterPackNotification();
-    Add(LocalNotificationType::ComeBack7, "ComeBack7Message", Clock::LocalNow() + TimeSpan::FromDays(7));
-    Add(LocalNotificationType::ComeBack21, "ComeBack21Message", Clock::LocalNow() + TimeSpan::FromDays(21));
+    Add(LocalNotificationType::ComeBack7, {"Notification", "ComeBack7Message"}, Clock::LocalNow() + TimeSpan::FromDays(7));
+    Add(LocalNotificationType::ComeBack21, {"Notification", "ComeBack21Message"}, Clock::LocalNow() + TimeSpan::FromDays(21));
     AddNextEventNotification();
 }
 
-void LocalNotificationManager::Add(LocalNotificationType type, const char* messageId, DateTime due) {
+void LocalNotificationManager::Add(LocalNotificationType type, TextId message, DateTime due) {
     constexpr Color kOrange{1, 0.6f, 0, 1};
-    AddCustomNotification(type, notificationTitle, Text(messageId), due.Ticks(), kOrange);
+    AddCustomNotification(type, notificationTitle, Text(message), due.Ticks(), kOrange);
 }
 
 void LocalNotificationManager::AddEnergyDrinksFull() {
     constexpr int kWorthAReminder = 1801;   // seconds
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    const auto& profile = Profile();
     const double wait = static_cast<double>(GetEnergyDrinksRest(profile)) * GameConstants::energyDrinksChargeTime;
-    if (wait >= kWorthAReminder) Add(LocalNotificationType::EnergyDrinksFull, "EnergyDrinksFull", Clock::LocalNow().AddSeconds(wait));
+    if (wait >= kWorthAReminder)
+        Add(LocalNotificationType::EnergyDrinksFull, {"Notification", "EnergyDrinksFull"}, Clock::LocalNow().AddSeconds(wait));
 }
 
 void LocalNotificationManager::AddOpenBoosterPackNotification() {
     constexpr double kAtOnce = 10;   // seconds
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    const auto& profile = Profile();
     const auto slot = static_cast<std::size_t>(profile.slotActive);
     if (slot >= profile.boosterPackSlots.size()) return;
     const int hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(profile.boosterPackSlots[slot]);
     const DateTime due = DateTime(profile.slotActiveStartTime) + TimeSpan::FromHours(hours);
-    if ((due - Clock::LocalNow()).TotalSeconds() > kAtOnce) Add(LocalNotificationType::BoosterPackOpen, "BoosterPackReadyToOpen", due);
+    if ((due - Clock::LocalNow()).TotalSeconds() > kAtOnce)
+        Add(LocalNotificationType::BoosterPackOpen, {"Notification", "BoosterPackReadyToOpen"}, due);
 }
 
 // Without one it is never due.
@@ -81,7 +79,7 @@ void LocalNotificationManager::AddNextEventNotification() {
         for (const auto& event : EventChallengeManager::Instance()->GetSoonEvents())
             if (event->entry->startDateTime.Ticks() > Clock::LocalNow().Ticks() && event->entry->startDateTime.Ticks() < next.Ticks())
                 next = event->entry->startDateTime;
-    Add(LocalNotificationType::NextEvent, "NextEvent", next);
+    Add(LocalNotificationType::NextEvent, {"Notification", "NextEvent"}, next);
 }
 
 // --- the device ---

@@ -6,6 +6,7 @@
 #include "engine/base/date_time.h"
 #include "engine/base/maths.h"
 #include "game/core/singleton.h"
+#include "game/ui/texts/text_id.h"
 
 namespace korvanta {
 
@@ -38,7 +39,7 @@ public:
     void ReprogramDeviceNotifications();
 
 private:
-    void Add(LocalNotificationType type, const char* messageId, DateTime due);
+    void Add(LocalNotificationType type, TextId message, DateTime due);
     void AddEnergyDrinksFull();
     void AddOpenBoosterPackNotification();
     void AddNextEventNotification();

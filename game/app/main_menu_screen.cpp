@@ -9,6 +9,7 @@
 #include "game/career/events/events_screen.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -25,7 +26,6 @@
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/toast.h"
@@ -50,11 +50,10 @@ void MainMenuScreen::Describe(Fields<MainMenuScreen>& f) {
 // Who has played before there was a career map gets a pack for it, once.
 static void RewardWonCups() {
     constexpr int kGift = 9999;
-    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("NodesMap", id, id); };
     auto& gifts = *StartUpGiftsManager::Instance();
     gifts.SetStartupGiftInfo({{.id = kGift,
-                               .msg = text("RewardPopupTitle"),
-                               .submsg = text("RewardPopupSubtitle"),
+                               .msg = Text("NodesMap", "RewardPopupTitle"),
+                               .submsg = Text("NodesMap", "RewardPopupSubtitle"),
                                .rewardImage = "Gold_Big",
                                .gifts = {{.type = PrizeItemType::BOOSTER_PACK_GOLD, .id = "1", .amount = 1}}}});
     gifts.ShowNextGift();
@@ -70,13 +69,12 @@ void MainMenuScreen::InitCommon() {
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
-    const bool comesFromEvent =
-        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
     auto& news = StartAnnouncementsManager::Instance();
-    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    auto* map = NodesMapManager::IfAny();
     if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
     else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
-    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(NorlUILocalization::Instance().GetText("Common", "NotSaved", "Not saved"));
+    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(Text("Common", "NotSaved"));
 }
 
 void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }
@@ -90,8 +88,7 @@ void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
     // Whoever has played an event wants to know what came of it.
-    const bool comesFromEvent =
-        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->IsCurrentEventUpdatedThisSession();
+    const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
     if (!comesFromEvent || ++frameNum != 2) return;
     EventsScreen::showTransition = false;
     NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});
@@ -101,11 +98,9 @@ void MainMenuScreen::Refresh() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (!profile) return;
     RefreshSlots();
-    auto& texts = NorlUILocalization::Instance();
-    teamName->SetText(EscapeMarkup(profile->teamName.empty() ? texts.GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME)
-                                                             : profile->teamName));
+    teamName->SetText(EscapeMarkup(profile->teamName.empty() ? Text("MainMenu", "YourTeam") : profile->teamName));
 
-    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto* map = NodesMapManager::IfAny();
     const auto next = map && map->IsLoaded() ? map->GetNextNode() : nullptr;
     const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
     if (!match) return;
@@ -131,7 +126,7 @@ void MainMenuScreen::ShowWithTransition() {
 // --- packs ---
 
 void MainMenuScreen::RefreshSlots() {
-    const auto& packs = UserDataManager::Instance().UserDataInfo()->boosterPackSlots;
+    const auto& packs = Profile().boosterPackSlots;
     for (std::size_t i = 0; i < slotsList.size(); ++i) {
         if (i < packs.size()) slotsList[i]->SetPack(packs[i], static_cast<int>(i));
         else slotsList[i]->SetSlotEmpty();
@@ -159,23 +154,22 @@ Object& MainMenuScreen::GetBoosterSlot(std::size_t index) const { return slotsLi
 
 void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock& unlocked) {
     // The first of all packs does not keep a new player waiting.
-    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    auto& profile = Profile();
     if (profile.boosterPackSlots.at(static_cast<std::size_t>(unlocked.slotIndex)) == BoosterPackType::Initial)
         AddSlotReadyToOpen(profile, unlocked.slotIndex);
     RefreshSlots();
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 // The pack leaves its slot and is opened in one step, saved as one: wherever the game ends, it is there once.
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
-    const auto pack = TakeReadyPack(*UserDataManager::Instance().UserDataInfo(), opened.slotIndex);
+    const auto pack = TakeReadyPack(Profile(), opened.slotIndex);
     if (!pack) return;
     if (const auto lesson = RunningLesson<TutorialBoosterPack>()) {
         lesson->OnPackOpens();
-        BoosterPackManager::Instance()->OpenFixedBoosterPack(UserDataManager::Instance().UserDataTeamPlayers()->teamPlayerIds,
-                                                             BoosterPackType::Initial);
+        BoosterPackManager::Instance()->OpenFixedBoosterPack(Squad().teamPlayerIds, BoosterPackType::Initial);
     } else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     RefreshSlots();
     BoosterPackScreen::ClearConsecutiveAdRerollaction();
     NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});

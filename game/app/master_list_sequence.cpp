@@ -16,7 +16,7 @@ void MasterListSequence::Start(std::shared_ptr<const MasterListVersions> version
     finished = std::move(onFinished);
     masterlistsToRead = kShownTotal;
     masterListDownloadedNum = 0;
-    if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->SetTotalNumberOfCatalogsToDownload(kShownTotal);
+    Tell(&StarterSceneDownloadingBar::SetTotalNumberOfCatalogsToDownload, kShownTotal);
     OnMasterListRead(false);
 }
 
@@ -29,12 +29,12 @@ void MasterListSequence::ContinueReadingMasterLists() {
     ++masterListDownloadedNum;
     if (!ProjectConfigConstants::CheckMasterlistsDownload(masterListDownloadedNum, masterListVersions.get(), forceLocal,
                                                           {this, &MasterListSequence::OnMasterListRead})) {
-        if (GameServer::IsReady()) GameServer::Instance()->FlushQueue(false);   // for a table that is read from there
-        if (StarterSceneDownloadingBar::IsAvailable()) StarterSceneDownloadingBar::Instance()->UpdateNumberOfDownloadedCatalogs();
+        if (auto* server = GameServer::IfAny()) server->FlushQueue(false);   // for a table that is read from there
+        Tell(&StarterSceneDownloadingBar::UpdateNumberOfDownloadedCatalogs);
         return;
     }
     masterlistsToRead = 0;
-    Post(EvnMasterListReadFinished(), this);
+    Post(EvnMasterListReadFinished{}, this);
     finished();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/game_app_manager.h"
 #include "game/app/how_to_play_screen.h"
+#include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/managers_instantiator.h"
@@ -25,6 +26,8 @@ void RegisterApp() {
     ComponentType::Register<HighlightedArea>();
     ComponentType::Register<HighlightedObject>();
     ComponentType::Register<HowToPlayScreen>();
+    ComponentType::Register<IntroSignCamera>();
+    ComponentType::Register<IntroSignManager>();
     ComponentType::Register<LocalNotificationManager>();
     ComponentType::Register<MainMenuScreen>();
     ComponentType::Register<ManagersInstantiator>();

@@ -22,9 +22,7 @@
 namespace korvanta {
 
 namespace {
-void Enter(GameAppStates state) {
-    if (GameAppManager::IsReady()) GameAppManager::Instance()->ChangeState(state);
-}
+void Enter(GameAppStates state) { Tell(&GameAppManager::ChangeState, state); }
 
 // Crowd and rain stay behind; the last whistle and a sigh are heard out.
 void LeaveGround(AudioManager& audio) {
@@ -39,7 +37,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
     if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) LeaveGround(*AudioManager::Instance());
-    if (auto* events = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance() : nullptr) events->isPlaying = false;
+    if (auto* events = EventChallengeManager::IfAny()) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
     NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition)});
@@ -128,19 +126,19 @@ void SceneLoader::MakeActive(Scene& scene) {
 }
 
 void SceneLoader::OnSceneLoaded(Scene& scene, bool) {
-    const auto is = [&scene](std::string_view name) { return StringUtil::Compare(scene.Name(), name) == 0; };
+    const auto is = [&scene](std::string_view name) { return SameId(scene.Name(), name); };
     if (is(currentStadiumScene)) {
         isLoadingStadium = false;
         MakeActive(scene);
     } else if (is(MATCH_SCENE)) {
-        if (PoolManager::IsReady()) PoolManager::Instance()->ClearPools({"PlayerPortrait"});
+        if (auto* pools = PoolManager::IfAny()) pools->ClearPools({"PlayerPortrait"});
     } else if (is(NODES_MAP_SCENE)) {
         isLoadingNodesmap = false;
         MakeActive(scene);
         Tell(&MapViewManager::ShowMap);
     }
     Resources::ReleaseUnused();
-    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(GENERIC_LOADING_SCREEN);
+    Tell(&NorlUIManager::DeactivateGUI, GENERIC_LOADING_SCREEN);
 }
 
 }   // namespace korvanta

@@ -45,16 +45,17 @@ void SettingsScreen::ShowPlayerId() {
 }
 
 void SettingsScreen::SelectQuality(QualitySetting quality) {
-    static constexpr const char* kDescriptions[] = {"QualityLowDesc", "QualityMedDesc", "QualityHighDesc"};
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
-    qualityDescText->SetMeshText("Settings", kDescriptions[static_cast<std::size_t>(quality)]);
+    static constexpr TextId kDescriptions[] = {
+        {"Settings", "QualityLowDesc"}, {"Settings", "QualityMedDesc"}, {"Settings", "QualityHighDesc"}};
+    PlaySound(SndId::UiClick);
+    qualityDescText->SetMeshText(kDescriptions[static_cast<std::size_t>(quality)]);
     QualityManager::Instance().SetQuality(quality);
 }
 
 void SettingsScreen::OnChangeLanguage() {
     auto& languages = *NorlUILanguageManager::Instance();
     const auto all = languages.GetLanguages();
-    languages.ChangeLanguage(all[static_cast<std::size_t>(languages.GetCurrentLanguageIndex() + 1) % all.size()]);
+    languages.ChangeLanguage(all[(languages.GetCurrentLanguageIndex() + 1) % all.size()]);
     ShowPlayerId();
 }
 

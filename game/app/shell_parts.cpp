@@ -22,8 +22,7 @@ void ShowBackendURL::OnStart() {
         case GameServer::BackendSelector::ProdEnv: format = "{0} {1}{2}p"; break;
         default: return;
     }
-    label->SetText(Format(format, NorlUILocalization::Instance().GetText("VersionNotification", "Version", "Ver."), BaseVersion,
-                          Platform::Current().appVersion));
+    label->SetText(Format(format, Text("VersionNotification", "Version"), BaseVersion, Platform::Current().appVersion));
 }
 
 void SetGlobalTransitions::OnStart() {

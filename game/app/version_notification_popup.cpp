@@ -21,32 +21,23 @@ void VersionNotificationPopup::Describe(Fields<VersionNotificationPopup>& f) {
 }
 
 void VersionNotificationPopup::SetLayout(VersionPopupType popupType) {
-    const auto show = [this](const char* titleId, const char* title, const char* textId, const char* text, const char* layout) {
-        auto& texts = NorlUILocalization::Instance();
-        if (Title) Title->SetTags({texts.GetText("VersionNotification", titleId, title)});
-        if (TextField) TextField->SetTags({texts.GetText("VersionNotification", textId, text)});
+    const auto show = [this](TextId title, TextId text, const char* layout) {
+        if (Title) Title->SetTags({Text(title)});
+        if (TextField) TextField->SetTags({Text(text)});
         if (auto* arrangement = Owner().Get<NorlUILayout>()) arrangement->LoadFromLayout(layout);
     };
     switch (popupType) {
         case VersionPopupType::Expired:
-            show("TitleExpired", "NEW VERSION AVAILABLE", "PleaseUpdate",
-                 "An update to the latest version is required. Press the update button to open the Korvanta store page in order to perform "
-                 "the game update.",
-                 "Expired");
-            break;
+            return show({"VersionNotification", "TitleExpired"}, {"VersionNotification", "PleaseUpdate"}, "Expired");
         case VersionPopupType::Warning:
-            show("TitleExpired", "NEW VERSION AVAILABLE", "HintUpdate",
-                 "There is a new version of the game available to download. It's recommended to update it.", "Warning");
-            break;
+            return show({"VersionNotification", "TitleExpired"}, {"VersionNotification", "HintUpdate"}, "Warning");
         case VersionPopupType::Unavailable:
-            show("Unavailable", "Game temporary unavailable", "UnavailableDesc",
-                 "We are making some improvements and tweaks on the game server. Please, come back in a few minutes.", "Unavailable");
-            break;
+            return show({"VersionNotification", "Unavailable"}, {"VersionNotification", "UnavailableDesc"}, "Unavailable");
     }
 }
 
 void VersionNotificationPopup::OpenStorePage() {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     OpenAddress(Platform::Current().kind == PlatformKind::IPhone ? iOSURL : AndroidURL);
 }
 

@@ -17,7 +17,7 @@ void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int diffic
         profile.currentTournamentPlayedDifficulty = difficultyLevel;
         cup->ResetAllMatchs();
     }
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void LeaveCurrentTournament(UserDataInfo& profile) {

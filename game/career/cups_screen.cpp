@@ -32,9 +32,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
-
 // --- a place ---
 
 void CupElement::Describe(Fields<CupElement>& f) {
@@ -172,7 +169,7 @@ void CupsScreen::InitCommon() {
         progress.UnlockTournament(tournamentsList.front()->Id);
     if (Profile().lastTournamentUnlocked.empty()) SetLastTournamentUnlocked(Profile());
     const std::string last = Profile().lastTournamentUnlocked;
-    const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return StringUtil::Compare(cup->Id, last) == 0; });
+    const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return SameId(cup->Id, last); });
     if (found != tournamentsList.end()) currentTournamentIndex = static_cast<int>(found - tournamentsList.begin());
     // A new cup slides in, once.
     const std::string key = ProgressManager::TOURNAMENT_TRANSITION_KEY_PREFIX + last;
@@ -230,8 +227,8 @@ void CupsScreen::Slide() {
 
 void CupsScreen::UpdateSetting(int from) {
     auto& progress = ProgressManager::Instance();
-    const TournamentEntry& cup = *tournamentsList[static_cast<std::size_t>(currentTournamentIndex)];
-    const TournamentEntry& before = *tournamentsList[static_cast<std::size_t>(from)];
+    const TournamentEntry& cup = *tournamentsList[currentTournamentIndex];
+    const TournamentEntry& before = *tournamentsList[from];
     cupElementA->SetTournamentInfo(cup, *progress.GetTournamentProgress(cup.Id));
     cupElementB->SetTournamentInfo(before, *progress.GetTournamentProgress(before.Id));
     cupElementA->ToggleElement(true);
@@ -249,7 +246,7 @@ void CupsScreen::LoadEventItems() {
         if (taken) eventItemsList.emplace_back(taken);
         return taken ? taken->Owner().Get<SettingEventItem>() : nullptr;
     };
-    const auto& cup = tournamentsList[static_cast<std::size_t>(currentTournamentIndex)];
+    const auto& cup = tournamentsList[currentTournamentIndex];
     const bool isOpen = ProgressManager::Instance().GetTournamentProgress(cup->Id)->tournamentUnlocked;
     if (auto* item = add("SettingEventItem")) item->InitWithTournamentEvent(cup, isOpen, *this);
     for (const auto& game : MiniGamesMasterList::Instance().GetMiniGamesByCupId(cup->LocationId)) {
@@ -264,7 +261,7 @@ static void LeaveMap() { NodesMapManager::Instance()->currentNode = nullptr; }
 
 void CupsScreen::PlayTournament(int difficulty) {
     LeaveMap();
-    StartMatchInfo::tournamentSelected = tournamentsList[static_cast<std::size_t>(currentTournamentIndex)];
+    StartMatchInfo::tournamentSelected = tournamentsList[currentTournamentIndex];
     StartMatchInfo::miniGameSelected = nullptr;
     SetCurrentTournament(Profile(), currentTournamentIndex, difficulty);
     EmblemCache::Instance()->GenerateTournamentEmblems();

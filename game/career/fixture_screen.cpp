@@ -12,6 +12,7 @@
 #include "game/career/map/roadmap.h"
 #include "game/career/match_info_screen.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/cheats.h"
 #include "game/core/pool.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/profile_records.h"
@@ -26,7 +27,6 @@
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_slots.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -99,13 +99,12 @@ static void ShowCaptain(const Ref<PlayerPortraitElement>& portrait, const std::s
 }
 
 void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
-    auto& texts = NorlUILocalization::Instance();
     auto& matches = TournamentsTeamsMasterList::Instance();
     const auto match = matches.GetEntryByIndex(node->Index());
     const auto& cups = TournamentMasterList::Instance();
     tournamentEntry = cups.GetEntryById(node->CupId());
     if (!tournamentEntry) tournamentEntry = cups.Entries().front();
-    cupName->SetText(texts.GetText("Cups", tournamentEntry->Id, tournamentEntry->Id));
+    cupName->SetText(Text("Cups", tournamentEntry->Id));
     cupProgress->SetTags({node->Index()});
     ground->SetSprite(Resources::Load<Sprite>("Map/Fixture/" + LocationTypeHelper::GetLocationTypeName(tournamentEntry->LocationId)));
 
@@ -113,7 +112,7 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     StartMatchInfo::selectedDifficulty = progress->currentDifficultyLevel;
     playButton->SetInteractable(progress->lastMatchUnlocked >= currentMatchIndex);
     const std::string rival = match ? match->TeamId : "";
-    teamAData = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    teamAData = Squad().GetTeamData();
     teamBData = StartMatchInfo::CatalogTeam(rival);
     teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
@@ -122,9 +121,9 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(LeaderOf(*teamBData), 0), rival);
 
     const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
-    rewardsPanel->Init(row.get(), texts.GetText("FixtureScreen", "Prizes", "Prizes"));
+    rewardsPanel->Init(row.get(), Text("FixtureScreen", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
-    showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(*UserDataManager::Instance().UserDataInfo());
+    showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(Profile());
     ShowRoadmap(node);
     ShowMissions(*node);
     StartMatchInfo::SetTournamentInfo(tournamentEntry);
@@ -160,10 +159,9 @@ void FixtureScreen::ShowMissions(const NodeMapBase& node) {
 
 void FixtureScreen::OnPlay() {
     if (!showSlotsFullWarning) return ShowMatchInfo();
-    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("FixtureScreen", id, id); };
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "FullSlotsPopup",
-                                                .title = text("SlotsFullTitle"),
-                                                .text = text("SlotsFullMessage"),
+                                                .title = Text("FixtureScreen", "SlotsFullTitle"),
+                                                .text = Text("FixtureScreen", "SlotsFullMessage"),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
                                                                 if (result == MsgBoxResult::Yes) ShowMatchInfo();
                                                             }}});

@@ -87,9 +87,7 @@ void MatchInfoScreen::RefreshPortraits() {
 }
 
 static std::string PlayerAt(const TeamData& team, int slot) {
-    const auto at = [](const std::vector<std::string>& ids, int i) {
-        return i < static_cast<int>(ids.size()) ? ids[static_cast<std::size_t>(i)] : std::string();
-    };
+    const auto at = [](const std::vector<std::string>& ids, int i) { return i < static_cast<int>(ids.size()) ? ids[i] : std::string(); };
     return slot == 0                        ? team.goalKeeper
            : slot < TeamData::START_PLAYERS ? at(team.players, slot - 1)
                                             : at(team.alternatePlayers, slot - TeamData::START_PLAYERS);
@@ -164,8 +162,7 @@ void MatchInfoScreen::UpdateRestoreCost() {
     restoreCostValue = 0;
     for (const auto& card : StartMatchInfo::team1Def->playerDatas)
         if (card) restoreCostValue += PriceOf(*card);
-    restoreCost->SetText(Format("{0} <sprite=gem> {1}", NorlUILocalization::Instance().GetText("MatchInfo", "AllFit", "All fit"),
-                                MarkPrice(*restoreButton, restoreCostValue)));
+    restoreCost->SetText(Format("{0} <sprite=gem> {1}", Text("MatchInfo", "AllFit"), MarkPrice(*restoreButton, restoreCostValue)));
     restoreButton->Owner().SetActive(restoreCostValue > 0);
 }
 
@@ -176,17 +173,13 @@ void MatchInfoScreen::UpdatePlayersStatus() {
 }
 
 void MatchInfoScreen::OnRestorePlayers() {
-    const auto text = [](const char* id, const char* otherwise) {
-        return NorlUILocalization::Instance().GetText("MatchInfo", id, otherwise);
-    };
-    ConfirmBuy({.title = text("ConfirmRestoreTitle", "CONFIRM RESTORE"),
-                .text = text("ConfirmRestoreDesc", "Do you want to restore all your players?"),
-                .gems = restoreCostValue},
-               {this, &MatchInfoScreen::RestoreAll});
+    ConfirmBuy(
+        {.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = restoreCostValue},
+        {this, &MatchInfoScreen::RestoreAll});
 }
 
 void MatchInfoScreen::RestoreAll() {
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    PlaySound(SndId::UpgradePlayer);
     for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
         if (!card) continue;
         card->ClearInjury(), card->ClearSuspension();

@@ -20,8 +20,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-
 void RechargeOrVideoAdScreen::Describe(Fields<RechargeOrVideoAdScreen>& f) {
     using R = RechargeOrVideoAdScreen;
     f.Base<NorlUIMsgBox>();
@@ -47,7 +45,7 @@ void RechargeOrVideoAdScreen::Refresh() {
     rechargePrice = missing * GameConstants::energyDrinksRechargePrice;
     rechargeButton->SetInteractable(missing > 0);
     priceText->SetText(MarkPrice(*rechargeButton, rechargePrice));
-    videoButton->SetInteractable(AdsManager::IsAvailable() && AdsManager::Instance()->IsRewardedVideoReady());
+    videoButton->SetInteractable(Ask(&AdsManager::IsRewardedVideoReady));
     amountText->SetTags({Profile().energyDrinks, maximum});
     bar->SetValue(static_cast<float>(Profile().energyDrinks) / static_cast<float>(std::max(maximum, 1)));
     nextText->Owner().SetActive(missing > 0);
@@ -64,7 +62,7 @@ void RechargeOrVideoAdScreen::OnFrame() {
 
 void RechargeOrVideoAdScreen::OnRechargeClicked() {
     if (!Pay(Profile(), {.gems = rechargePrice})) return NotEnoughCurrency::ShowForGems();
-    AudioManager::Instance()->PlaySound(SndId::EnergyRecharge);
+    PlaySound(SndId::EnergyRecharge);
     ChangeEnergyDrinkAmount(Profile(), GetEnergyDrinksRest(Profile()), true);
     UserDataManager::Instance().SaveUserLocal();
     if (!onClickCallback) return;

@@ -103,4 +103,12 @@ private:
     static inline bool fadingAllSounds = false, playingIntro = false, initialized = false;
 };
 
+// Silent without a manager.
+inline void PlaySound(SndId id) {
+    if (auto* audio = AudioManager::IfAny()) audio->PlaySound(id);
+}
+inline void PlaySound(std::string_view name) {
+    if (auto* audio = AudioManager::IfAny(); audio && !name.empty()) audio->PlaySound(name);
+}
+
 }   // namespace korvanta

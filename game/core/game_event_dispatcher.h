@@ -72,7 +72,7 @@ template <auto method, class T> void StopListening(T& receiver) {
     StopListening<typename detail::EventMethod<decltype(method)>::Event, method>(receiver);
 }
 
-// Post(EvnGoal(side, scorer), this)
+// Post(EvnGoal{.teamSide = side, .playerGoalOwner = scorer}, this)
 inline void Post(const GameEvent& event, Tracked* sender = nullptr) {
     if (auto* bus = GameEventDispatcher::Instance()) bus->Dispatch(sender, event);
 }

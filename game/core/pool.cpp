@@ -75,7 +75,7 @@ void PoolManager::ClearPools(const std::vector<std::string>& exceptions) {
 }
 
 PooledObject* TakeFromPool(std::string_view poolName, Object& parent) {
-    Pool* pool = PoolManager::IsAvailable() ? PoolManager::Instance()->GetPool(poolName) : nullptr;
+    Pool* pool = Ask(&PoolManager::GetPool, poolName);
     PooledObject* taken = pool ? pool->Retrieve() : nullptr;
     if (!taken) return nullptr;
     // Where it stood the last time does not count.

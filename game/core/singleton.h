@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <mutex>
+#include <type_traits>
 #include <typeinfo>
 #include <utility>
 
@@ -37,6 +39,8 @@ public:
     }
     static bool IsReady() { return !destroyed && registered; }
     static bool IsAvailable() { return IsReady() || Search(); }
+    // if (auto* ui = NorlUIManager::IfAny()) ui->…; null without an error when there is none
+    static T* IfAny() { return IsAvailable() ? Instance() : nullptr; }
     static void Dispose() {
         if (!IsReady()) return;
         engine::Destroy(registered->Owner());
@@ -86,7 +90,14 @@ private:
 
 // Tells a manager something, if there is one: not every match has every part of its screen.
 template <class T, class Result, class... Wanted, class... Given> void Tell(Result (T::*what)(Wanted...), Given&&... given) {
-    if (T::IsAvailable()) (T::Instance()->*what)(std::forward<Given>(given)...);
+    if (T* manager = T::IfAny()) (manager->*what)(std::forward<Given>(given)...);
+}
+
+// Asks a manager by a getter or a field: Ask(&Scoreboard::IsTimeOver). Without one the answer is no, 0 or none.
+template <class T, class What, class... Given> auto Ask(What T::*what, Given&&... given) {
+    using Answer = std::decay_t<std::invoke_result_t<What T::*, T*, Given...>>;
+    T* manager = T::IfAny();
+    return manager ? Answer(std::invoke(what, manager, std::forward<Given>(given)...)) : Answer();
 }
 
 // A manager without a scene object, made when first asked for.

@@ -21,7 +21,6 @@ public:
     static std::string ASCIIGetString(ByteView bytes);
     static Bytes ASCIIGetBytes(std::string_view text);
 
-    // Two identifiers are the same when this gives 0: letter case does not count.
     static int Compare(std::string_view str1, std::string_view str2, bool ignoreCase = true);
 
     static std::vector<std::string> SplitStringArray(std::string_view s, char separator);   // without empty pieces
@@ -57,5 +56,8 @@ template <class List> void Shuffle(List& list) {
         std::swap(list[k], list[--n]);
     }
 }
+
+// Two identifiers are the same: letter case does not count.
+inline bool SameId(std::string_view one, std::string_view other) { return StringUtil::Compare(one, other) == 0; }
 
 }   // namespace korvanta

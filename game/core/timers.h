@@ -40,9 +40,6 @@ public:
     float Velocity() const { return velocity; }
     void SetValue(float newValue) { value = newValue, velocity = 0, Bound(); }
     void SetTarget(float newTarget) { target = newTarget, Bound(); }
-    void SetMin(float newMin) { min = newMin, Bound(); }
-    void SetMax(float newMax) { max = newMax, Bound(); }
-    void SetClamp(bool on) { clamp = on, Bound(); }
     void SetVelocity(float newVelocity) { velocity = newVelocity; }
 
     static constexpr float OvershootPercent = 0.05f;

@@ -75,7 +75,7 @@ void ClubSquad::Refresh() {
 }
 
 void ClubSquad::Redress() {
-    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     for (const Member& member : members) {
         if (!member.player) continue;
         PlayerFactory::Instance()->Redress(*member.player, *member.card->AppearanceDefinition(), *team);

@@ -85,7 +85,7 @@ void KickBallsManager::StartRound() {
     accumTime = 0;
     lookingTo = Direction::Down;
     Tell(&MiniGameScoreboard::StartTimer);
-    AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+    PlaySound(SndId::WhistleShort);
 }
 
 void KickBallsManager::OnFrame() {
@@ -136,7 +136,7 @@ void KickBallsManager::SpawnBall(Direction dir) {
     ball.seenWithin = glm::length(canon.Owner().Position()) - canon.mouth;
     ball.ShootWithVelocity(lane.way * kShootForce, dir);
     ball.SetMaterial(ballMaterial);
-    AudioManager::Instance()->PlaySound(SndId::BallCatch);
+    PlaySound(SndId::BallCatch);
 }
 
 void KickBallsManager::PrecreateBalls(int amount) {
@@ -209,7 +209,7 @@ void KickBallsManager::TurnTo(Direction ballDirection) {
 // Who falls for good falls the way he was hit.
 void KickBallsManager::Fall(Direction ballDirection) {
     constexpr int kStumble = 12, kForward = 0, kBackward = 4, kAside = 8;
-    AudioManager::Instance()->PlaySound(tripIsAllowed ? SndId::ShoutPunch : SndId::PunchHit3);
+    PlaySound(tripIsAllowed ? SndId::ShoutPunch : SndId::PunchHit3);
     const float along = glm::dot(LaneOf(ballDirection).way, LaneOf(lookingTo).way);
     int variation = along > 0.5f ? kBackward : along < -0.5f ? kForward : kAside;
     if (tripIsAllowed) {
@@ -235,14 +235,14 @@ void KickBallsManager::Pass(Direction dir) {
     if (found == mgBallList.end()) {
         swungAt = Clock::Now();
         swungTo = dir;
-        AudioManager::Instance()->PlaySound(SndId::BallPassSwing);
+        PlaySound(SndId::BallPassSwing);
         return;
     }
     MiniGameBall& ball = **found;
     const Vec3 came = ball.GetVelocity(), back = Normalized(Vec3(-came.x, 0, -came.z));
     ball.ShootWithVelocity({back.x * kBack, kUp, back.z * kBack}, Direction::None);
     ball.SetMaterial(connectedBallMaterial);
-    AudioManager::Instance()->PlaySound(SndId::BallPass);
+    PlaySound(SndId::BallPass);
     CountPasses(consecutivePasses + 1);
     if (consecutivePasses >= 3) GiveReward();
 }
@@ -255,7 +255,7 @@ void KickBallsManager::CountPasses(int amount) {
 
 // Much money comes with little experience, and the other way round.
 void KickBallsManager::GiveReward() {
-    auto* board = MiniGameScoreboard::IsAvailable() ? MiniGameScoreboard::Instance() : nullptr;
+    auto* board = MiniGameScoreboard::IfAny();
     if (!board) return;
     const float r = Random::Inclusive();
     const auto drawn = [r](int most, int least) {
@@ -263,10 +263,10 @@ void KickBallsManager::GiveReward() {
     };
     board->AddScore(std::min(kMostThatCount, consecutivePasses) * miniGame->minScorePerHit);
     if (Random::Inclusive() < miniGame->skulliesProb || totalGems >= miniGame->totalMaxGems) {
-        AudioManager::Instance()->PlaySound(SndId::MiniPrizeDing);
+        PlaySound(SndId::MiniPrizeDing);
         board->AddSkulliesAmount(drawn(miniGame->maxSkullies, miniGame->minSkullies));
     } else {
-        AudioManager::Instance()->PlaySound(SndId::MiniPrizeDong);
+        PlaySound(SndId::MiniPrizeDong);
         const int gems = std::min(drawn(miniGame->maxGems, miniGame->minGems), miniGame->totalMaxGems - totalGems);
         totalGems += gems;
         board->AddGemsAmount(gems);

@@ -42,7 +42,7 @@ public:
         Tell(&MiniGameScoreboard::Reset);
         Tell(&MiniGameScoreboard::Show);
         game.SetMiniGame(StartMatchInfo::miniGameSelected, shooter);
-        if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToKickBalls(*game.refPoint, true);
+        Tell(&GameCamera::SwitchToKickBalls, *game.refPoint, true);
         shooter.CancelAllActions(true);
         shooter.MoveToPos(Vec3(0), true, false);
         shooter.Owner().SetEuler({0, 180, 0});
@@ -70,7 +70,7 @@ public:
         if (accumTime <= 1) return;
         accumTime -= 1;
         if (--counter > 0) return Say(std::to_string(counter));
-        Say(NorlUILocalization::Instance().GetText("MiniGames", "Go", "Go!"));
+        Say(Text("MiniGames", "Go"));
         EndAction();
     }
 
@@ -94,7 +94,7 @@ public:
     }
     void OnUpdate() override {
         if (!MatchManager::Instance()->IsPaused()) ReadKeys();
-        if (!MiniGameScoreboard::IsAvailable() || !MiniGameScoreboard::Instance()->IsTimeOver()) return;
+        if (!Ask(&MiniGameScoreboard::IsTimeOver)) return;
         Game().SetGameOver();
         EndAction();
     }

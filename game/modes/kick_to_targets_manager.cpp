@@ -44,7 +44,7 @@ void KickToTargetsManager::HideTargets() {
 void KickToTargetsManager::StartRound() {
     Tell(&MiniGameScoreboard::StartTimer);
     ignoreHits = false;
-    AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+    PlaySound(SndId::WhistleShort);
     HideTargets();
     const auto height = static_cast<TargetYPos>(Random::Range(0, 3));
     const float r = Random::Inclusive();
@@ -70,7 +70,7 @@ void KickToTargetsManager::ShowStatic(TargetType size, TargetYPos height) {
     const float half = Field::Instance()->GetGoalWidth() / 2;
     xPos = Random::Range(-half, half);
     current->SetTrigger(NameOf(height, false));
-    AudioManager::Instance()->PlaySound(SndId::TargetRaise);
+    PlaySound(SndId::TargetRaise);
 }
 
 void KickToTargetsManager::OnLateFrame() {
@@ -84,7 +84,7 @@ void KickToTargetsManager::OnLateFrame() {
 void KickToTargetsManager::HitTarget() {
     if (ignoreHits || !current) return;
     ignoreHits = true;
-    AudioManager::Instance()->PlaySound(SndId::TargetHit);
+    PlaySound(SndId::TargetHit);
     current->SetTrigger(NameOf(yPosType, true));
     const Vec3 middle = current->Owner().Position();
     if (hitFXPrefab) {
@@ -109,12 +109,12 @@ void KickToTargetsManager::GivePrize(float t) {
     board.AddScore(points);
     if (EventChallengeManager::IsPlayingEvent()) return board.ShowPrize(PrizeItemType::NONE, points, at);
     if (Random::Inclusive() < miniGame->skulliesProb || totalGems >= miniGame->totalMaxGems) {
-        AudioManager::Instance()->PlaySound(SndId::MiniPrizeDing);
+        PlaySound(SndId::MiniPrizeDing);
         const int skullies = std::max(1, static_cast<int>(std::ceil(between(miniGame->maxSkullies, miniGame->minSkullies))));
         board.AddSkulliesAmount(skullies);
         board.ShowPrize(PrizeItemType::SKULLIES, skullies, at);
     } else {
-        AudioManager::Instance()->PlaySound(SndId::MiniPrizeDong);
+        PlaySound(SndId::MiniPrizeDong);
         const int gems = std::min(rounded(miniGame->maxGems, miniGame->minGems), miniGame->totalMaxGems - totalGems);
         totalGems += gems;
         board.AddGemsAmount(gems);

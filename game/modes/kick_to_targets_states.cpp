@@ -31,12 +31,12 @@ public:
 
 protected:
     static KickToTargetsManager& Game() { return *KickToTargetsManager::Instance(); }
-    static bool IsTimeOver() { return MiniGameScoreboard::IsAvailable() && MiniGameScoreboard::Instance()->IsTimeOver(); }
+    static bool IsTimeOver() { return Ask(&MiniGameScoreboard::IsTimeOver); }
     PlayerLogic* Shooter() const { return Board().GetRef<PlayerLogic>(Ids::sourcePlayer); }
 
     // As at a penalty: where the marker stands, as high as the shot is hard.
     void Kick(float power) const {
-        const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
+        const float aim = Ask(&ShootDirectionMeter::GetMarkerPos);
         Shooter()->StartAction_PenaltyKick(
             {.targetPos = InGoalOfRivals(TeamSide::Team1, aim, power / Ball::MaxForceNorm), .forceNorm = Clamp(power, 0.3f, 1)}, true);
     }
@@ -73,8 +73,7 @@ public:
         shooter.Owner().SetEuler({0, 180, 0});
         Tell(&ShootDirectionMeter::Show, shooter.GetProps().GetPenaltyShootSkillLevelNorm(), 0.0f);
         Board().SetRef(Ids::targetPlayer, &shooter);
-        if (GameCamera::IsAvailable())
-            GameCamera::Instance()->SwitchToKickToTargets(*Game().refPoint, *Field::Instance()->GetGoalTransform(TeamSide::Team2), true);
+        Tell(&GameCamera::SwitchToKickToTargets, *Game().refPoint, *Field::Instance()->GetGoalTransform(TeamSide::Team2), true);
         Board().Set(Ids::timeIsOver, false);
         EndAction();
     }
@@ -101,7 +100,7 @@ public:
     void OnUpdate() override {
         if (lastShootNotified || !IsTimeOver()) return;
         lastShootNotified = true;
-        Tell(&MiniGameScoreboard::Shout, NorlUILocalization::Instance().GetText("MiniGames", "LastShoot", ""));
+        Tell(&MiniGameScoreboard::Shout, Text("MiniGames", "LastShoot"));
     }
 
 private:

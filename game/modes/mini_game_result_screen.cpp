@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/energy_required_button.h"
@@ -50,10 +51,10 @@ void MiniGameResultScreen::InitCommon() {
     score = result.currentScore, skullies = result.skulliesAmount, gems = result.gemsAmount;
     xp = result.xpAmount * GameConstants::energyDrinksModifier;
     const bool isWon = score > game.starScore, wasWon = NodesMapManager::Instance()->GetNodeDataBeforePlay().wasWon;
-    card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(StartMatchInfo::team1Def->players.front());
+    card = Squad().GetPlayerData(StartMatchInfo::team1Def->players.front());
     ShowCard();
     emblemScore->SetTags({score});
-    emblemScore->SetColor(*ParseColor(isWon || wasWon ? "ink" : "lilac"));
+    emblemScore->SetColor(LookColor(isWon || wasWon ? "ink" : "lilac"));
     skulliesAmount->SetTags({skullies}), gemsAmount->SetTags({gems}), xpAmount->SetTags({xp});
     newHiScoreGO->SetActive(score > result.lastHighScore);
     emblemTransition->Owner().SetActive(isWon || wasWon);
@@ -63,7 +64,7 @@ void MiniGameResultScreen::InitCommon() {
     for (const auto& button : playAgainButtons) button->Init(game.energyDrinkRequired, {this, &MiniGameResultScreen::PlayAgain}, false);
     if (result.isPaid) return;   // back from the shop
     if (isWon) confetti->Burst();
-    AudioManager::Instance()->PlaySound(isWon ? SndId::MatchWin : SndId::ResultScreen);
+    PlaySound(isWon ? SndId::MatchWin : SndId::ResultScreen);
     Enter(State::WaitingToDeliver);
 }
 
@@ -71,7 +72,7 @@ void MiniGameResultScreen::ShowCard() {
     if (!card) return;   // an event's own player earns nothing
     playerName->SetText(EscapeMarkup(card->GetName()));
     rating->SetTags({GetRating(card)});
-    corner->SetColor(ParseColor(EnumName(card->quality)).value_or(Color()));
+    corner->SetColor(LookColor(EnumName(card->quality)));
     playerLevel->SetData(card);
 }
 
@@ -91,7 +92,7 @@ void MiniGameResultScreen::Pay() {
     }
     UntoldRewards::Remember();
     ManagerActionsTracker::Instance().TrackMiniGameScore(game.miniGameType, score);
-    users.Save(false);
+    users.Save();
 }
 
 // --- step by step ---
@@ -112,9 +113,9 @@ void MiniGameResultScreen::Enter(State next) {
     state = next;
     accumTime = 0;
     const auto fly = [](FlyingObjectTypes type, const Ref<Rect>& from) {
-        AudioManager::Instance()->PlaySound(SndId::UiClick);
+        PlaySound(SndId::UiClick);
         Tell(&UIFlyingObjectsManager::SetInitialPosition, *from);
-        Post(EvnShowFlyingObjects(type));
+        Post(EvnShowFlyingObjects{.flyingObjectType = type});
     };
     switch (state) {
         case State::WaitingToDeliver: return;
@@ -135,7 +136,7 @@ void MiniGameResultScreen::PlayAgain(bool chargeEnergyDrinks) {
     auto& users = UserDataManager::Instance();
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -StartMatchInfo::miniGameSelected->energyDrinkRequired, true);
     users.SaveUserLocal();   // a game that is cut short has been paid for all the same
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
     Post(EvnMiniGamePlayAgain::notifier, this);
 }
@@ -144,7 +145,7 @@ void MiniGameResultScreen::BackToMainMenu() {
     UntoldRewards::Forget();
     StartMatchInfo::miniGameSelected = nullptr;
     NodesMapManager::Instance()->updateStatus = true;
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     SceneLoader::Instance().LoadNodesMap();
 }
 

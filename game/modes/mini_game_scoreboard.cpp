@@ -133,7 +133,7 @@ void MiniGameScoreboard::RunClock() {
     if (notifyOnSecond <= 0 || (1 - timeLeftAccumTime) * maxTimeInSecs >= notifyOnSecond) return;
     --notifyOnSecond;
     clockPulse->StartPulse();
-    AudioManager::Instance()->PlaySound(SndId::UiBeep);
+    PlaySound(SndId::UiBeep);
 }
 
 void MiniGameScoreboard::Shout(const std::string& text) {
@@ -144,9 +144,7 @@ void MiniGameScoreboard::Shout(const std::string& text) {
 
 void MiniGameScoreboard::ShowHowToPlay() {
     MatchManager::Instance()->SetPause(true);
-    HowToPlayScreen::ShowForMatch([] {
-        if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
-    });
+    HowToPlayScreen::ShowForMatch([] { Tell(&MatchManager::SetPause, false); });
 }
 
 }   // namespace korvanta

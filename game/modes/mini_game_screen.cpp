@@ -5,6 +5,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/energy_required_button.h"
@@ -27,7 +28,6 @@
 namespace korvanta {
 
 static constexpr const char* kTexts = "MiniGames";
-static UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
 
 void MiniGameScreen::Describe(Fields<MiniGameScreen>& f) {
     using M = MiniGameScreen;
@@ -74,13 +74,13 @@ void MiniGameScreen::ShowGame(const MiniGamesEntry& row) {
     descriptionText->SetMeshText(kTexts, Format("{0}Dif{1}Desc", type, difficulty));
     difficultyText->SetMeshText(kTexts, Format("Dif{0}", difficulty));
     timeText->SetTags({row.totalTimeInSecs});
-    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(*ParseColor(static_cast<int>(i) < difficulty ? "ink" : "paperLine"));
+    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(LookColor(static_cast<int>(i) < difficulty ? "ink" : "paperLine"));
     if (IconFactory::IsAvailable()) {
         image->SetSprite(IconFactory::Instance()->GetIcon(row.image));
         kind->SetSprite(
             IconFactory::Instance()->GetIcon(row.miniGameType == MiniGameType::KickBalls ? "KickBallsIcon" : "KickToTargetIcon"));
     }
-    const int best = row.GetHighScore(*UserDataManager::Instance().UserDataInfo());
+    const int best = row.GetHighScore(Profile());
     highscoreText->SetTags({best});
     starScore->SetTags({row.starScore});
     starBar->SetValue(row.starScore > 0 ? Clamp01(static_cast<float>(best) / static_cast<float>(row.starScore)) : 1);
@@ -121,7 +121,7 @@ void MiniGameScreen::OnPlayButtonClick(bool chargeEnergyDrinks) {
 // The map is there again only when this screen has gone.
 void MiniGameScreen::OnLeaveCupClick() {
     StartMatchInfo::miniGameSelected = nullptr;
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
 }
 

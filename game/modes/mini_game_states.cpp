@@ -78,7 +78,7 @@ public:
 
 private:
     static bool IsNew() {
-        const auto& profile = *UserDataManager::Instance().UserDataInfo();
+        const auto& profile = Profile();
         if (!EventChallengeManager::IsPlayingEvent()) return StartMatchInfo::miniGameSelected->GetHighScore(profile) < MinScoreToShowDialog;
         const auto& event = EventChallengeManager::Instance()->currentOpenedEvent;
         return profile.currentOpenedEventPoints == 0 && event && event->definition.isMainTier;
@@ -99,7 +99,7 @@ public:
     }
     void OnExecute() override {
         Register();
-        AudioManager::Instance()->PlaySound(SndId::WhistleLong);
+        PlaySound(SndId::WhistleLong);
         Tell(&ShootDirectionMeter::HideNow);
         Board().Set(Ids::miniGameIsOver, true);
         const MiniGameScoreboard& board = *MiniGameScoreboard::Instance();
@@ -110,9 +110,8 @@ public:
                                           .xpAmount = board.GetXPAmountValue(),
                                           .currentScore = board.GetScore(),
                                           .lastHighScore = board.GetInitialHiScore()};
-        if (MiniGameStage::IsAvailable())
-            MiniGameStage::Instance()->Show(*Board().GetRef<PlayerLogic>(Ids::sourcePlayer),
-                                            board.GetScore() > StartMatchInfo::miniGameSelected->starScore);
+        Tell(&MiniGameStage::Show, *Board().GetRef<PlayerLogic>(Ids::sourcePlayer),
+             board.GetScore() > StartMatchInfo::miniGameSelected->starScore);
         Tell(&InputManager::SetInputEnabled, false);
         NorlUIManager::Instance()->ActivateGUI({.name = kTopBarGuiName});
         NorlUIManager::Instance()->ExecuteTransition({.name = "minigameresult", .enqueue = true});
@@ -123,9 +122,9 @@ private:
         auto& events = *EventChallengeManager::Instance();
         events.currentOpenedEvent->result.points = points;
         events.currentOpenedEvent->result.updatedInThisSession = true;
-        UserDataManager::Instance().UserDataInfo()->currentOpenedEventPoints += points;
+        Profile().currentOpenedEventPoints += points;
         events.CheckMilestonesCompletion();
-        UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
+        UserDataManager::Instance().Save();   // whatever happens on the way back to the menu
         SceneLoader::Instance().LoadMenu("");
     }
     void OnPlayAgain() {

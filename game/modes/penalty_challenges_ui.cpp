@@ -14,7 +14,7 @@ void PenaltyChallengesUI::Describe(Fields<PenaltyChallengesUI>& f) {
 
 void PenaltyChallengesUI::Reset() {
     goalsNum = missesNum = 0;
-    const auto event = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance()->currentOpenedEvent : nullptr;
+    const auto event = Ask(&EventChallengeManager::currentOpenedEvent);
     const int places = !event                   ? static_cast<int>(shoots.size())
                        : event->HasMilestones() ? event->definition.oportunitiesPerEnergy
                                                 : event->definition.complete;

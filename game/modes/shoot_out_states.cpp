@@ -18,6 +18,7 @@
 #include "game/modes/mini_game_states.h"
 #include "game/modes/penalty_challenges_ui.h"
 #include "game/ui/flow/camera_fader.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // A series of penalties, played for an event: around each kick, and its end.
 namespace korvanta {
@@ -26,7 +27,6 @@ namespace {
 
 using Ids = SMBlackBoardIds;
 
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
 
 class ShootOutState : public KrvActionTask {
@@ -68,7 +68,7 @@ public:
         ChooseKicker(TeamSide::Team1);
         MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, Board().GetRef<PlayerLogic>(Ids::targetPlayer), nullptr);
         const Team* team = TeamManager::Instance()->GetTeam1();
-        SetNotice(Board(), "PenaltyShootout", "Penalty Shootout");
+        SetNotice(Board(), Text("MatchEvents", "PenaltyShootout"));
         Board().Set(Ids::notificationSubTitle, team ? team->GetTeamName() : "Team 1");
         Board().Set(Ids::notificationSubTitleColor, Color{1, 1, 1, 1});
         Tell(&GamepadUI::Hide);
@@ -101,7 +101,7 @@ public:
                 break;
             default: break;
         }
-        UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
+        UserDataManager::Instance().Save();   // whatever happens on the way back to the menu
         SceneLoader::Instance().LoadMenu("");
     }
 };

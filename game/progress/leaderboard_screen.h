@@ -55,7 +55,6 @@ public:
     void GoPage(int page);
     void OnPrevClick() { GoPage(currentPage - 1); }
     void OnNextClick() { GoPage(currentPage + 1); }
-    int CurrentPage() const { return currentPage; }
 
     Ref<NorlUITab> GlobalTab, FriendsTab;
     Ref<Object> LoadingIcon, PrevBtn, NextBtn, itemsParent;

@@ -27,7 +27,7 @@ void UnlockListItem::Describe(Fields<UnlockListItem>& f) {
 void UnlockListItem::Init(const std::string& id, UnlockTypes unlockType) {
     if (unlockType == UnlockTypes::MINI_GAME) return;
     icon->LoadFromLayout(EnumName(unlockType));
-    const std::string name = NorlUILocalization::Instance().GetText("Cups", id, id);
+    const std::string name = Text("Cups", id);
     descriptionText->SetMeshText("LevelUpPopup", EnumName(unlockType));
     descriptionText->SetTags({name});
 }
@@ -44,12 +44,12 @@ void LevelUpScreen::Describe(Fields<LevelUpScreen>& f) {
 
 void LevelUpScreen::InitCommon() {
     constexpr int kGrounds = 10;
-    const int level = UserDataManager::Instance().UserDataInfo()->userLevel;
+    const int level = Profile().userLevel;
     canClose = false;
     transition->TransitionEndEvent.Add(this, &LevelUpScreen::OnTransitionEnd);
     newLevelText->SetTags({level});
     stadiumImage->SetSprite(Resources::Load<Sprite>(Format("Levels/StadiumLevel{0}", std::min(level, kGrounds))));
-    AudioManager::Instance()->PlaySound(SndId::MissionComplete);
+    PlaySound(SndId::MissionComplete);
     Delay(0.7f, this, [this] { confetti->Burst(); });   // when the title has landed
     for (const auto& unlock : UserUnlocksData::Instance().GetLevelUnlocks(level)) {
         if (!unlock.isBuilt) continue;

@@ -38,7 +38,7 @@ void ProgressManager::OnMatchOver() {
     MatchMissionsManager::Instance().SaveMatchMissionsToUserData();
     DailyMissionsManager::Instance().CheckMissions();
     ChallengesManager::Instance().CheckChallenge();
-    SaveDailyMissionsAndChallengesProgress(*UserDataManager::Instance().UserDataInfo());
+    SaveDailyMissionsAndChallengesProgress(Profile());
     // Only now: a card's new level banks all missions, and the match would count twice.
     AddPlayersXP(matchXP);
     lastXpGain = matchXP;
@@ -112,7 +112,7 @@ void ProgressManager::CheckTournamentsProgress(ClassicMatchResult matchResult) {
     if (!StartMatchInfo::tournamentSelected) return;
     const auto cup = GetTournamentProgress(StartMatchInfo::tournamentSelected->Id);
     eliminatedFromCup = !cup->tournamentCompleted && matchResult == ClassicMatchResult::LOSE && cup->currentDifficultyLevel >= 1;
-    if (eliminatedFromCup || cup->tournamentCompleted) LeaveCurrentTournament(*UserDataManager::Instance().UserDataInfo());
+    if (eliminatedFromCup || cup->tournamentCompleted) LeaveCurrentTournament(Profile());
 }
 
 std::shared_ptr<TournamentsProgressData> ProgressManager::GetTournamentProgress(std::string_view tournamentId) {
@@ -123,7 +123,7 @@ std::shared_ptr<TournamentsProgressData> ProgressManager::GetTournamentProgress(
 
 void ProgressManager::UnlockTournament(std::string_view tournamentId) {
     const auto cup = GetTournamentProgress(tournamentId);
-    UserDataManager::Instance().UserDataInfo()->lastTournamentUnlocked = std::string(tournamentId);
+    Profile().lastTournamentUnlocked = std::string(tournamentId);
     cup->UnlockTournament();
 }
 

@@ -29,8 +29,6 @@
 
 namespace korvanta {
 
-static const UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-
 void FitColumns(GridLayout& grid, int columns) {
     const auto count = static_cast<float>(columns);
     grid.cellSize.x = (grid.Owner().Get<Rect>()->Size().x - grid.spacing.x * (count - 1)) / count;
@@ -75,7 +73,7 @@ void ResultMissionsPanel::Initialize() {
     for (const auto& row : missionsItems) row->Owner().SetActive(false);
 
     missionsItems[0]->Owner().SetActive(true);
-    missionsItems[0]->Show(NorlUILocalization::Instance().GetText("Missions", "WIN_MATCH_DESC", "Win the match"));
+    missionsItems[0]->Show(Text("Missions", "WIN_MATCH_DESC"));
     const bool isWon = StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2;
     SetState(0, before.wasWon ? MissionState::DONE : isWon ? MissionState::ACCOMPLISHED : MissionState::FAILURE);
     const auto missions = before.node ? before.node->GetMissions() : std::vector<std::string>();
@@ -98,8 +96,7 @@ void ResultMissionsPanel::AddMission(std::size_t row, const std::string& id) {
     const bool isDone = std::ranges::count(Profile().matchMissionsCompleted, id) > 0;
     SetState(row, isDone ? MissionState::ACCOMPLISHED : MissionState::FAILURE);
     if (isDone || !mission->isAccumulative) return;
-    const auto record =
-        std::ranges::find_if(Profile().missionsData, [&id](const auto& one) { return StringUtil::Compare(one->entryId, id) == 0; });
+    const auto record = std::ranges::find_if(Profile().missionsData, [&id](const auto& one) { return SameId(one->entryId, id); });
     const MissionProgressData reached = record != Profile().missionsData.end() ? **record : MissionProgressData(*mission);
     progress[row] = Format("{0}/{1}", reached.previusProgress, reached.progressRequired);
 }
@@ -133,7 +130,7 @@ void ResultMissionsPanel::ShowMissionsRecentlyCompleted() {
             star->Owner().SetActive(true);
             star->Reset();
             star->StartIntroTransition(true);
-            AudioManager::Instance()->PlaySound(SndId::MiniPrizeDing);
+            PlaySound(SndId::MiniPrizeDing);
         });
         wait += kEach;
     }

@@ -50,7 +50,7 @@ void ResultScreen::InitCommon() {
     if (StartMatchInfo::team2Def) ShowCrest(team2Emblem, *StartMatchInfo::team2Def);
     const int ours = StartMatchInfo::goalsTeam1, theirs = StartMatchInfo::goalsTeam2;
     resultText->SetTags({ours, theirs});
-    AudioManager::Instance()->PlaySound(SndId::ResultScreen);
+    PlaySound(SndId::ResultScreen);
     ShowCup();
     LoadPlayersPortraits();
     mustShowRewards = !RewardsDataManager::Instance().recentMatchRewards.empty();
@@ -69,12 +69,10 @@ void ResultScreen::InitCommon() {
 
 void ResultScreen::ShowCup() {
     const auto& cup = StartMatchInfo::tournamentSelected;
-    const char* table = cup ? "Cups" : "TazmMainMenu";
-    const std::string id = cup ? cup->Id : "Exhibition";
-    titleText->SetTags({NorlUILocalization::Instance().GetText(table, id, id)});
+    titleText->SetTags({cup ? Text("Cups", cup->Id) : Text("TazmMainMenu", "Exhibition")});
     const bool isWon = StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2;
     menuLayout->LoadFromLayout(!cup ? "Exibition" : isWon ? "Cup" : "CupLost");
-    const auto icon = cup && IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(cup->CupIcon) : nullptr;
+    const auto icon = cup ? Ask(&IconFactory::GetIcon, cup->CupIcon) : nullptr;
     if (!icon) return;   // any trophy will do
     cupImage->SetSprite(icon);
     cupImage->SetColor({1, 1, 1, 1});
@@ -108,7 +106,7 @@ void ResultScreen::OnDisable() {
 // --- step by step ---
 
 void ResultScreen::OnContinueButton() {
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     switch (currentState) {
         case States::SHOWING_MISSIONS:
             missionsPanel->Hide();

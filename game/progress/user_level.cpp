@@ -1,12 +1,12 @@
 #include "game/progress/user_level.h"
 
+#include "game/core/cheats.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/missions/held_missions.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_unlocks_data.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

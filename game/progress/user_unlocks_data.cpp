@@ -13,15 +13,14 @@ namespace korvanta {
 std::vector<UnlockFeature> UserUnlocksData::GetLevelUnlocks(int level) const {
     const auto& levels = UserLevelProgressMasterList::Instance();
     if (level < 1 || level > std::ssize(levels.Entries())) return {};
-    const auto text = [](const char* id, const char* otherwise) { return NorlUILocalization::Instance().GetText("Common", id, otherwise); };
     std::vector<UnlockFeature> unlocks{
-        {Format(text("XpBoostPopup", "Energy drink capacity {0}"), levels.GetLevel(level).MaxEnergy), UnlockTypes::SETTING}};
+        {Format(Text("Common", "XpBoostPopup", "Energy drink capacity {0}"), levels.GetLevel(level).MaxEnergy), UnlockTypes::SETTING}};
     const auto opens = [&](int at, std::string id, bool isBuilt = true) {
         if (level == at) unlocks.push_back({.id = std::move(id), .isBuilt = isBuilt});
     };
-    opens(TRAINING_CENTER_LEVEL, text("TrainingCenter", "TRAINING CENTER"));
+    opens(TRAINING_CENTER_LEVEL, Text("Common", "TrainingCenter", "TRAINING CENTER"));
     opens(MULTIPLAYER_LEVEL, "Multiplayer", false);
-    opens(SCOUTING_LEVEL, text("Scouting", "SCOUTING"));
+    opens(SCOUTING_LEVEL, Text("Common", "Scouting", "SCOUTING"));
     opens(MARKET_LEVEL, "Market", false);
     opens(EDIT_PLAYERS_VISUALS_LEVEL, "EditPlayersVisuals", false);
     return unlocks;
@@ -33,6 +32,6 @@ void UserUnlocksData::UnlockFeaturesByLevel(int level) {
         if (!progress.GetTournamentProgress(cup->Id)->tournamentUnlocked) progress.UnlockTournament(cup->Id);
 }
 
-bool UserUnlocksData::HasReached(int level) { return UserDataManager::Instance().UserDataInfo()->userLevel >= level; }
+bool UserUnlocksData::HasReached(int level) { return Profile().userLevel >= level; }
 
 }   // namespace korvanta

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "game/core/cheats.h"
 #include "game/core/mini_json_utils.h"
 #include "game/data/save/user_data_info.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -15,7 +15,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static bool IsLocked(const std::shared_ptr<BallEntry>& ball) { return !Profile().balls.Has(ball->Index); }
 
 // --- unlocks ---
@@ -72,8 +71,6 @@ int BallManager::GetSelectedBallId() const { return Profile().selectedBallId; }
 int BallManager::GetBallId(std::string_view text) { return GetNumbers(text); }
 std::string BallManager::GetBallTemplateName(int ball) { return Format("Balls/ball{0}", ball); }
 std::string BallManager::GetBallIconName(int ball) { return Format("ball{0}", ball); }
-std::string BallManager::GetBallName(int ball) {
-    return NorlUILocalization::Instance().GetText("Balls", GetBallIconName(ball), "BAD TEXT");
-}
+std::string BallManager::GetBallName(int ball) { return Text("Balls", GetBallIconName(ball), "BAD TEXT"); }
 
 }   // namespace korvanta

@@ -19,28 +19,6 @@ constexpr const char* NameOf(PlayerQuality quality) {
 enum class PlayerType { Gk = 0, Def = 1, Mid = 2, Fwd = 3 };
 enum class AlignmentType { Balanced = 0, Offensive = 1, Defensive = 2 };
 enum class CollectableTypes { NOT_COLLECTABLE = 0, COLLECTABLE = 1, NO_BOOSTER = 2 };
-enum class PlayerPerks {
-    None = 0,
-    Dribbler = 1,
-    PenaltyShooter = 2,
-    Tackler = 3,
-    FinesseTackler = 4,
-    Speeder = 5,
-    PossessionSprinter = 6,
-    Sprinter = 7,
-    TackleRecovery = 8,
-    SuperShooter = 9,
-    SharpShooter = 10,
-    MagnusMaster = 11,
-    HighEndurance = 12,
-    FastMetabolism = 13,
-    SteadyUnderPressure = 14,
-    gkCatcher = 15,
-    gkSpringFeet = 16,
-    gkSideStepper = 17,
-    gkTornadoCatcher = 18,
-    gkPenaltySpecialist = 19
-};
 
 // One named customisation of an owned card.
 struct PlayerCustomization {

@@ -103,7 +103,7 @@ void AdsManager::OnLoadFailed() {
 
 void AdsManager::SetShowing(bool value) {
     showingAd = value;
-    auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     if (!ui) return;
     if (AdVideo::IsShowing()) ui->ActivateGUI({.name = RewardedVideo::GUIName});
     else ui->DeactivateGUI(RewardedVideo::GUIName);

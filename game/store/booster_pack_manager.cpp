@@ -26,7 +26,7 @@ namespace korvanta {
 
 constexpr int kMostFailedPicks = 1000;
 
-static SavedList<std::string>& Waiting() { return UserDataManager::Instance().UserDataInfo()->openedPacks; }
+static SavedList<std::string>& Waiting() { return Profile().openedPacks; }
 static std::string Kept(const BoosterPackContent& content) { return content.ToJson().ToText(); }
 
 // --- pools ---
@@ -139,7 +139,7 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPack
     const auto place = std::ranges::find(waiting, Kept(content)) - waiting.begin();
     if (place == static_cast<std::ptrdiff_t>(waiting.size())) return nullptr;
     const auto other = Draw(content.boosterPackType);
-    waiting[static_cast<std::size_t>(place)] = Kept(*other);
+    waiting[place] = Kept(*other);
     return other;
 }
 
@@ -157,15 +157,14 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::OpenFixedBoosterPack(con
     lastOpenedType = packType;
     lastOpenedPackContent = std::make_shared<BoosterPackContent>(packType);
     lastOpenedPackContent->playerIdList = players;
-    for (const auto& id : players)
-        lastOpenedPackContent->playerDatas.push_back(UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(id));
+    for (const auto& id : players) lastOpenedPackContent->playerDatas.push_back(Squad().GetPlayerData(id));
     return lastOpenedPackContent;
 }
 
 std::shared_ptr<BoosterPackContent> BoosterPackManager::OpenFixedPackAndAddPrizes(const std::vector<std::string>& players,
                                                                                   BoosterPackType packType) {
     const auto content = OpenFixedBoosterPack(players, packType);
-    for (const auto& id : players) UserDataManager::Instance().UserDataTeamPlayers()->AddPlayer(id);
+    for (const auto& id : players) Squad().AddPlayer(id);
     return content;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/catalog/game_constants.h"
@@ -9,7 +10,6 @@
 #include "game/data/save/user_data_info.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_packs_master_list.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
 
 namespace korvanta {
@@ -32,7 +32,7 @@ void OnOpenSlot(UserDataInfo& profile, int slotIndex) {
 
 std::optional<BoosterPackType> TakeReadyPack(UserDataInfo& profile, int slotIndex) {
     if (slotIndex < 0 || slotIndex > GetLastOccupiedSlotIndex(profile) || !IsSlotReadyToOpen(profile, slotIndex)) return std::nullopt;
-    const BoosterPackType type = profile.boosterPackSlots[static_cast<std::size_t>(slotIndex)];
+    const BoosterPackType type = profile.boosterPackSlots[slotIndex];
     OnOpenSlot(profile, slotIndex);
     const std::int32_t below = (1 << slotIndex) - 1, ready = profile.slotsReadyToOpen;
     profile.slotsReadyToOpen = (ready & below) | ((ready >> 1) & ~below);
@@ -84,7 +84,7 @@ void OpenSlotNow(UserDataInfo& profile, int slotIndex) {
     const int slot = profile.slotActive == -1 ? slotIndex : profile.slotActive;
     AddSlotReadyToOpen(profile, slot);
     ResetBoosterPackSlotActive(profile);
-    Post(EvnBoosterPackSlotOpen(slot));
+    Post(EvnBoosterPackSlotOpen{.slotIndex = slot});
 }
 
 bool IsWaitWorthAVideo(double seconds) {

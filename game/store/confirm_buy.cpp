@@ -16,16 +16,16 @@ void AskToBuy(const GemOffer& offer, Callback<> onYes) {
          .text = offer.text,
          .onClose = [gems = offer.gems, onYes = std::move(onYes)](NorlUIMsgBox*, MsgBoxResult result) {
              if (result != MsgBoxResult::Yes) return;
-             if (UserDataManager::Instance().UserDataInfo()->hardCurrency >= gems) onYes();
+             if (Profile().hardCurrency >= gems) onYes();
              else NotEnoughCurrency::ShowForGems();
          }});
-    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= offer.gems;
+    const bool canPay = Profile().hardCurrency >= offer.gems;
     if (popup) popup->SetOkText(Format(canPay ? "<sprite=gem> {0}" : "<sprite=gem> <color=badText>{0}</color>", offer.gems));
 }
 
 void ConfirmBuy(const GemOffer& offer, Callback<> onPaid) {
     AskToBuy(offer, [gems = offer.gems, onPaid = std::move(onPaid)] {
-        if (Pay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems})) onPaid();
+        if (Pay(Profile(), {.gems = gems})) onPaid();
     });
 }
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
 
 namespace korvanta {

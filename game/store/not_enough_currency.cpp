@@ -18,8 +18,6 @@
 
 namespace korvanta {
 
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
-
 void NotEnoughCurrencyScreen::Describe(Fields<NotEnoughCurrencyScreen>& f) {
     using N = NotEnoughCurrencyScreen;
     f.Base<NorlUIMsgBox>();
@@ -48,7 +46,7 @@ void NotEnoughCurrencyScreen::Show() {
          .icon = engine::Resources::Load<engine::Sprite>(isCoins ? "Sprites/Icons/coin" : "Sprites/Icons/gem")}));
     if (!popup) return;
     popup->PopupCloseEvent.Add(popup, [popup](NorlUIMsgBox*, MsgBoxResult result) { popup->OnAnswer(result); });
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const UserDataInfo& profile = Profile();
     const int rate = GameConstantsMasterList::Instance().GetInt32("GemsToSkullies", 0);
     const std::int64_t missing = std::int64_t{price} - profile.softCurrency;
     const std::int64_t gems = isCoins && rate > 0 ? (missing + rate - 1) / rate : 0;
@@ -86,8 +84,8 @@ void NotEnoughCurrencyScreen::BuySkullies() {
     if (!Pay(*user.UserDataInfo(), {.gems = buySkulliesGemsReq})) return;
     RewardsDataManager::Instance().AddReward(PrizeItemType::SKULLIES, buySkulliesSkulliesToBuy, RewardType::GENERIC);
     user.SaveUserLocal();
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
-    AudioManager::Instance()->PlaySound(SndId::Purchase);
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES});
+    PlaySound(SndId::Purchase);
 }
 
 }   // namespace korvanta

@@ -1,11 +1,11 @@
 #include "game/store/pack_offers.h"
 
+#include "game/core/cheats.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/wallet.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -63,7 +63,7 @@ int CheckAcquiredDailyGifts(UserDataInfo& profile) {
         gift = due && gift->daysLeft < 1 ? profile.packsDailyGifts.erase(gift) : gift + 1;
     }
     ChangeHardCurrency(profile, total);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     return total;
 }
 

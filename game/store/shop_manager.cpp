@@ -26,13 +26,13 @@ void ShopManager::Buy(const std::shared_ptr<ShopEntry>& entry, const Callback<bo
     auto& users = UserDataManager::Instance();
     Log::Info("HARD_CASH {0}", entry->Id);
     if (!Pay(*users.UserDataInfo(), {.gems = entry->Price})) return;
-    if (auto* audio = AudioManager::IsAvailable() ? AudioManager::Instance() : nullptr) audio->PlaySound(SndId::Purchase);
+    PlaySound(SndId::Purchase);
     auto& rewards = RewardsDataManager::Instance();
     if (pack) {
         rewards.OpenBoosterPack(pack->packType, false);
     } else {
         rewards.AddReward(PrizeItemType::SKULLIES, static_cast<int>(*coins), RewardType::GENERIC);
-        Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES), this);
+        Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES}, this);
     }
     users.Save(true);   // before anything is shown: price and goods reach the disk together
     if (pack) RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();

@@ -52,14 +52,14 @@ void ResetCash(UserDataInfo& profile) { ChangeSoftAndHardCurrency(profile, -prof
 // --- cans ---
 
 int GetXpCanAmount(const UserDataInfo& profile, int index) {
-    return static_cast<std::size_t>(index) < profile.xpCans.size() ? profile.xpCans[static_cast<std::size_t>(index)] : 0;
+    return static_cast<std::size_t>(index) < profile.xpCans.size() ? profile.xpCans[index] : 0;
 }
 
 void ChangeXPCan(UserDataInfo& profile, int index, int change) {
     auto& cans = profile.xpCans;
     if (cans.empty()) cans.resize(UserDataInfo::MAX_XP_CANS);
     if (static_cast<std::size_t>(index) >= cans.size()) return Log::Error("No XP CAN for index {0}", index);
-    auto& amount = cans[static_cast<std::size_t>(index)];
+    auto& amount = cans[index];
     amount += change;
     if (change < 0) amount = std::max(amount, 0);
 }

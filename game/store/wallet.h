@@ -20,7 +20,8 @@ inline Price PriceIn(CurrencyType currency, int amount) {   // in skullies, or i
 bool CanPay(const UserDataInfo& profile, const Price& price);
 bool Pay(UserDataInfo& profile, const Price& price);   // all of it, or false and nothing was taken
 
-// For what is given, and for what may put the player into debt.
+// For what is given, and for what may put the player into debt. The top bar counts up once icons have flown to it:
+// Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES}).
 void ChangeSoftCurrency(UserDataInfo& profile, int change);
 void ChangeHardCurrency(UserDataInfo& profile, int change);
 void ChangeSoftAndHardCurrency(UserDataInfo& profile, int softCurrencyChange, int hardCurrencyChange);

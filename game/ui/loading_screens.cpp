@@ -23,16 +23,16 @@ void GenericLoadingScreen::Describe(Fields<GenericLoadingScreen>& f) {
 }
 
 void GenericLoadingScreen::InitCommon() {
-    if (CameraFader::IsAvailable()) CameraFader::Instance()->SetAlpha(0);
+    Tell(&CameraFader::SetAlpha, 0);
     const auto entry = TipsMasterList::Instance().GetRandomEntry();
-    IconFactory* icons = IconFactory::IsAvailable() ? IconFactory::Instance() : nullptr;
+    IconFactory* icons = IconFactory::IfAny();
     const auto icon = entry && icons ? icons->GetIcon(entry->icon) : nullptr;
     if (icon) {
         tipIcon->SetSprite(icon);
         tipIcon->SetNativeSize();
     }
     tipIcon->Owner().SetActive(icon != nullptr);
-    const std::string text = entry ? NorlUILocalization::Instance().GetText("Tips", entry->textId, "") : "";
+    const std::string text = entry ? Text("Tips", entry->textId, "") : "";
     tipText->Owner().SetActive(!text.empty());
     if (!text.empty()) tipText->SetTags({text});
     if (tip) tip->SetActive(icon || !text.empty());
@@ -73,14 +73,14 @@ void ScreenAfterLoading::OnFrame() {
 
 // Whoever goes on to another menu before the second is over hears it there.
 void ScreenAfterLoading::OnDisable() {
-    const bool isInMenus = GameAppManager::IsReady() && GameAppManager::Instance()->CurrentState() == GameAppStates::MANAGING;
+    const bool isInMenus = Ask(&GameAppManager::CurrentState) == GameAppStates::MANAGING;
     if (!musicStarted && isInMenus && AudioManager::IsReady()) StartMusic();
 }
 
 void ScreenAfterLoading::StartMusic() {
     musicStarted = true;
-    if (AudioManager::Instance()->IsMusicPlaying()) return;   // the screen before has begun it
-    const bool signFalls = IntroSignManager::IsAvailable() && IntroSignManager::Instance()->GetShowIntroSign();   // with a sound of its own
+    if (AudioManager::Instance()->IsMusicPlaying()) return;            // the screen before has begun it
+    const bool signFalls = Ask(&IntroSignManager::GetShowIntroSign);   // with a sound of its own
     if (!signFalls) AudioManager::Instance()->PlayMusicFadeIn(static_cast<int>(SndId::MusicMainMenu), 1);
 }
 

@@ -129,7 +129,7 @@ void NorlUI::AddPanelsAndCamerasToManager() {
 void NorlUI::RemovePanelsAndCamerasFromManager() {
     if (!panelsAndCamerasInManager) return;
     panelsAndCamerasInManager = false;
-    NorlUIManager* manager = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    NorlUIManager* manager = NorlUIManager::IfAny();
     if (!manager) return;
     for (const auto& panel : panels)
         if (panel) manager->RemovePanelFromCanvas(*panel);

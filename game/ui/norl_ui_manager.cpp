@@ -232,7 +232,7 @@ bool NorlUIManager::IsActive(std::string_view guiName) const {
 
 bool NorlUIManager::IsTheOnlyGUIActive(std::string_view guiName) const {
     return IsActive(guiName) && std::ranges::none_of(activeGuis, [&](const auto& one) {
-               return one.second && one.second->Active() && StringUtil::Compare(one.second->Owner().Name(), guiName) != 0;
+               return one.second && one.second->Active() && !SameId(one.second->Owner().Name(), guiName);
            });
 }
 

@@ -1,6 +1,5 @@
 #include "game/ui/register.h"
 
-#include "game/app/intro_sign_manager.h"
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/loading_screens.h"
@@ -58,10 +57,6 @@ void RegisterUI() {
     ComponentType::Register<NoInputArea>();
     ComponentType::Register<ButtonBack>();
     ComponentType::Register<HideOnAndroid>();
-
-    // Of rooms that are still to come
-    ComponentType::Register<IntroSignCamera>();
-    ComponentType::Register<IntroSignManager>();
 }
 
 }   // namespace korvanta

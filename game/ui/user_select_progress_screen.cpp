@@ -53,19 +53,18 @@ void UserSelectProgressScreen::SetUserDataRefs(const UserDataInfo& udInfoRemote,
     cbSelect = std::move(cb);
 }
 
-void UserSelectProgressScreen::SelectRemoteButtonDown() { Confirm("ConfirmPopupRemoteSelect", UserProgressSelect::Remote); }
-void UserSelectProgressScreen::SelectLocalButtonDown() { Confirm("ConfirmPopupLocalSelect", UserProgressSelect::Local); }
+void UserSelectProgressScreen::SelectRemoteButtonDown() {
+    Confirm({"MergeUserData", "ConfirmPopupRemoteSelect"}, UserProgressSelect::Remote);
+}
+void UserSelectProgressScreen::SelectLocalButtonDown() { Confirm({"MergeUserData", "ConfirmPopupLocalSelect"}, UserProgressSelect::Local); }
 
-void UserSelectProgressScreen::Confirm(const char* question, UserProgressSelect choice) {
-    if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
-    NorlUILocalization& texts = NorlUILocalization::Instance();
+void UserSelectProgressScreen::Confirm(TextId question, UserProgressSelect choice) {
+    PlaySound(SndId::UiClick);
     const OnMsgBoxCloseHandler onClose(this, [this, choice](NorlUIMsgBox*, MsgBoxResult result) {
         if (result == MsgBoxResult::Yes) cbSelect(choice);
     });
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
-                                                .title = texts.GetText("MergeUserData", "ConfirmPopupTitle", ""),
-                                                .text = texts.GetText("MergeUserData", question, ""),
-                                                .onClose = onClose});
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "ConfirmPopup", .title = Text("MergeUserData", "ConfirmPopupTitle"), .text = Text(question), .onClose = onClose});
 }
 
 // --- the simpler screen ---

@@ -3,6 +3,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/texts/text_id.h"
 
 namespace korvanta {
 
@@ -35,7 +36,7 @@ public:
     Callback<> cbHidden;                     // with or without one
 
 private:
-    void Confirm(const char* question, UserProgressSelect choice);
+    void Confirm(TextId question, UserProgressSelect choice);
 };
 
 // A simpler one for the same choice. The game opens the one above.

@@ -91,8 +91,6 @@ constexpr Way kWays[]{
     {"PauseScreen_Tutorial", "PlayOn"},
 };
 
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-
 PlayerPortraitElement* FindPortrait(const char* screen, const std::string& playerId) {
     for (auto* portrait : PartsOf<PlayerPortraitElement>(screen))
         if (portrait->PlayerData() && portrait->PlayerId() == playerId) return portrait;
@@ -117,7 +115,7 @@ void Champion::OnFrame() {
         }
         if (isAnswered) return;
     }
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState()) PlayMatch();
+    if (Ask(&MatchManager::GetCurrentState)) PlayMatch();
     if (Clock::RealNow() - idleSince > kPatience) Fail("nothing can be pressed");
 }
 
@@ -166,8 +164,7 @@ void Champion::NoteCareer() {
     diary->curve.push_back(
         Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}",
                row->TournamentId, (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + 1, diary->wins + 1,
-               Profile().userLevel, GetTeamStrength(), UserDataManager::Instance().UserDataTeamPlayers()->players.size(),
-               Profile().softCurrency, Profile().hardCurrency));
+               Profile().userLevel, GetTeamStrength(), Squad().players.size(), Profile().softCurrency, Profile().hardCurrency));
 }
 
 void Champion::Stop(bool isKilled) {

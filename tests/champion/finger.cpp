@@ -7,7 +7,7 @@
 
 namespace korvanta {
 
-bool IsShown(std::string_view screen) { return NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen); }
+bool IsShown(std::string_view screen) { return Ask(&NorlUIManager::IsActive, screen); }
 
 void Finger::Touch(bool down, Vec2 place) {
     if (!down && !isDown) return;

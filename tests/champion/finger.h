@@ -19,7 +19,7 @@ template <class Part> std::vector<Part*> PartsOf(std::string_view screen) {
         const auto more = root.GetAllBelow<Part>();
         parts.insert(parts.end(), more.begin(), more.end());
     };
-    const NorlUI* gui = NorlUIManager::IsReady() ? NorlUIManager::Instance()->GetActiveGUI(screen) : nullptr;
+    const NorlUI* gui = Ask(&NorlUIManager::GetActiveGUI, screen);
     if (gui && gui->Active())
         for (const auto& panel : gui->Panels()) add(panel->Owner());
     else if (const Object* thing = gui ? nullptr : FindObject(screen)) add(*thing);

@@ -16,7 +16,6 @@ using Card = std::shared_ptr<PlayerDataProps>;
 
 constexpr std::size_t kPlaying = 7;
 
-static UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
 static bool KeepsGoal(const Card& card) { return card->playerType == PlayerType::Gk; }
 
 // As his page shows it
@@ -78,7 +77,7 @@ std::optional<GrowthPlan> FindGrowth() {
     std::ranges::stable_sort(others, {}, Strength);
     auto playing = Playing();
     std::ranges::stable_sort(playing, {}, Strength);
-    const int coins = UserDataManager::Instance().UserDataInfo()->softCurrency;
+    const int coins = Profile().softCurrency;
     // Who has learned all he can evolves, as soon as there are enough like him.
     for (const auto& card : playing) {
         const auto places = static_cast<std::size_t>(GetEvolutionSlots(card->quality));

@@ -2,6 +2,7 @@
 #include <span>
 #include <string>
 
+#include "engine/base/enum_array.h"
 #include "engine/base/maths.h"
 
 namespace engine::gl {
@@ -48,8 +49,8 @@ public:
 
 private:
     unsigned program = 0, context = 0;
-    std::array<int, static_cast<std::size_t>(Value::Count)> locations{};
-    int Location(Value value) const { return locations[static_cast<std::size_t>(value)]; }
+    EnumArray<int, Value::Count> locations{};
+    int Location(Value value) const { return locations[value]; }
 };
 void ForgetProgram();
 

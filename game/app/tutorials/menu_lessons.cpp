@@ -9,6 +9,7 @@
 #include "game/career/fixture_screen.h"
 #include "game/career/map/map_view.h"
 #include "game/career/match_info_screen.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -19,7 +20,6 @@
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
@@ -69,7 +69,7 @@ void MenuLesson::Begin(TutorialType next) {
 // --- the first pack ---
 
 void TutorialBoosterPack::Start() {
-    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    auto& profile = Profile();
     ResetAllBoosterPackSlots(profile);
     ResetCash(profile);
     Shown<MainMenuScreen>().RefreshSlots();
@@ -94,8 +94,8 @@ void TutorialBoosterPack::OnDialogEnd(const std::string& dialogId) {
         WaitFor("tutorialBoosterPack8");
         PointFrom(From::Below);
     } else if (dialogId == "tutorialBoosterPack8") {
-        UserDataManager::Instance().UserDataInfo()->uiTutorialDone = true;
-        UserDataManager::Instance().Save(false);
+        Profile().uiTutorialDone = true;
+        UserDataManager::Instance().Save();
         PutBack();
         Say("tutorialBoosterPack9");
     } else if (dialogId == "tutorialBoosterPack9") {
@@ -229,7 +229,7 @@ void TutorialEditTeam::OnUIAction() {
 // --- the first match ---
 
 void TutorialPlayCup::Prepare() {
-    if (Cheats::IsCheatsOn()) LeaveCurrentTournament(*UserDataManager::Instance().UserDataInfo());
+    if (Cheats::IsCheatsOn()) LeaveCurrentTournament(Profile());
 }
 
 void TutorialPlayCup::Destroy() {
@@ -301,7 +301,7 @@ std::shared_ptr<ITutorialStep> MakeMenuLesson(TutorialType type) {
 }
 
 void StartMenuLessons() {
-    if (UserDataManager::Instance().UserDataInfo()->uiTutorialDone) return;
+    if (Profile().uiTutorialDone) return;
     TutorialManager::Instance()->InitUITutorials();
     TutorialManager::Instance()->PrepareTutorial(TutorialType::UI_BOOSTER_PACK);
     TutorialManager::Instance()->StartTutorial();

@@ -44,13 +44,13 @@ void TutorialDefense::OnBallChangeOwner() {
 
 void TutorialDefense::OnGoal() {
     if (std::exchange(goalScored, true)) return;
-    AudioManager::Instance()->PlaySound(SndId::CrowdMiss);
+    PlaySound(SndId::CrowdMiss);
     Speak("tutorialDefenseRetry_1", 1);
 }
 
 void TutorialDefense::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialDefense0" || dialogId == "tutorialDefenseInsist") {
-        ShowTitle("TutorialDefense");
+        ShowTitle({"TutorialTitles", "TutorialDefense"});
         ShowStick(-1);
     }
     if (dialogId == "tutorialDefenseRetry") ResetTutorial();

@@ -82,9 +82,7 @@ void TutorialDrill::EndOverlay() {
     Tell(&TutorialUI::ToggleSkipButton, false);
 }
 
-void TutorialDrill::ShowTitle(const char* textId) {
-    Tell(&TutorialUI::ShowTutorialTitle, NorlUILocalization::Instance().GetText("TutorialTitles", textId, ""));
-}
+void TutorialDrill::ShowTitle(TextId text) { Tell(&TutorialUI::ShowTutorialTitle, Text(text)); }
 
 void TutorialDrill::Speak(const std::string& dialogId, float delay) {
     hint = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/scene/object.h"
 #include "game/app/tutorials/tutorial_step.h"
 #include "game/match/vocabulary.h"
+#include "game/ui/texts/text_id.h"
 
 namespace korvanta {
 
@@ -33,7 +34,7 @@ protected:
 
     static void BeginOverlay();   // while the lesson is set up
     static void EndOverlay();     // when it is done
-    static void ShowTitle(const char* textId);
+    static void ShowTitle(TextId text);
     void Speak(const std::string& dialogId, float delay = 0);   // and shows no more
     void ShowHow(std::function<void()> show);
     void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right

@@ -122,12 +122,12 @@ void TutorialManager::StartDialog(const std::string& dialogId, float delay) {
 
 void TutorialManager::NextTutorial() {
     StopAllActions();
-    Post(EvnNextTutorial(), this);
+    Post(EvnNextTutorial{}, this);
 }
 
 void TutorialManager::StartTutorialFinalMatch() {
     loadTutorialFinalMatch = true;
-    Post(EvnNextTutorial(), this);
+    Post(EvnNextTutorial{}, this);
 }
 
 void TutorialManager::SkipStep() {
@@ -163,7 +163,7 @@ void TutorialManager::ResetTimer() {
 // --- questions ---
 
 std::shared_ptr<ITutorialStep> TutorialManager::GetCurrentStep() const {
-    return currentTutorialType == TutorialType::NONE ? nullptr : tutorialSteps[static_cast<std::size_t>(currentTutorialType)];
+    return currentTutorialType == TutorialType::NONE ? nullptr : tutorialSteps[currentTutorialType];
 }
 
 bool TutorialManager::AllowMove() const {
@@ -218,14 +218,14 @@ void TutorialManager::OnDialogStarted() {
     if (!IsActive() || tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return;
     SetState(TutorialManagerStates::ON_DIALOG);
     Tell(&CameraFader::SetAlpha, 0.0f);
-    if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(true);   // also in the frame in which the last one ended
+    Tell(&MatchManager::SetPause, true);   // also in the frame in which the last one ended
 }
 
 void TutorialManager::OnDialogEnded(const EvnDialogEnded& event) {
     if (!IsActive()) return;
     if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_UI) {
         SetState(TutorialManagerStates::RUNNING_ON_MATCH);
-        if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
+        Tell(&MatchManager::SetPause, false);
     }
     if (const auto step = GetCurrentStep()) step->OnDialogEnd(event.dialogId);
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include <array>
 #include <memory>
 #include <string>
 
+#include "engine/base/enum_array.h"
 #include "game/app/tutorials/tutorial_step.h"
 #include "game/app/vocabulary.h"
 #include "game/core/singleton.h"
@@ -72,7 +72,7 @@ private:
     void OnDialogEnded(const EvnDialogEnded& event);
     void OnNewDialogText(const EvnNewDialogText& event);
 
-    std::array<std::shared_ptr<ITutorialStep>, static_cast<std::size_t>(TutorialType::TOTAL_AMOUNT)> tutorialSteps;   // by TutorialType
+    EnumArray<std::shared_ptr<ITutorialStep>, TutorialType::TOTAL_AMOUNT> tutorialSteps;   // by TutorialType
     TutorialType currentTutorialType = TutorialType::NONE;
     TutorialManagerStates tutorialManagerState = TutorialManagerStates::STOPPED;
     float accumTime = 0;

@@ -1,6 +1,7 @@
 #include "game/app/tutorials/tutorial_movement.h"
 
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
@@ -25,8 +26,7 @@ void TutorialMovementArea::OnCreate() { boxCollider = Owner().Get<BoxCollider>()
 
 void TutorialMovementArea::SetTarget(MovAreaState sta) {
     const bool isNext = sta == MovAreaState::NextTarget;
-    for (auto* renderer : area->GetAllBelow<MeshRenderer>(true))
-        renderer->OwnMaterial().color = ParseColor(isNext ? "sun" : "disabled").value_or(Color());
+    for (auto* renderer : area->GetAllBelow<MeshRenderer>(true)) renderer->OwnMaterial().color = LookColor(isNext ? "sun" : "disabled");
     if (light) light->SetActive(isNext);
     if (auto* trigger = Owner().Get<BoxCollider>()) trigger->SetEnabled(isNext);
 }
@@ -110,10 +110,8 @@ void TutorialMovement::HideAreas() {
 void TutorialMovement::ToggleMovementArea(int index, bool value) {
     using State = TutorialMovementArea::MovAreaState;
     for (int i = 0; i < static_cast<int>(movementAreas.size()); ++i)
-        movementAreas[static_cast<std::size_t>(i)]->SetTarget(i < index    ? State::PastTarget
-                                                              : i == index ? State::NextTarget
-                                                                           : State::Disabled);
-    if (index < static_cast<int>(movementAreas.size())) movementAreas[static_cast<std::size_t>(index)]->Owner().SetActive(value);
+        movementAreas[i]->SetTarget(i < index ? State::PastTarget : i == index ? State::NextTarget : State::Disabled);
+    if (index < static_cast<int>(movementAreas.size())) movementAreas[index]->Owner().SetActive(value);
 }
 
 void TutorialMovement::OnMovementAreaEntered() {
@@ -139,8 +137,8 @@ void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (!dialogId.starts_with("tutorialMovement")) return;
     hasArrived = false;
     if (dialogId == "tutorialMovementInsist1")
-        BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[static_cast<std::size_t>(currentMovementArea)].Get());
-    ShowTitle("TutorialMovements");
+        BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[currentMovementArea].Get());
+    ShowTitle({"TutorialTitles", "TutorialMovements"});
     ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
 }
 

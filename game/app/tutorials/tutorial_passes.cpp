@@ -53,7 +53,7 @@ void TutorialPasses::OnDialogEnd(const std::string& dialogId) {
         return TutorialManager::Instance()->NextTutorial();
     }
     if (!dialogId.starts_with("tutorialPasses")) return;
-    ShowTitle("TutorialPasses");
+    ShowTitle({"TutorialTitles", "TutorialPasses"});
     Tell(&TutorialUI::ShowPassCounter, dialogId == "tutorialPasses0");
     ShowHow([isBack = currentPassIndex == 1] { Tell(isBack ? &SwipeUI::ShowForPasses2 : &SwipeUI::ShowForPasses1); });
 }

@@ -62,7 +62,7 @@ void TutorialShoots::ShootToGoal() {
 
 void TutorialShoots::OnGoal() {
     if (std::exchange(goalScored, true)) return;
-    AudioManager::Instance()->PlaySound(SndId::Goal);
+    PlaySound(SndId::Goal);
     EndOverlay();
     Tell(&SwipeUI::Hide);
     Speak("tutorialShoot2_1", 1);
@@ -79,7 +79,7 @@ void TutorialShoots::OnBallChangeOwner() {
 // A ball that has been in the net may leave the pitch, too.
 void TutorialShoots::OnOutOfBounds() {
     if (goalScored) return;
-    AudioManager::Instance()->PlaySound(SndId::CrowdMiss);
+    PlaySound(SndId::CrowdMiss);
     Speak("tutorialShootRetry_1", 1);
 }
 
@@ -104,12 +104,12 @@ void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialShoot0" || dialogId == "tutorialShootInsist0") {
         if (tutorialObjects)
             TutorialMovement::BringBack(FieldPlayer(TeamSide::Team1, 0), {0, 0, 0}, tutorialObjects->GetBelow<TutorialMovementArea>());
-        ShowTitle("TutorialShoots1");
+        ShowTitle({"TutorialTitles", "TutorialShoots1"});
         return ShowStick(0);
     }
     if (dialogId == "tutorialShoot2") return TutorialManager::Instance()->NextTutorial();
     if (dialogId != "tutorialShoot1" && dialogId != "tutorialShootRetry" && dialogId != "tutorialShootInsist1") return;
-    ShowTitle("TutorialShoots2");
+    ShowTitle({"TutorialTitles", "TutorialShoots2"});
     Forget();
     state = State::Shoot;
     ShowHow([] { Tell(&SwipeUI::ShowForShoots); });

@@ -16,8 +16,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-
 // --- definitions ---
 
 void EventMilestone::Describe(Fields<EventMilestone>& f) {
@@ -84,13 +82,12 @@ EventChallenge::EventChallenge(std::shared_ptr<EventsEntry> entry, EventDataDefi
 
 // --- words ---
 
-std::string EventChallenge::GetTitle() const { return NorlUILocalization::Instance().GetText("Events", entry->title, "Event Title"); }
+std::string EventChallenge::GetTitle() const { return Text("Events", entry->title, "Event Title"); }
 
 std::string EventChallenge::GetDescription() const {
-    auto& texts = NorlUILocalization::Instance();
-    const auto text = texts.GetText("Events", entry->subTitle, "Event Subtitle");
+    const auto text = Text("Events", entry->subTitle, "Event Subtitle");
     if (entry->eventType != KrvEventType::EvnClassicMatch7vs7) return Format(text, definition.complete);
-    return Format(text, texts.GetText("Teams", definition.teamRival, definition.teamRival));
+    return Format(text, Text("Teams", definition.teamRival));
 }
 
 // --- milestones ---
@@ -103,7 +100,7 @@ int EventChallenge::GetMilestoneAccumPoints(int milestoneId) const {
 
 std::string EventChallenge::GetMilestonePlayer(int milestoneId) const {
     if (const auto& named = Milestone(milestoneId).playerId; !named.empty()) return named;
-    const auto& captain = UserDataManager::Instance().UserDataTeamPlayers()->captainId;
+    const auto& captain = Squad().captainId;
     return captain.empty() ? BestPlayer() : std::string(captain);
 }
 

@@ -26,7 +26,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
 static bool Holds(const SavedList<std::string>& ids, std::string_view id) { return std::ranges::count(ids, id) > 0; }
 
@@ -76,7 +75,7 @@ bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return No
 bool EventChallengeManager::IsEventOver(const EventsEntry& entry) { return Now() >= entry.startDateTime.AddSeconds(entry.durationInSecs); }
 
 bool EventChallengeManager::HasEventToAnnounce() {
-    const auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
+    const auto* dialogs = DialogManager::IfAny();
     if (TutorialManager::IsAnyActive() || (dialogs && dialogs->HasActiveDialog()) || UserDataManager::Instance().isANewUser ||
         !Profile().uiTutorialDone || SceneLoader::Instance().IsLoadingNodesmap())
         return false;
@@ -171,10 +170,8 @@ void EventChallengeManager::PlayEvent() {
     if (!currentOpenedEvent || isPlaying) return;   // a second tap, while the picture fades
     if (currentOpenedEvent->HasEnergies()) {
         if (!currentOpenedEvent->HasAvailableEnergy()) {
-            auto& texts = NorlUILocalization::Instance();
-            NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
-                                                        .title = texts.GetText("EventsScreen", "NoTicketTitle", "!BAD_TEXT"),
-                                                        .text = texts.GetText("EventsScreen", "NoTicketDesc", "!BAD_TEXT")});
+            NorlUIMsgBoxManager::Instance()->ShowPopup(
+                {.name = "MessagePopup", .title = Text("EventsScreen", "NoTicketTitle"), .text = Text("EventsScreen", "NoTicketDesc")});
             return;
         }
         currentOpenedEvent->ConsumeEnergy();
@@ -257,7 +254,7 @@ void EventChallengeManager::CheckMilestonesCompletion() {
     auto& claimed = Profile().currentOpentEventClaimedRewards;
     bool reached = false;
     for (int i = 0; i < std::min(currentOpenedEvent->GetNumMilestones(), static_cast<int>(claimed.size())); ++i) {
-        auto& state = claimed[static_cast<std::size_t>(i)];
+        auto& state = claimed[i];
         if (state != 0 || Profile().currentOpenedEventPoints < currentOpenedEvent->GetMilestoneAccumPoints(i)) continue;
         state = 1;
         Profile().currentOpenedEventStep = i + 1;

@@ -43,7 +43,7 @@ void BasicEventItemPopup::ShowEventEntry(const std::shared_ptr<EventChallenge>& 
                                                                         : "ButtonSkullies");
     entryFeeValue->SetTags({fee.amount});
     const std::string& name = currentEventEntry->iconName;
-    const auto sprite = name.empty() || !IconFactory::IsAvailable() ? nullptr : IconFactory::Instance()->GetIcon(name);
+    const auto sprite = name.empty() ? nullptr : Ask(&IconFactory::GetIcon, name);
     if (sprite) icon->SetSprite(sprite);
     const std::string time = EventTimeText(*currentEventEntry, Now());
     timeObject->SetActive(!time.empty());
@@ -60,11 +60,11 @@ void BasicEventItemPopup::ShowRewards(const EventChallenge& event) {
     const int slots = static_cast<int>(rewards.size()), steps = event.GetNumMilestones();
     for (const auto& slot : rewards) slot->Owner().SetActive(false);
     if (slots == 0) return;
-    EventReward& middle = *rewards[static_cast<std::size_t>(std::min(1, slots - 1))];
+    EventReward& middle = *rewards[std::min(1, slots - 1)];
     if (steps >= slots) {
         for (int i = 0; i < slots; ++i) {
             const EventMilestone& prize = event.Milestone(steps - slots + i);
-            rewards[static_cast<std::size_t>(i)]->SetReward(prize.rewardType, prize.rewardAmount);
+            rewards[i]->SetReward(prize.rewardType, prize.rewardAmount);
         }
     } else if (steps > 0) {
         middle.SetReward(event.Milestone(steps - 1).rewardType, event.Milestone(steps - 1).rewardAmount);

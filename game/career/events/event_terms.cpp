@@ -22,16 +22,12 @@
 
 namespace korvanta {
 
-static std::string Text(const std::string& id, const char* otherwise) {
-    return NorlUILocalization::Instance().GetText("Events", id, otherwise);
-}
-
 std::string EventHeadline(const EventChallenge& event) {
-    return event.HasMilestones() ? Text(event.entry->Id + "MainTierTitle", "Event Title") : event.GetTitle();
+    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierTitle", "Event Title") : event.GetTitle();
 }
 
 std::string EventPromise(const EventChallenge& event) {
-    return event.HasMilestones() ? Text(event.entry->Id + "MainTierDesc", "Event Subtitle") : event.GetDescription();
+    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierDesc", "Event Subtitle") : event.GetDescription();
 }
 
 std::string EventTimeText(const EventsEntry& entry, const DateTime& now) {
@@ -41,7 +37,7 @@ std::string EventTimeText(const EventsEntry& entry, const DateTime& now) {
     if (entry.durationInSecs > kAYear) return "";   // it stays
     const auto seconds = static_cast<std::int32_t>((next - now).TotalSeconds());
     if (seconds < 1) return "";
-    return Format(isStarted ? Text("EndsIn", "ENDS IN {0}") : Text("StartsIn", "STARTS IN {0}"), DateUtil::FormatTimeHMSCountdown(seconds));
+    return Format(isStarted ? Text("Events", "EndsIn") : Text("Events", "StartsIn"), DateUtil::FormatTimeHMSCountdown(seconds));
 }
 
 std::shared_ptr<engine::Sprite> EventBanner(const std::string& name) { return Resources::Load<engine::Sprite>("Icons/Events/" + name); }
@@ -58,7 +54,7 @@ void ShowPrizeShirt(engine::Image& shirt, PrizeItemType type, const std::string&
 }
 
 bool IsEventLost(const EventChallenge& event) {
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const UserDataInfo& profile = Profile();
     return !event.HasMilestones() && !profile.currentOpenedEventRewardClaimPending &&
            (profile.currentOpenedEventPlays > 0 || profile.currentOpenedEventLostCount > 0);
 }
@@ -78,11 +74,11 @@ bool EnterEvent(const std::shared_ptr<EventsEntry>& entry) {
         else NotEnoughCurrencyScreen::ShowForSkullies(fee.amount);
         return false;
     }
-    if (fee.amount > 0) AudioManager::Instance()->PlaySound(SndId::Purchase);
+    if (fee.amount > 0) PlaySound(SndId::Purchase);
     EventChallengeManager::Instance()->OpenEvent(entry);
-    users.Save(false);
+    users.Save();
     KrvAnalytics::GetIntoEvent(entry->Id);
-    Post(EvnRefreshEvent(entry));
+    Post(EvnRefreshEvent{.entry = entry});
     return true;
 }
 

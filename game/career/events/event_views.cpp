@@ -27,9 +27,7 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
 
 // --- parts ---
 
@@ -75,7 +73,7 @@ void BasicEventItem::UpdateView(const std::shared_ptr<EventChallenge>& newEvent)
     SetTitle();
     if (icon) {
         const std::string& name = event->entry->iconName;
-        const auto sprite = name.empty() || !IconFactory::IsAvailable() ? nullptr : IconFactory::Instance()->GetIcon(name);
+        const auto sprite = name.empty() ? nullptr : Ask(&IconFactory::GetIcon, name);
         icon->Owner().SetActive(sprite != nullptr);
         icon->SetSprite(sprite);
     }
@@ -94,7 +92,7 @@ void BasicEventItem::OpenEventPopup() { BasicEventItemPopup::Show(event); }
 
 void BasicEventItem::PlayNow() {
     Events().PlayEvent();
-    UserDataManager::Instance().Save(false);   // with the energy that it costs
+    UserDataManager::Instance().Save();   // with the energy that it costs
 }
 
 // Given and closed in one step, saved as one; only then shown.
@@ -105,14 +103,14 @@ void BasicEventItem::ClaimReward() {
     Events().CloseEvent();
     const std::string what = entry->rewardAmountOrId1.empty() ? "1" : entry->rewardAmountOrId1;
     RewardsDataManager::Instance().AddReward(entry->rewardType1, what);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     Listen<&BasicEventItem::OnPrizeScreenClose>(*this);
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, 1, 0);
 }
 
 void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
     StopListening<&BasicEventItem::OnPrizeScreenClose>(*this);
-    Post(EvnRefreshEvent(nullptr), this);
+    Post(EvnRefreshEvent{.entry = nullptr}, this);
 }
 
 // Whoever leaves loses what he has reached, and pays to come back: that is said before. A lost play has nothing to lose.
@@ -130,8 +128,8 @@ void BasicEventItem::AskToLeave() {
 
 void BasicEventItem::LeaveEvent() {
     Events().CloseEvent();
-    UserDataManager::Instance().Save(false);
-    Post(EvnRefreshEvent(nullptr), this);
+    UserDataManager::Instance().Save();
+    Post(EvnRefreshEvent{.entry = nullptr}, this);
 }
 
 // --- one play ---
@@ -267,7 +265,7 @@ void EventTierView::AddMilestones() {
         rect.SetAnchoredPosition({isLast ? width / 2 / kEnd : width * (share - 0.5f), 0.4f * rect.Size().y});
         auto& mark = *taken->Owner().Get<EventMilestonePointView>();
         mark.Initialize(event->Milestone(i).rewardType, event->Milestone(i).rewardAmount, isLast);
-        const int state = i < std::ssize(claimed) ? claimed[static_cast<std::size_t>(i)] : 0;
+        const int state = i < std::ssize(claimed) ? claimed[i] : 0;
         if (state == 2) mark.ShowCheck();
         else if (state == 1) mark.StartScaleAnimation();
     }
@@ -279,7 +277,8 @@ void EventTierView::UpdateStepView() {
     const int missing =
         IsCompleted() ? 0 : event->GetMilestoneAccumPoints(profile.currentOpenedEventStep) - profile.currentOpenedEventPoints;
     txtStepPoints->Owner().SetActive(!IsCompleted());
-    txtStepPoints->SetTags({Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType))), missing)});
+    txtStepPoints->SetTags(
+        {Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType)), "BAD TEXT"), missing)});
     const auto all = static_cast<float>(event->definition.complete);
     currentBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPointsLastShown) / all);
     nextBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPoints) / all);
@@ -340,13 +339,13 @@ void EventTierView::ClaimReward() {
         Events().EventRewardClaimed();
         if (IsCompleted()) {
             Events().CloseEvent();
-            Post(EvnRefreshEvent(nullptr), this);
+            Post(EvnRefreshEvent{.entry = nullptr}, this);
         } else {
             event->result.currentEventResult = EventResult::NotPlayed;
-            Post(EvnRefreshEvent(event->entry), this);
+            Post(EvnRefreshEvent{.entry = event->entry}, this);
         }
     }
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.rewardType, prize.rewardAmount,
                                                    static_cast<int>(ParseInteger(prize.rewardAmount).value_or(1)), 0);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/events/event_terms.h"
@@ -25,10 +26,8 @@
 
 namespace korvanta {
 
-static const UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
 static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
 
 // --- a row ---
 
@@ -48,7 +47,7 @@ std::string EventItemList::Lock(const EventChallenge& event) const {
     const std::string& before = event.definition.requirement;
     if (before.empty() || EventChallengeManager::EventWasAlreadyWon(before)) return "";
     const auto row = EventsMasterList::Instance().GetEntryById(before);
-    return Format(Text("Events", "EventLocked"), Text("Events", row && row->visible ? row->title : before));
+    return Format(Text("Events", "EventLocked"), Text("Events", row && row->visible ? row->title : before, "BAD TEXT"));
 }
 
 void EventItemList::UpdateView(const std::shared_ptr<EventChallenge>& event) {
@@ -61,9 +60,9 @@ void EventItemList::UpdateView(const std::shared_ptr<EventChallenge>& event) {
     enterObject->SetActive(isWon ? eventEntry->canRetryIfWon : lock.empty());
     txtRequirementLvlLock->SetTags({lock});
     const bool isOnPaper = !isWon && lock.empty();
-    txtStageTitle->SetColor(engine::ParseColor(isOnPaper ? "ink" : "paper").value_or(Color{}));
-    txtTitle->SetColor(engine::ParseColor(isOnPaper ? "inkSoft" : "lilac").value_or(Color{}));
-    txtRewardAmount->SetColor(engine::ParseColor(isOnPaper ? "ink" : "paper").value_or(Color{}));
+    txtStageTitle->SetColor(LookColor(isOnPaper ? "ink" : "paper"));
+    txtTitle->SetColor(LookColor(isOnPaper ? "inkSoft" : "lilac"));
+    txtRewardAmount->SetColor(LookColor(isOnPaper ? "ink" : "paper"));
     ShowFee(false);
     ShowReward(*event);
 }

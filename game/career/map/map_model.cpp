@@ -14,7 +14,6 @@ namespace korvanta {
 
 using Node = NodeMapBase::Node;
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static Node NextMatch(const Node& node) { return node ? node->GetNextNodeByType(NodeMapType::Match) : nullptr; }
 
 // --- a node ---

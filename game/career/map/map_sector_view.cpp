@@ -1,5 +1,6 @@
 #include "game/career/map/map_sector_view.h"
 
+#include "engine/canvas/look.h"
 #include "engine/render/material.h"
 #include "engine/scene/value_types.h"
 #include "game/career/map/map_view.h"
@@ -66,7 +67,7 @@ void MapSectorView::UpdateView() {
     if (first && first->GetNodeMapStatus() != NodeMapStatus::Disabled) mapSectorModel->Unlock();
     const TournamentEntry& cup = *mapSectorModel->entry;
     if (txtStars) txtStars->SetTags({cup.Stars});
-    if (txtCup) txtCup->SetText(NorlUILocalization::Instance().GetText("Cups", cup.Id, "BAD TEXT"));
+    if (txtCup) txtCup->SetText(Text("Cups", cup.Id, "BAD TEXT"));
     if (canvStars) canvStars->SetActive(!mapSectorModel->IsUnlock());
     for (const auto& view : nodeMapViews) view->UpdateView();
     ShowWays();
@@ -91,8 +92,8 @@ void MapSectorView::UpdateLockStatus() {
         regionLock->SetActive(!isOpen);
     }
     nodeMapCup->SetEnable(isOpen);
-    if (sign) sign->SetColor(*ParseColor(isOpen ? "paper" : "plumHigh"));
-    if (txtCup) txtCup->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
+    if (sign) sign->SetColor(LookColor(isOpen ? "paper" : "plumHigh"));
+    if (txtCup) txtCup->SetColor(LookColor(isOpen ? "ink" : "lilac"));
 }
 
 // What is locked keeps its lights and darks, in plum.

@@ -20,10 +20,6 @@ using Node = NodeMapBase::Node;
 const Vec3 kBesideNode{-1.75f, -1.75f, 0};          // where the club hides no stars
 constexpr float kFirstLook = 0.35f, kCupLook = 1;   // seconds before anything moves, and for a cup alone
 
-static void PlaySound(SndId sound) {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(sound);
-}
-
 // --- the manager ---
 
 void MapViewManager::Describe(Fields<MapViewManager>& f) {
@@ -56,13 +52,13 @@ bool MapViewManager::IsBusy() {
     const MapView* map = IsAvailable() ? Instance()->mapView.Get() : nullptr;
     const auto* flow = NorlUIManager::Instance()->TransitionManager();
     return !map || !map->IsEnabled() || map->scrollMap->IsMoving() || flow->IsExecutingTransition() ||
-           StringUtil::Compare(flow->CurrentState(), NodesMapScreen::GUIName) != 0;
+           !SameId(flow->CurrentState(), NodesMapScreen::GUIName);
 }
 
 // Its buttons lie over the menus alone.
 static void ShowMissionButtons(bool on) {
     constexpr const char* kButtons = "ChallengesAndMissionsButtons";
-    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     if (NorlUI* gui = ui ? ui->GetActiveGUI(kButtons) : nullptr) gui->SetActive(on);
 }
 void MapViewManager::HideMissionScreen() { ShowMissionButtons(false); }
@@ -97,7 +93,7 @@ void MapView::UpdateView() {
     state = STATES::NONE;
     if (lastPlayed && NodesMapManager::Instance()->GetNodeDataBeforePlay().HasToUpdate()) BeginSequence();
     else TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_CUP_SCREEN);
-    if (StringUtil::Compare(ui.TransitionManager()->CurrentState(), NodesMapScreen::GUIName) != 0)
+    if (!SameId(ui.TransitionManager()->CurrentState(), NodesMapScreen::GUIName))
         ui.ExecuteTransition({.name = NodesMapScreen::GUIName, .enqueue = true});
     else NodesMapScreen::Show();
 }

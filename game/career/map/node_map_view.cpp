@@ -1,6 +1,7 @@
 #include "game/career/map/node_map_view.h"
 
 #include "engine/canvas/image.h"
+#include "engine/canvas/look.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/value_types.h"
 #include "game/career/map/map_view.h"
@@ -55,8 +56,8 @@ void NodeMapView::UpdateView() {
 void NodeMapView::ShowAs(NodeMapStatus status) {
     const bool isOpen = status != NodeMapStatus::Disabled, isNext = status == NodeMapStatus::Enabled;
     layout->LoadFromLayout(!isOpen ? "DISABLE" : isNext ? "SELECTED" : "ENEABLE");
-    btnNode->face->SetColor(*ParseColor(isNext ? "primary" : "mint"));
-    if (txtNodeId) txtNodeId->SetColor(*ParseColor(isOpen ? "ink" : "lilac"));
+    btnNode->face->SetColor(LookColor(isNext ? "primary" : "mint"));
+    if (txtNodeId) txtNodeId->SetColor(LookColor(isOpen ? "ink" : "lilac"));
     emptyStars->SetActive(isOpen);
 }
 

@@ -27,7 +27,6 @@ const std::vector<std::pair<std::string, std::int32_t>> NodesMapManager::MINIGAM
     {"minigame_suburbs_kickballs", 12}, {"minigame_riverside_target", 17},   {"minigame_riverside_kickballs", 19},
     {"minigame_prison_kickballs", 25},  {"minigame_cityclub_kickballs", 32}, {"minigame_olympic_kickballs", 38}};
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static Node NextMatch(const Node& node) { return node->GetNextNodeByType(NodeMapType::Match); }
 
 // --- start ---
@@ -115,18 +114,15 @@ void NodesMapManager::LoadNode(const Node& node) {
                          [&](const auto& id) { return std::ranges::count(done, id) > 0; });
 }
 
-static void Click() {
-    if (auto* audio = AudioManager::IsAvailable() ? AudioManager::Instance() : nullptr) audio->PlaySound(SndId::UiClick);
-}
+static void Click() { PlaySound(SndId::UiClick); }
 
 void NodesMapManager::PlayMatch(const Node& node) {
     StartMatchInfo::miniGameSelected = nullptr;
     LoadNode(node);
     Click();
     FixtureScreen::showTransition = true;
-    if (NorlUIManager::IsReady())
-        NorlUIManager::Instance()->ExecuteTransition(
-            {.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
+    if (auto* ui = NorlUIManager::IfAny())
+        ui->ExecuteTransition({.name = FixtureScreen::GUIName, .parameters = std::make_shared<NodeMapParameter>(node)});
 }
 
 void NodesMapManager::PlayMinigame(const Node& node) {

@@ -100,15 +100,14 @@ void NodesMapScreen::ShowNextMatch() {
     const auto& shown = coming && coming->CupId() == nextNode->CupId() ? coming : nextNode;
     const auto match = shown ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(shown->Index()) : nullptr;
     if (!match) return;
-    auto& texts = NorlUILocalization::Instance();
     const auto rival = StartMatchInfo::CatalogTeam(match->TeamId);
     numberText->SetText(std::to_string(shown->Index()));
     rivalText->SetText(rival ? ShownName(*rival) : match->TeamId);
     if (rival) ShowCrest(rivalCrest, *rival);
     if (const auto* closed = ClosedCupAfter(*nextNode))
-        rewardText->SetText(Format(texts.GetText("NodesMap", "StarsMissing", "{0}: {1}/{2}"), texts.GetText("Cups", closed->CupId(), ""),
+        rewardText->SetText(Format(Text("NodesMap", "StarsMissing"), Text("Cups", closed->CupId(), ""),
                                    NodesMapManager::Instance()->GetMapModel().Stars(), closed->GetStarsRequired()));
-    else rewardText->SetText(Format(texts.GetText("NodesMap", "Win", "{0}"), RewardOf(*match)));
+    else rewardText->SetText(Format(Text("NodesMap", "Win"), RewardOf(*match)));
 }
 
 void NodesMapScreen::OnPlay() {

@@ -14,40 +14,34 @@ namespace korvanta {
 
 class EventsEntry;
 
-struct EvnBoosterPackSlotOpen final : GameEvent {
+struct EvnBoosterPackSlotOpen final : EventOf<EvnBoosterPackSlotOpen> {
     static constexpr const char* NAME = "EvnBoosterPackSlotOpen";
-    explicit EvnBoosterPackSlotOpen(int slotIndex) : GameEvent(NAME), slotIndex(slotIndex) {}
-
-    const int slotIndex;
+    const int slotIndex = 0;
 };
 
-struct EvnBoosterPackSlotUnlock final : GameEvent {   // its time has begun to run
+struct EvnBoosterPackSlotUnlock final : EventOf<EvnBoosterPackSlotUnlock> {   // its time has begun to run
     static constexpr const char* NAME = "EvnBoosterPackSlotUnlock";
-    explicit EvnBoosterPackSlotUnlock(int slotIndex) : GameEvent(NAME), slotIndex(slotIndex) {}
-
-    const int slotIndex;
+    const int slotIndex = 0;
 };
 
 struct EvnCurrencyValueUpdate final : SharedEvent<EvnCurrencyValueUpdate> {   // coins, gems or energy drinks have changed
     static constexpr const char* NAME = "EvnCurrencyValueUpdate";
 };
 
-struct EvnDragPlayerBegin final : PlainEvent<EvnDragPlayerBegin> {
+struct EvnDragPlayerBegin final : EventOf<EvnDragPlayerBegin> {
     static constexpr const char* NAME = "EvnDragPlayerBegin";
 };
 
-struct EvnDragPlayerEnd final : GameEvent {
+struct EvnDragPlayerEnd final : EventOf<EvnDragPlayerEnd> {
     static constexpr const char* NAME = "EvnDragPlayerEnd";
-    explicit EvnDragPlayerEnd(bool successfull) : GameEvent(NAME), successfull(successfull) {}
-
-    const bool successfull;
+    const bool successfull = false;
 };
 
-struct EvnMasterListReadFinished final : PlainEvent<EvnMasterListReadFinished> {   // every catalog table has been read
+struct EvnMasterListReadFinished final : EventOf<EvnMasterListReadFinished> {   // every catalog table has been read
     static constexpr const char* NAME = "EvnMasterListReadFinished";
 };
 
-struct EvnMissionChallengeCompleted final : PlainEvent<EvnMissionChallengeCompleted> {
+struct EvnMissionChallengeCompleted final : EventOf<EvnMissionChallengeCompleted> {
     static constexpr const char* NAME = "EvnMissionChallengeCompleted";
 };
 
@@ -63,28 +57,22 @@ struct EvnPrizeScreenClose final : SharedEvent<EvnPrizeScreenClose> {
     static constexpr const char* NAME = "EvnPrizeScreenClose";
 };
 
-struct EvnRefreshEvent final : GameEvent {
+struct EvnRefreshEvent final : EventOf<EvnRefreshEvent> {
     static constexpr const char* NAME = "EvnRefreshEvent";
-    explicit EvnRefreshEvent(std::shared_ptr<EventsEntry> entry) : GameEvent(NAME), entry(entry) {}
-
     const std::shared_ptr<EventsEntry> entry;
 };
 
-struct EvnShowFlyingObjects final : GameEvent {   // icons fly to the top bar
+struct EvnShowFlyingObjects final : EventOf<EvnShowFlyingObjects> {   // icons fly to the top bar
     static constexpr const char* NAME = "EvnShowFlyingObjects";
-    explicit EvnShowFlyingObjects(FlyingObjectTypes flyingObjectType) : GameEvent(NAME), flyingObjectType(flyingObjectType) {}
-
-    const FlyingObjectTypes flyingObjectType;
+    const FlyingObjectTypes flyingObjectType{};
 };
 
 struct EvnUserLevelUp final : SharedEvent<EvnUserLevelUp> {
     static constexpr const char* NAME = "EvnUserLevelUp";
 };
 
-struct EvtEmblemChange final : GameEvent {   // heard under another name than its class
+struct EvtEmblemChange final : EventOf<EvtEmblemChange> {   // heard under another name than its class
     static constexpr const char* NAME = "EmblemChangeEvent";
-    explicit EvtEmblemChange(std::shared_ptr<Texture> tex) : GameEvent(NAME), texture(std::move(tex)) {}
-
     const std::shared_ptr<Texture> texture;
 };
 

@@ -15,89 +15,69 @@ struct EvnActionMeterEndAnimation final : SharedEvent<EvnActionMeterEndAnimation
     static constexpr const char* NAME = "EvnActionMeterEndAnimation";
 };
 
-struct EvnActionMeterUpdate final : GameEvent {   // value: fill 0 to 1, or seconds while EMPTYING
+struct EvnActionMeterUpdate final : EventOf<EvnActionMeterUpdate> {   // value: fill 0 to 1, or seconds while EMPTYING
     static constexpr const char* NAME = "EvnActionMeterUpdate";
-    EvnActionMeterUpdate(TeamSide teamSide, MeterEffect meterEffect, float value, int actionIndex)
-        : GameEvent(NAME), meterEffect(meterEffect), teamSide(teamSide), value(value), actionIndex(actionIndex) {}
-
-    const MeterEffect meterEffect;
-    const TeamSide teamSide;
-    const float value;
-    const int actionIndex;
+    const MeterEffect meterEffect{};
+    const TeamSide teamSide{};
+    const float value = 0;
+    const int actionIndex = 0;
 };
 
-struct EvnBallChangeOwner final : GameEvent {   // after the change
+struct EvnBallChangeOwner final : EventOf<EvnBallChangeOwner> {   // after the change
     static constexpr const char* NAME = "EvnBallChangeOwner";
-    explicit EvnBallChangeOwner(Ref<PlayerLogic> playerBallOwner) : GameEvent(NAME), playerBallOwner(playerBallOwner) {}
-
     const Ref<PlayerLogic> playerBallOwner;
 };
 
-struct EvnControlledPlayerChanged final : GameEvent {   // by the human
+struct EvnControlledPlayerChanged final : EventOf<EvnControlledPlayerChanged> {   // by the human
     static constexpr const char* NAME = "EvnControlledPlayerChanged";
-    explicit EvnControlledPlayerChanged(Ref<PlayerLogic> player) : GameEvent(NAME), player(player) {}
-
     const Ref<PlayerLogic> player;
 };
 
-struct EvnCornerShoot final : GameEvent {   // heard under another name than its class
+struct EvnCornerShoot final : EventOf<EvnCornerShoot> {   // heard under another name than its class
     static constexpr const char* NAME = "EvnCornerShot";
-    EvnCornerShoot(TeamSide teamSide, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide) {}
-
-    const TeamSide teamSide;
-    const bool leftSide;
+    const TeamSide teamSide{};
+    const bool leftSide = false;
 };
 
 struct EvnEnterActionMode final : SharedEvent<EvnEnterActionMode> {
     static constexpr const char* NAME = "EvnEnterActionMode";
 };
 
-struct EvnExitActionMode final : GameEvent {
+struct EvnExitActionMode final : EventOf<EvnExitActionMode> {
     static constexpr const char* NAME = "EvnExitActionMode";
-    explicit EvnExitActionMode(bool timeout) : GameEvent(NAME), timeout(timeout) {}
-
-    const bool timeout;
+    const bool timeout = false;
 };
 
-struct EvnExpulsion final : GameEvent {
+struct EvnExpulsion final : EventOf<EvnExpulsion> {
     static constexpr const char* NAME = "EvnExpulsion";
-    explicit EvnExpulsion(Ref<PlayerLogic> playerExpulsed) : GameEvent(NAME), playerExpulsed(playerExpulsed) {}
-
     const Ref<PlayerLogic> playerExpulsed;
 };
 
-struct EvnFoul final : GameEvent {
+struct EvnFoul final : EventOf<EvnFoul> {
     static constexpr const char* NAME = "EvnFoul";
-    EvnFoul(FoulSentence foulSentence, Ref<PlayerLogic> playerFoul, Ref<PlayerLogic> playerFoulTarget)
-        : GameEvent(NAME), foulSentence(foulSentence), playerFoul(playerFoul), playerFoulTarget(playerFoulTarget) {}
-
-    const FoulSentence foulSentence;
+    const FoulSentence foulSentence{};
     const Ref<PlayerLogic> playerFoul;
     const Ref<PlayerLogic> playerFoulTarget;
 };
 
-struct EvnFreeKick final : GameEvent {   // the source fouled the target
+struct EvnFreeKick final : EventOf<EvnFreeKick> {   // the source fouled the target
     static constexpr const char* NAME = "EvnFreeKick";
-    EvnFreeKick(FoulSentence foulSentence, Ref<PlayerLogic> playerTarget, Ref<PlayerLogic> playerSource)
-        : GameEvent(NAME), foulSentence(foulSentence), playerTarget(playerTarget), playerSource(playerSource) {}
 
     TeamSide GetTeamSide() const;    // of the target: that side takes it
     Vec3 GetFreekickPoint() const;   // where the target is now
 
-    const FoulSentence foulSentence;
+    const FoulSentence foulSentence{};
     const Ref<PlayerLogic> playerTarget;
     const Ref<PlayerLogic> playerSource;
 };
 
-struct EvnFreeKickShot final : PlainEvent<EvnFreeKickShot> {
+struct EvnFreeKickShot final : EventOf<EvnFreeKickShot> {
     static constexpr const char* NAME = "EvnFreeKickShot";
 };
 
-struct EvnGoal final : GameEvent {   // the side that scored
+struct EvnGoal final : EventOf<EvnGoal> {   // the side that scored
     static constexpr const char* NAME = "EvnGoal";
-    EvnGoal(TeamSide teamSide, Ref<PlayerLogic> playerGoalOwner) : GameEvent(NAME), teamSide(teamSide), playerGoalOwner(playerGoalOwner) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
     const Ref<PlayerLogic> playerGoalOwner;
 };
 
@@ -105,33 +85,25 @@ struct EvnGoalCelebrationIsOver final : SharedEvent<EvnGoalCelebrationIsOver> {
     static constexpr const char* NAME = "EvnGoalCelebrationIsOver";
 };
 
-struct EvnGoalKeeperBallCatched final : GameEvent {
+struct EvnGoalKeeperBallCatched final : EventOf<EvnGoalKeeperBallCatched> {
     static constexpr const char* NAME = "EvnGoalKeeperBallCatched";
-    EvnGoalKeeperBallCatched(Ref<PlayerLogic> player, bool isPenalty) : GameEvent(NAME), player(player), isPenalty(isPenalty) {}
-
     const Ref<PlayerLogic> player;
-    const bool isPenalty;
+    const bool isPenalty = false;
 };
 
-struct EvnGoalKeeperStandAfterCatch final : GameEvent {
+struct EvnGoalKeeperStandAfterCatch final : EventOf<EvnGoalKeeperStandAfterCatch> {
     static constexpr const char* NAME = "EvnGoalKeeperStandAfterCatch";
-    explicit EvnGoalKeeperStandAfterCatch(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
 };
 
-struct EvnGoalKick final : GameEvent {
+struct EvnGoalKick final : EventOf<EvnGoalKick> {
     static constexpr const char* NAME = "EvnGoalKick";
-    EvnGoalKick(TeamSide teamSide, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide) {}
-
-    const TeamSide teamSide;
-    const bool leftSide;
+    const TeamSide teamSide{};
+    const bool leftSide = false;
 };
 
-struct EvnInjury final : GameEvent {
+struct EvnInjury final : EventOf<EvnInjury> {
     static constexpr const char* NAME = "EvnInjury";
-    explicit EvnInjury(Ref<PlayerLogic> playerInjured) : GameEvent(NAME), playerInjured(playerInjured) {}
-
     const Ref<PlayerLogic> playerInjured;
 };
 
@@ -143,11 +115,9 @@ struct EvnMatchSceneLoaded final : SharedEvent<EvnMatchSceneLoaded> {
     static constexpr const char* NAME = "EvnMatchSceneLoaded";
 };
 
-struct EvnOutOfBounds final : GameEvent {   // where the ball left the pitch
+struct EvnOutOfBounds final : EventOf<EvnOutOfBounds> {   // where the ball left the pitch
     static constexpr const char* NAME = "EvnOutOfBounds";
-    explicit EvnOutOfBounds(FieldLocation ballFieldPosition) : GameEvent(NAME), ballFieldPosition(ballFieldPosition) {}
-
-    const FieldLocation ballFieldPosition;
+    const FieldLocation ballFieldPosition{};
 };
 
 struct EvnPauseEnter final : SharedEvent<EvnPauseEnter> {
@@ -158,40 +128,31 @@ struct EvnPauseExit final : SharedEvent<EvnPauseExit> {
     static constexpr const char* NAME = "EvnPauseExit";
 };
 
-struct EvnPenalty final : GameEvent {   // the fouled player shoots
+struct EvnPenalty final : EventOf<EvnPenalty> {   // the fouled player shoots
     static constexpr const char* NAME = "EvnPenalty";
-    EvnPenalty(FoulSentence foulSentence, Ref<PlayerLogic> playerTarget, Ref<PlayerLogic> playerSource);
-
-    const TeamSide teamSide;
-    const FoulSentence foulSentence;
+    const TeamSide teamSide{};
+    const FoulSentence foulSentence{};
     const Ref<PlayerLogic> sourcePlayer;
     const Ref<PlayerLogic> shooter;
 };
 
-struct EvnPenaltyGoal final : GameEvent {
+struct EvnPenaltyGoal final : EventOf<EvnPenaltyGoal> {
     static constexpr const char* NAME = "EvnPenaltyGoal";
-    EvnPenaltyGoal(TeamSide teamSide, Ref<PlayerLogic> playerGoalOwner)
-        : GameEvent(NAME), teamSide(teamSide), playerGoalOwner(playerGoalOwner) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
     const Ref<PlayerLogic> playerGoalOwner;
 };
 
-struct EvnPenaltyMiss final : GameEvent {
+struct EvnPenaltyMiss final : EventOf<EvnPenaltyMiss> {
     static constexpr const char* NAME = "EvnPenaltyMiss";
-    explicit EvnPenaltyMiss(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
 };
 
-struct EvnPenaltyShooted final : GameEvent {
+struct EvnPenaltyShooted final : EventOf<EvnPenaltyShooted> {
     static constexpr const char* NAME = "EvnPenaltyShooted";
-    explicit EvnPenaltyShooted(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
 };
 
-struct EvnPreStartMatch final : PlainEvent<EvnPreStartMatch> {
+struct EvnPreStartMatch final : EventOf<EvnPreStartMatch> {
     static constexpr const char* NAME = "EvnPreStartMatch";
 };
 
@@ -211,23 +172,15 @@ struct EvnSceneLoaded final : SharedEvent<EvnSceneLoaded> {
     static constexpr const char* NAME = "EvnSceneLoaded";
 };
 
-struct EvnShootToGoal final : GameEvent {   // a shot that will reach a goal
+struct EvnShootToGoal final : EventOf<EvnShootToGoal> {   // a shot that will reach a goal
     static constexpr const char* NAME = "EvnShootToGoal";
-    EvnShootToGoal(Vec3 collisionPointWithGoal, TeamSide collisionPointWithGoalTeamSide, float ballETA)
-        : GameEvent(NAME),
-          collisionPointWithGoal(collisionPointWithGoal),
-          collisionPointWithGoalTeamSide(collisionPointWithGoalTeamSide),
-          ballETA(ballETA) {}
-
-    const Vec3 collisionPointWithGoal;
-    const TeamSide collisionPointWithGoalTeamSide;
-    const float ballETA;
+    const Vec3 collisionPointWithGoal{0};
+    const TeamSide collisionPointWithGoalTeamSide{};
+    const float ballETA = 0;
 };
 
-struct EvnSpecialKick final : GameEvent {
+struct EvnSpecialKick final : EventOf<EvnSpecialKick> {
     static constexpr const char* NAME = "EvnSpecialKick";
-    explicit EvnSpecialKick(Ref<PlayerLogic> player) : GameEvent(NAME), player(player) {}
-
     const Ref<PlayerLogic> player;
 };
 
@@ -239,15 +192,13 @@ struct EvnStartGoalCelebration final : SharedEvent<EvnStartGoalCelebration> {
     static constexpr const char* NAME = "EvnStartGoalCelebration";
 };
 
-struct EvnStartMatch final : PlainEvent<EvnStartMatch> {
+struct EvnStartMatch final : EventOf<EvnStartMatch> {
     static constexpr const char* NAME = "EvnStartMatch";
 };
 
-struct EvnStartPenaltyShootOut final : GameEvent {
+struct EvnStartPenaltyShootOut final : EventOf<EvnStartPenaltyShootOut> {
     static constexpr const char* NAME = "EvnStartPenaltyShootOut";
-    explicit EvnStartPenaltyShootOut(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
 };
 
 struct EvnStartReplay final : SharedEvent<EvnStartReplay> {
@@ -258,15 +209,13 @@ struct EvnStopReplay final : SharedEvent<EvnStopReplay> {
     static constexpr const char* NAME = "EvnStopReplay";
 };
 
-struct EvnSubstitutionComplete final : PlainEvent<EvnSubstitutionComplete> {
+struct EvnSubstitutionComplete final : EventOf<EvnSubstitutionComplete> {
     static constexpr const char* NAME = "EvnSubstitutionComplete";
 };
 
-struct EvnSweepSteal final : GameEvent {   // the tackler won the ball
+struct EvnSweepSteal final : EventOf<EvnSweepSteal> {   // the tackler won the ball
     static constexpr const char* NAME = "EvnSweepSteal";
-    EvnSweepSteal(TeamSide teamSide, std::shared_ptr<PlayerDataProps> player) : GameEvent(NAME), teamSide(teamSide), player(player) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
     const std::shared_ptr<PlayerDataProps> player;
 };
 
@@ -274,11 +223,9 @@ struct EvnSwitchGameState final : SharedEvent<EvnSwitchGameState> {
     static constexpr const char* NAME = "EvnSwitchGameState";
 };
 
-struct EvnTackle final : GameEvent {   // of the player who went down
+struct EvnTackle final : EventOf<EvnTackle> {   // of the player who went down
     static constexpr const char* NAME = "EvnTackle";
-    explicit EvnTackle(TeamSide teamSide) : GameEvent(NAME), teamSide(teamSide) {}
-
-    const TeamSide teamSide;
+    const TeamSide teamSide{};
 };
 
 struct EvnTackleNow final : SharedEvent<EvnTackleNow> {
@@ -289,16 +236,14 @@ struct EvnTargetHit final : SharedEvent<EvnTargetHit> {
     static constexpr const char* NAME = "EvnTargetHit";
 };
 
-struct EvnThrowIn final : GameEvent {
+struct EvnThrowIn final : EventOf<EvnThrowIn> {
     static constexpr const char* NAME = "EvnThrowIn";
-    EvnThrowIn(TeamSide teamSide, float zPos, bool leftSide) : GameEvent(NAME), teamSide(teamSide), leftSide(leftSide), zPos(zPos) {}
-
-    const TeamSide teamSide;
-    const bool leftSide;
-    const float zPos;
+    const TeamSide teamSide{};
+    const bool leftSide = false;
+    const float zPos = 0;
 };
 
-struct EvnTimeOver final : PlainEvent<EvnTimeOver> {
+struct EvnTimeOver final : EventOf<EvnTimeOver> {
     static constexpr const char* NAME = "EvnTimeOver";
 };
 

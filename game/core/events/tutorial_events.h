@@ -6,32 +6,26 @@
 // What coach dialogs and tutorials tell.
 namespace korvanta {
 
-struct EvnDialogEnded final : GameEvent {
+struct EvnDialogEnded final : EventOf<EvnDialogEnded> {
     static constexpr const char* NAME = "EvnDialogEnded";
-    explicit EvnDialogEnded(std::string dialogId) : GameEvent(NAME), dialogId(dialogId) {}
-
     const std::string dialogId;
 };
 
-struct EvnDialogStarted final : GameEvent {
+struct EvnDialogStarted final : EventOf<EvnDialogStarted> {
     static constexpr const char* NAME = "EvnDialogStarted";
-    explicit EvnDialogStarted(std::string dialogId) : GameEvent(NAME), dialogId(dialogId) {}
-
     const std::string dialogId;
 };
 
-struct EvnNewDialogText final : GameEvent {   // the line that is shown now
+struct EvnNewDialogText final : EventOf<EvnNewDialogText> {   // the line that is shown now
     static constexpr const char* NAME = "EvnNewDialogText";
-    explicit EvnNewDialogText(std::string dialogId) : GameEvent(NAME), dialogId(dialogId) {}
-
     const std::string dialogId;
 };
 
-struct EvnNextTutorial final : PlainEvent<EvnNextTutorial> {
+struct EvnNextTutorial final : EventOf<EvnNextTutorial> {
     static constexpr const char* NAME = "EvnNextTutorial";
 };
 
-struct EvnNextTutorialDialog final : PlainEvent<EvnNextTutorialDialog> {
+struct EvnNextTutorialDialog final : EventOf<EvnNextTutorialDialog> {
     static constexpr const char* NAME = "EvnNextTutorialDialog";
 };
 
@@ -39,11 +33,11 @@ struct EvnRetryTutorial final : SharedEvent<EvnRetryTutorial> {
     static constexpr const char* NAME = "EvnRetryTutorial";
 };
 
-struct EvnTutorialMistakeDialog final : PlainEvent<EvnTutorialMistakeDialog> {
+struct EvnTutorialMistakeDialog final : EventOf<EvnTutorialMistakeDialog> {
     static constexpr const char* NAME = "EvnTutorialMistakeDialog";
 };
 
-struct EvnTutorialTimeOut final : PlainEvent<EvnTutorialTimeOut> {
+struct EvnTutorialTimeOut final : EventOf<EvnTutorialTimeOut> {
     static constexpr const char* NAME = "EvnTutorialTimeOut";
 };
 

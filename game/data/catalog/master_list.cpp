@@ -54,7 +54,7 @@ void MasterListEntry::InitFromJson(const CatalogRow& row) {
 
 void MasterListBase::ReadMasterList(const MasterListVersions* versionsToRead, bool forceLocal, Callback<bool> theEvent) {
     ReadLocalData();
-    const auto* server = GameServer::IsReady() ? GameServer::Instance() : nullptr;
+    const auto* server = GameServer::IfAny();
     if (server && server->alwaysDownloadFromServer && CurrentReachability() != Reachability::None)
         return ReadLastVersionFromServer(std::move(theEvent));
     if (versionsToRead && !forceLocal) {
@@ -129,7 +129,7 @@ bool MasterListBase::FromJson(std::string_view json) {
 }
 
 std::string MasterListBase::GetCacheKey() const {
-    const std::string server = GameServer::IsReady() ? GameServer::Instance()->GetURL() : "";
+    const std::string server = korvanta::Ask(&GameServer::GetURL);
     return Format("ml-{0}-{1}", masterListId, static_cast<std::int32_t>(engine::Crc32(AsBytes(server))));
 }
 

@@ -85,7 +85,7 @@ bool ProjectConfigConstants::CheckMasterlistsDownload(int masterListDownloadedNu
     const auto& lists = MasterLists();
     const int count = static_cast<int>(lists.size());
     if (masterListDownloadedNum >= 1 && masterListDownloadedNum <= count)
-        lists[static_cast<std::size_t>(masterListDownloadedNum - 1)]->ReadMasterList(masterListVersions, forceLocal, OnMasterListRead);
+        lists[masterListDownloadedNum - 1]->ReadMasterList(masterListVersions, forceLocal, OnMasterListRead);
     return masterListDownloadedNum == count + 1;
 }
 

@@ -15,7 +15,7 @@ void UserLevelProgressEntry::OnInitFromJson(const CatalogRow& row) {
 const UserLevelProgressEntry& UserLevelProgressMasterList::GetLevel(std::int32_t userLvl) const {
     static const UserLevelProgressEntry none;
     if (Entries().empty()) return none;
-    return *Entries()[static_cast<std::size_t>(std::clamp(userLvl, 1, static_cast<std::int32_t>(Entries().size())) - 1)];
+    return *Entries()[std::clamp(userLvl, 1, static_cast<std::int32_t>(Entries().size())) - 1];
 }
 
 void UserLevelProgressMasterList::CalculateRequiredAbsXP() {

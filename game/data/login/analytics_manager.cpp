@@ -4,8 +4,8 @@
 #include "engine/base/enums.h"
 #include "engine/device/platform.h"
 #include "engine/scene/value_types.h"
+#include "game/core/cheats.h"
 #include "game/core/string_util.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -38,7 +38,7 @@ void AnalyticsManager::Initialize() {
 }
 
 bool AnalyticsManager::IsTracked(const StatObject& stat) const {
-    const bool isEditor = StringUtil::Compare(stat.os_type, OSXEDITOR) == 0 || StringUtil::Compare(stat.os_type, WINEDITOR) == 0;
+    const bool isEditor = SameId(stat.os_type, OSXEDITOR) || SameId(stat.os_type, WINEDITOR);
     return !isEditor || trackFromEditor;
 }
 

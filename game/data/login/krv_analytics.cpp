@@ -66,7 +66,7 @@ void KrvAnalytics::StoreTransactionWeeklyOffer(std::string_view itemId, Currency
 
 void KrvAnalytics::FirstBuyWithHardHurrencyBought(ShopCategory shopCategory, std::string_view reward) {
     Log::Info("[Analytics] FirstBuyWithHardHurrencyBought");
-    const double seconds = UserDataManager::Instance().UserDataInfo()->userSessionData->sessionsTimeAccum;
+    const double seconds = Profile().userSessionData->sessionsTimeAccum;
     Analytics::Send(
         "first_item_buy",
         {{"shop_category", std::string(EnumName(shopCategory))}, {"reward", std::string(reward)}, {"seconds", ToText(seconds)}});

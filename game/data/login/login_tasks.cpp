@@ -4,10 +4,10 @@
 
 #include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
-#include "game/app/social_platform_manager.h"
 #include "game/core/string_util.h"
 #include "game/data/login/profile_history.h"
 #include "game/data/login/progress_choice.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/save/user_data_container.h"

@@ -7,7 +7,6 @@
 #include "engine/base/guard.h"
 #include "engine/render/texture.h"
 #include "game/app/game_app_manager.h"
-#include "game/app/social_platform_manager.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/core/events/club_events.h"
@@ -17,6 +16,7 @@
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/login/profile_history.h"
 #include "game/data/login/progress_choice.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager_behaviour_tree.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/save/stored_profile.h"
@@ -83,12 +83,13 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
             return cbResult(true);
         }
         Log::Error("Cannot connect to server");
-        const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("Common", id, id); };
         const OnMsgBoxCloseHandler onClose = [cbResult](NorlUIMsgBox*, MsgBoxResult) { cbResult(false); };
         auto* popups = NorlUIMsgBoxManager::Instance();
         if (popups && !popups->IsShowing("ErrorRetryPopup"))   // others may have told the player already
-            popups->ShowPopup(
-                {.name = "ErrorRetryPopup", .title = text("NoInternetTitle"), .text = text("NoInternetMessage"), .onClose = onClose});
+            popups->ShowPopup({.name = "ErrorRetryPopup",
+                               .title = Text("Common", "NoInternetTitle"),
+                               .text = Text("Common", "NoInternetMessage"),
+                               .onClose = onClose});
         else cbResult(false);
     });
 }
@@ -361,7 +362,7 @@ void UserDataManager::SetGameplayTutorialDone() {
 
 std::shared_ptr<TournamentsProgressData> UserDataManager::GetTournamentProgress(std::string_view id) const {
     const auto& cups = sections.info->tournamentsProgress;
-    const auto found = std::ranges::find_if(cups, [id](const auto& cup) { return StringUtil::Compare(cup->tournamentId, id) == 0; });
+    const auto found = std::ranges::find_if(cups, [id](const auto& cup) { return SameId(cup->tournamentId, id); });
     return found == cups.end() ? nullptr : *found;
 }
 

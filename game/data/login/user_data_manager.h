@@ -63,7 +63,7 @@ public:
     void SyncServer(Callback<bool> cbResult);
 
     // Saving: here at once; on the server when forced, or when the last time is long ago.
-    void Save(bool forceSaveInServer);
+    void Save(bool forceSaveInServer = false);
     void SaveUserLocal();
 
     void CreateNewUser();
@@ -132,6 +132,10 @@ private:
     bool loggingIn = false;
     bool cameUnplayed = false;   // as the login found or took it
 };
+
+// What the player has now, for all who come after the login. Ask at each use, and keep neither.
+inline UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
+inline UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
 
 // For log lines: whoever knows an id can load its profile.
 inline const char* Masked(std::string_view socialId) { return socialId.empty() ? "" : "***"; }

@@ -4,13 +4,13 @@
 #include "engine/net/reachability.h"
 #include "engine/scene/scenes.h"
 #include "game/app/game_loader.h"
+#include "game/core/cheats.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
 #include "game/store/ads_manager.h"
 #include "game/store/energy_drinks.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -81,10 +81,8 @@ void DateTimeManager::ShowErrorPopup() {
     ResetWaitingResponse();
     asksPlayer = true;
     if (auto* popups = NorlUIMsgBoxManager::Instance(); popups && !IsErrorShowing()) {
-        auto& texts = NorlUILocalization::Instance();
-        errorPopup = popups->ShowPopup({.name = ERROR_POPUP,
-                                        .title = texts.GetText("Common", "NoInternetTitle", "NoInternetTitle"),
-                                        .text = texts.GetText("Common", "NoInternetMessage", "NoInternetMessage")});
+        errorPopup = popups->ShowPopup(
+            {.name = ERROR_POPUP, .title = Text("Common", "NoInternetTitle"), .text = Text("Common", "NoInternetMessage")});
     }
     // Where none can be shown it goes on by itself, after a while.
     if (!IsErrorShowing()) return;
@@ -113,7 +111,7 @@ void DateTimeManager::ResetWaitingResponse() {
 }
 
 void DateTimeManager::OnAppFocus(bool hasFocus) {
-    const auto* ads = AdsManager::IsReady() ? AdsManager::Instance() : nullptr;
+    const auto* ads = AdsManager::IfAny();
     if (!GameLoader::Instance().Finished() || checkPaused || (ads && ads->IsShowingAd())) return;
     if (!asksPlayer) ResetWaitingResponse();   // else it asks the server as soon as the popup is closed
     currentCheck = 0;

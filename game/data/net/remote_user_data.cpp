@@ -45,7 +45,7 @@ std::shared_ptr<RemoteUserData> RemoteUserData::FromJson(std::string_view text) 
 
 std::shared_ptr<TeamData> RemoteUserData::GetTeamData(int teamNum) {
     if (teamNum < 0 || teamNum > 2) return nullptr;
-    return GetTeamData(GetTeamPlayersArray(teamNum), defFormations[static_cast<std::size_t>(teamNum)]);
+    return GetTeamData(GetTeamPlayersArray(teamNum), defFormations[teamNum]);
 }
 
 std::shared_ptr<TeamData> RemoteUserData::GetTeamData(const std::vector<std::string>& playerIds, std::int32_t alignment) {
@@ -79,8 +79,7 @@ int RemoteUserData::GetPlayerIndexOnTeam(std::string_view playerId, int teamInde
 }
 
 std::shared_ptr<PlayerDataProps> RemoteUserData::GetPlayerData(std::string_view playerId) const {
-    const auto found =
-        std::find_if(players.begin(), players.end(), [&](const auto& card) { return StringUtil::Compare(card->playerId, playerId) == 0; });
+    const auto found = std::find_if(players.begin(), players.end(), [&](const auto& card) { return SameId(card->playerId, playerId); });
     return found == players.end() ? nullptr : *found;
 }
 

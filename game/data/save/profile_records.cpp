@@ -3,9 +3,9 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/cheats.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/progress/missions/mission_master_lists.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 

@@ -13,6 +13,7 @@ namespace korvanta {
 class ChallengesEntry;
 class DailyMissionsEntry;
 class MatchMissionsEntry;
+struct MissionRestriction;
 
 struct MatchResult {
     static void Describe(Fields<MatchResult>& f);

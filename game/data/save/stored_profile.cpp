@@ -6,8 +6,8 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "game/app/social_platform_manager.h"
 #include "game/data/login/profile_history.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_info.h"

@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "game/app/game_loader.h"
+#include "game/core/cheats.h"
 #include "game/core/mini_json_utils.h"
 #include "game/core/string_util.h"
 #include "game/data/catalog/game_constants.h"
@@ -19,7 +20,6 @@
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -69,7 +69,7 @@ void UserDataTeamPlayers::MendLimits() {
     // Places without a player of their own go to reserves.
     teamPlayerIds.resize(UserDataInfo::TEAM_SIZE);
     for (int i = 0; i < UserDataInfo::TEAM_SIZE; ++i) {
-        const auto& id = teamPlayerIds[static_cast<std::size_t>(i)];
+        const auto& id = teamPlayerIds[i];
         if (!HasPlayer(id) || GetPlayerIndexOnTeam(id) < i) AddRandomReservePlayerToTeam(i);
     }
 }
@@ -81,7 +81,7 @@ void UserDataTeamPlayers::SaveTeam(SavedList<std::string> teamIds, AlignmentType
     defFormation = defForm;
 }
 
-bool UserDataTeamPlayers::IsCaptain(std::string_view playerId) const { return StringUtil::Compare(playerId, captainId) == 0; }
+bool UserDataTeamPlayers::IsCaptain(std::string_view playerId) const { return SameId(playerId, captainId); }
 
 int UserDataTeamPlayers::GetPlayerIndexOnTeam(std::string_view playerId) const {
     const auto found = std::ranges::find(teamPlayerIds, playerId);
@@ -91,7 +91,7 @@ int UserDataTeamPlayers::GetPlayerIndexOnTeam(std::string_view playerId) const {
 // --- cards ---
 
 std::shared_ptr<PlayerDataProps> UserDataTeamPlayers::GetPlayerData(std::string_view playerId) const {
-    const auto found = std::ranges::find_if(players, [&](const auto& card) { return StringUtil::Compare(card->playerId, playerId) == 0; });
+    const auto found = std::ranges::find_if(players, [&](const auto& card) { return SameId(card->playerId, playerId); });
     return found == players.end() ? nullptr : *found;
 }
 
@@ -133,7 +133,7 @@ void UserDataTeamPlayers::RemovePlayer(std::shared_ptr<PlayerDataProps> playerDa
 // The first in the order they came; without any the place keeps whom it had.
 void UserDataTeamPlayers::AddRandomReservePlayerToTeam(int playerIndex) {
     const auto reserve = std::ranges::find_if(players, [&](const auto& card) { return IsOnlyReservePlayer(card->playerId); });
-    if (reserve != players.end()) teamPlayerIds[static_cast<std::size_t>(playerIndex)] = (*reserve)->playerId;
+    if (reserve != players.end()) teamPlayerIds[playerIndex] = (*reserve)->playerId;
 }
 
 int UserDataTeamPlayers::GetGoalkeepersAmount() const {
@@ -223,7 +223,7 @@ void UserDataTeamPlayers::ResetAllPlayersData() {
 void UserDataTeamPlayers::RemoveAllReservePlayers() {
     if (!Cheats::IsCheatsOn()) return;
     std::erase_if(players, [&](const auto& card) { return IsOnlyReservePlayer(card->playerId); });
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 }   // namespace korvanta

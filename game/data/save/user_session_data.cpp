@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "game/core/cheats.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/rewards/rewards_data_manager.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -45,7 +45,7 @@ void UserSessionData::GiveDailyReward() {
     // A calendar with fewer days than the constants say is used up at its end.
     if (static_cast<std::size_t>(currentRewardIndex) >= rewards.size()) ResetCalendar();
     if (rewards.empty()) return;
-    lastDailyRewardGiven = rewards[static_cast<std::size_t>(currentRewardIndex)];
+    lastDailyRewardGiven = rewards[currentRewardIndex];
     RewardsDataManager::Instance().AddReward(lastDailyRewardGiven->rewardType, lastDailyRewardGiven->prizeId, lastDailyRewardGiven->amount);
     mustShowDailyRewards = true;
     ++currentRewardIndex;

@@ -103,10 +103,10 @@ bool EmblemCache::GenerateEmblemIfNecessary(const std::string& emblemId, std::st
 
 void EmblemCache::GenerateTournamentEmblems() {
     const auto& cups = TournamentMasterList::Instance().Entries();
-    const int playing = UserDataManager::Instance().UserDataInfo()->currentTournamentPlayedIndex;
+    const int playing = Profile().currentTournamentPlayedIndex;
     if (playing < 0 || playing >= static_cast<int>(cups.size())) return;
     Batch rivals;
-    for (const auto& teamId : TournamentsTeamsMasterList::Instance().GetRivals(cups[static_cast<std::size_t>(playing)]->Id)) {
+    for (const auto& teamId : TournamentsTeamsMasterList::Instance().GetRivals(cups[playing]->Id)) {
         const auto team = TeamMasterList::Instance().GetEntryById(teamId);
         const auto crest = team ? EmblemsMasterList::Instance().GetEntryById(team->Emblem) : nullptr;
         if (crest && !crest->emblemPregenerated && !crest->emblemJsonB64.empty()) rivals.emblemIds.push_back(crest->Id);

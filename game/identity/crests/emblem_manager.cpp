@@ -25,7 +25,7 @@ Place PlaceOf(const EmblemPartEntry& part) {
     return {&UserDataInfo::shapeEmblems, &BoosterPackContent::shapeEmblem};
 }
 
-BitShiftStorage& OwnedOf(const EmblemPartEntry& part) { return (*UserDataManager::Instance().UserDataInfo()).*PlaceOf(part).owned; }
+BitShiftStorage& OwnedOf(const EmblemPartEntry& part) { return (Profile()).*PlaceOf(part).owned; }
 bool IsLocked(const std::shared_ptr<EmblemPartEntry>& part) { return !EmblemManager::HasPart(*part); }
 
 }   // namespace
@@ -61,7 +61,7 @@ bool EmblemManager::HasPart(const EmblemPartEntry& part) {
 }
 
 void EmblemManager::ResetAll() {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     for (auto* parts : {&profile.labelEmblems, &profile.shapeEmblems, &profile.patternEmblems, &profile.decorationEmblems}) parts->Reset();
     UpdateDefaultsToUserData();
 }

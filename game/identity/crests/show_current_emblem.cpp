@@ -30,8 +30,7 @@ void ShowCurrentEmblem::OnEmblemChange(const EvtEmblemChange& evt) { emblemTex->
 void ShowTeamName::OnStart() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     const std::string name = profile ? profile->teamName : " ";   // makers have none
-    Owner().Get<NorlUIMeshText>()->SetText(EscapeMarkup(
-        name.empty() ? NorlUILocalization::Instance().GetText("MainMenu", "YourTeam", UserDataInfo::DEFAULT_TEAM_NAME) : name));
+    Owner().Get<NorlUIMeshText>()->SetText(EscapeMarkup(name.empty() ? Text("MainMenu", "YourTeam") : name));
 }
 
 }   // namespace korvanta

@@ -32,7 +32,7 @@ void EditorScreen::InitCommon() {
     closeButton->SetListener({this, &EditorScreen::OnCloseButtonClick});
     frameCounter = 0;
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_KIT_EDITOR);
-    nameField->SetQuietly(UserDataManager::Instance().UserDataInfo()->teamName);
+    nameField->SetQuietly(Profile().teamName);
     nameField->onEndEdit.Add(this, &EditorScreen::OnInputEndEdit);
     Listen<EvnPlayerEmblemChanged, &EditorScreen::Dress>(*this);   // a new crest is drawn while this screen comes back
     auto& stage = *PlayerUICamera::Instance();
@@ -40,7 +40,7 @@ void EditorScreen::InitCommon() {
     figure->SetTexture(stage.GetUIRenderTexture());
     BallUICamera::Instance()->ShowSelectedBall();
     ball->SetTexture(BallUICamera::Instance()->GetUIRenderTexture());
-    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     kit->SetSprite(Resources::Load<Sprite>(Format("Sprites/Editors/ShirtPattern{0}", team->shirtPattern + 1)));
 }
 
@@ -49,17 +49,17 @@ void EditorScreen::OnFrame() {
 }
 
 void EditorScreen::Dress() {
-    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     PlayerPartsFactory::Instance()->ApplyFullShirtTexture(*team, false, std::to_string(PlayerUICamera::Instance()->CachedPlayerNumber()));
 }
 
 void EditorScreen::OnInputEndEdit(const std::string& value) {
-    auto& name = UserDataManager::Instance().UserDataInfo()->teamName;
+    auto& name = Profile().teamName;
     const std::string seen = Trim(value).empty() ? "" : value;   // a club without a name gets one wherever it is shown
     // In his lesson the coach praises the name that he sees.
     if (RunningLesson<TutorialEditTeam>() && seen.empty()) nameField->SetQuietly(name);
     else name = seen;
-    UserDataManager::Instance().Save(false);   // the lesson that asks for it comes but once
+    UserDataManager::Instance().Save();   // the lesson that asks for it comes but once
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
 }
 
@@ -78,7 +78,7 @@ bool EditorScreen::OnBackKey() {
 void EditorScreen::OnAboutToBeHidden() {
     PlayerUICamera::Instance()->Hide();
     BallUICamera::Instance()->Hide();
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void EditorScreen::OnCloseButtonClick() {

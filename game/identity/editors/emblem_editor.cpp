@@ -4,6 +4,7 @@
 
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -12,7 +13,6 @@
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/crests/emblem_generator.h"
 #include "game/identity/editors/color_selector_screen.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/tools/makers/emblem_popups.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -20,8 +20,6 @@
 #include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
-
-static std::string Text(const char* id) { return NorlUILocalization::Instance().GetText("EmblemEditor", id, id); }
 
 // --- tools ---
 
@@ -141,8 +139,10 @@ void EmblemEditor::AskForNew() {
     const auto answer = [this](NorlUIMsgBox*, MsgBoxResult result) {
         if (result == MsgBoxResult::Yes) New();
     };
-    NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "ConfirmPopup", .title = Text("NewTitle"), .text = Text("NewMessage"), .onClose = {this, answer}});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = Text("EmblemEditor", "NewTitle"),
+                                                .text = Text("EmblemEditor", "NewMessage"),
+                                                .onClose = {this, answer}});
 }
 
 void EmblemEditor::New() {
@@ -179,17 +179,16 @@ bool EmblemEditor::OnBackKey() {
 
 void EmblemEditor::OnClose() {
     if (onDevsScene) return;
-    NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "ConfirmPopup",
-         .title = Text("ConfirmTitle"),
-         .text = NorlUILocalization::Instance().GetText("Common", "ConfirmMessage", "ConfirmMessage"),
-         .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
+    NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                                      .title = Text("EmblemEditor", "ConfirmTitle"),
+                                                                      .text = Text("Common", "ConfirmMessage"),
+                                                                      .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
     if (!popup) return;
-    const auto call = [](const Ref<Button>& button, const char* id) {
-        if (auto* label = button ? button->Owner().GetBelow<NorlUIMeshText>() : nullptr) label->SetMeshText("EmblemEditor", id);
+    const auto call = [](const Ref<Button>& button, TextId text) {
+        if (auto* label = button ? button->Owner().GetBelow<NorlUIMeshText>() : nullptr) label->SetMeshText(text);
     };
-    call(popup->OkButton, "Keep");
-    call(popup->CancelButton, "Discard");
+    call(popup->OkButton, {"EmblemEditor", "Keep"});
+    call(popup->CancelButton, {"EmblemEditor", "Discard"});
 }
 
 void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {
@@ -202,11 +201,11 @@ void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result)
 void EmblemEditor::Keep() {
     auto& user = UserDataManager::Instance();
     user.UserDataEmblem()->emblemDataJson = GetEmblemDataDefinition().ToJson();
-    user.Save(false);
+    user.Save();
     // Drawn while this screen goes: the answer is for those who stay.
     auto* cache = EmblemCache::Instance();
     cache->GenerateUserEmblem(true, {cache, [cache](bool, std::shared_ptr<Texture> texture) {
-                                         if (texture) Post(EvtEmblemChange(std::move(texture)), cache);
+                                         if (texture) Post(EvtEmblemChange{.texture = std::move(texture)}, cache);
                                      }});
 }
 

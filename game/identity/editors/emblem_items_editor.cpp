@@ -68,7 +68,7 @@ void EmblemItemsEditor::ShowSlots() {
         slots[i]->Show(button == buttons.end() ? nullptr : (*button)->icon->GetSprite(), static_cast<int>(i) == chosen);
     }
     deleteButton->Owner().SetActive(chosen >= 0);
-    if (chosen >= 0) deleteButton->Owner().SetParent(slots[static_cast<std::size_t>(chosen)]->deletePivot.Get());
+    if (chosen >= 0) deleteButton->Owner().SetParent(slots[chosen]->deletePivot.Get());
     MarkChosen(chosen < 0 ? "" : Chosen()->entryId);
 }
 

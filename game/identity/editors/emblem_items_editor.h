@@ -23,7 +23,7 @@ public:
     void OnCreate() override;
     void Show() override;
     void Hide() override { Select(-1); }
-    EmblemPiece* Chosen() override { return chosen < 0 ? nullptr : &items[static_cast<std::size_t>(chosen)]; }
+    EmblemPiece* Chosen() override { return chosen < 0 ? nullptr : &items[chosen]; }
 
 protected:
     // Its object is null when there is nothing to make it from.

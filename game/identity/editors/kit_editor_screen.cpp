@@ -75,7 +75,7 @@ void KitEditorScreen::Describe(Fields<KitEditorScreen>& f) {
 }
 
 void KitEditorScreen::InitCommon() {
-    teamData = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    teamData = Squad().GetTeamData();
     for (std::size_t i = 0; i < colorButtons.size(); ++i)
         colorButtons[i]->button->SetListener({this, [this, i] { OpenColorPicker(static_cast<Piece>(i)); }});
     LoadShirtPatternButtons();
@@ -110,7 +110,7 @@ void KitEditorScreen::Turn() {
 
 void KitEditorScreen::LoadShirtPatternButtons() {
     const auto& patterns = *ShirtPatternManager::Instance();
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    const auto& profile = Profile();
     const auto fill = [this](Buttons& list, Object& parent, int count, const char* iconName, const BitShiftStorage& owned) {
         for (int i = 0; i < count; ++i) {
             auto& button = *Clone(*shirtButtonPrefab, &parent).Get<KitShirtPatternButton>();
@@ -220,7 +220,7 @@ void KitEditorScreen::SaveChanges() {
     kit.gkShortColor = teamData->gkShortColor, kit.gkSocksColor = teamData->gkSocksColor;
     kit.emblemAlignment = teamData->emblemAlignment;
     Post(EvnPlayerShirtChanged::notifier, this);   // those who hear it dress by the profile
-    user.Save(false);
+    user.Save();
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }
 

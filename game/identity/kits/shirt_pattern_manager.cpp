@@ -12,7 +12,7 @@
 namespace korvanta {
 
 static BitShiftStorage& OwnedOf(const ShirtPatternEntry& pattern) {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     return pattern.shirtPatternType == ShirtPatternType::PLAYER ? profile.playerShirtPatterns : profile.gkShirtPatterns;
 }
 static bool IsLocked(const std::shared_ptr<ShirtPatternEntry>& pattern) { return !OwnedOf(*pattern).Has(pattern->Index); }
@@ -43,7 +43,7 @@ int ShirtPatternManager::GetNumberLockedItems() const {
 }
 
 void ShirtPatternManager::ResetAll() {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     profile.playerShirtPatterns.Reset();
     profile.gkShirtPatterns.Reset();
     UpdateDefaultsToUserData();

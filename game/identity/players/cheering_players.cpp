@@ -43,7 +43,7 @@ static Ref<Object> OpenStage(RawImage& picture) {
 
 // In the club's kit, and in a pose or his own
 static void Enter(Object& stage, PlayerAppearance& look, Vec3 place, float turn, const std::string& pose) {
-    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     Object& player =
         PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(look, look.isGoalKeeper, team.get(), CreationMode::FOR_UI);
     player.SetParent(&stage);
@@ -69,10 +69,10 @@ void CheeringPlayers::OnEnable() {
     const Vec2 size = picture.GetRect().Size();
     const float distance = std::abs(camera.Owner().LocalPosition().z);
     const float side = distance * std::tan(glm::radians(camera.fieldOfView / 2)) * size.x / std::max(size.y, 1.0f) - edge;
-    const auto team = UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     const auto& forwards = team->playerDatas;   // the line-up ends with them
     for (int i = 0; i < 2; ++i) {
-        const auto& card = forwards[static_cast<std::size_t>(TeamData::START_PLAYERS - 1 - i)];
+        const auto& card = forwards[TeamData::START_PLAYERS - 1 - i];
         if (!card || !card->AppearanceDefinition()) continue;
         const float way = i == 0 ? -1.0f : 1.0f;
         Enter(*stage, *card->AppearanceDefinition(), {way * side, 0, 0}, way * turn, kCheer);

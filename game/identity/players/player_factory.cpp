@@ -111,7 +111,7 @@ Object& PlayerFactory::CreatePlayer(PlayerAppearance& playerAppearance, bool isG
     if (creationMode != CreationMode::FOR_PORTRAIT_SHIRT)
         AttachParts(*model.Child(Config::BONE_ATTACHMENT), playerAppearance, detail, material);
     if (creationMode != CreationMode::FOR_GAME) {
-        if (PlayerPartsFactory::IsAvailable()) PlayerPartsFactory::Instance()->SetNewPlayer(model, body);
+        Tell(&PlayerPartsFactory::SetNewPlayer, model, body);
         if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) attitude->LoadAttitudeAnimation(playerAppearance.pid);
     }
     return player;

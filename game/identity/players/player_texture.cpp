@@ -49,7 +49,7 @@ Picture InShirt(int pattern, int color1, int color2, bool isGoalKeeper) {
 TexturePtr SmallCrest(const std::string& emblemId) {
     if (EmblemCache::IsAvailable())
         if (auto crest = EmblemCache::Instance()->GetSmallEmblemTexture(emblemId)) return crest;
-    const auto icon = IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(emblemId + "_small") : nullptr;
+    const auto icon = Ask(&IconFactory::GetIcon, emblemId + "_small");
     return icon ? icon->texture : nullptr;
 }
 

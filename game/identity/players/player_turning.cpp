@@ -13,7 +13,7 @@ void PlayerInfoRotator::Describe(Fields<PlayerInfoRotator>&) {}
 
 void PlayerInfoRotator::OnFrame() {
     if (!rotationEnabled) return;
-    if (NorlUIManager::IsAvailable() && NorlUIManager::Instance()->IsActive("EditorsMenu")) return;
+    if (Ask(&NorlUIManager::IsActive, "EditorsMenu")) return;
     const float x = Input::PointerPosition().x;
     if (Input::PointerDown()) {
         mouseStartX = x;

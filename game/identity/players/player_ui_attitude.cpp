@@ -3,9 +3,9 @@
 #include "engine/input/input.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/object.h"
+#include "game/core/cheats.h"
 #include "game/core/mini_json_utils.h"
 #include "game/squad/cards/player_properties.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -19,7 +19,7 @@ void PlayerUIAttitude::OnEnable() {
 
 void PlayerUIAttitude::LoadAttitudeAnimation(std::string_view playerId) {
     player = playerId;
-    const auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    const auto* ui = NorlUIManager::IfAny();
     if (ui && ui->IsActive("EditorsMenu")) attitudeAnimation = "attitude10";
     else if (ui && ui->IsActive("KitEditor")) attitudeAnimation = "attitudeKit";
     else if (const auto entry = PlayerPropertiesMasterList::Instance().GetEntryById(playerId))

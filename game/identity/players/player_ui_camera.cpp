@@ -17,8 +17,6 @@ namespace korvanta {
 
 namespace {
 
-std::shared_ptr<UserDataTeamPlayers> Squad() { return UserDataManager::Instance().UserDataTeamPlayers(); }
-
 void SetActive(const Ref<Object>& object, bool on) {
     if (object) object->SetActive(on);
 }
@@ -69,7 +67,7 @@ Object& PlayerUICamera::Build(PlayerAppearance& look, bool keepsGoal, const Team
 
 // Without such a card in the squad the old one stays.
 void PlayerUICamera::Choose(Cached& cached) {
-    const auto look = cached.keepsGoal ? Squad()->GetRandomGoalkeeper() : Squad()->GetRandomOutfieldPlayer();
+    const auto look = cached.keepsGoal ? Squad().GetRandomGoalkeeper() : Squad().GetRandomOutfieldPlayer();
     if (!look) return;
     engine::Destroy(std::exchange(cached.model, nullptr));
     cached.appearance = look->GetClone();
@@ -81,7 +79,7 @@ void PlayerUICamera::LoadCachedPlayers() {
 
 void PlayerUICamera::CheckAndReplaceCachedPlayers() {
     for (Cached* cached : {&player, &goalKeeper})
-        if (cached->appearance && !Squad()->HasPlayer(cached->appearance->pid)) Choose(*cached);
+        if (cached->appearance && !Squad().HasPlayer(cached->appearance->pid)) Choose(*cached);
     HidePlayers();
 }
 
@@ -91,7 +89,7 @@ void PlayerUICamera::Show(Cached& cached, CreationMode creationMode) {
     Ref<Object>& shown = isShirt ? cached.shirt : cached.model;
     if (!shown) {
         const auto look = isShirt ? cached.appearance->GetClone() : cached.appearance;
-        shown = Build(*look, cached.keepsGoal, Squad()->GetTeamData().get(), creationMode);
+        shown = Build(*look, cached.keepsGoal, Squad().GetTeamData().get(), creationMode);
     }
     playerInfoRotator->ResetRotation();
     HidePlayers();
@@ -102,7 +100,7 @@ void PlayerUICamera::Show(Cached& cached, CreationMode creationMode) {
 }
 
 void PlayerUICamera::UpdateShirtPlayersTexture() {
-    const auto team = Squad()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     for (const Cached* cached : {&player, &goalKeeper})
         for (const Ref<Object>& one : {cached->model, cached->shirt})
             if (one) PlayerFactory::Instance()->Redress(*one, *cached->appearance, *team);
@@ -115,7 +113,7 @@ void PlayerUICamera::UpdateShirtPlayersTexture() {
 void PlayerUICamera::CreateAndShowPlayer(PlayerAppearance& playerAppearanceDef, const TeamData* teamDef, CreationMode creationMode) {
     playerInfoRotator->ResetRotation();
     HidePlayers();
-    if (!nonCachedPlayer || creationMode != nonCachedMode || StringUtil::Compare(playerAppearanceDef.pid, nonCachedPlayerId) != 0) {
+    if (!nonCachedPlayer || creationMode != nonCachedMode || !SameId(playerAppearanceDef.pid, nonCachedPlayerId)) {
         engine::Destroy(nonCachedPlayer);
         nonCachedPlayer = Build(playerAppearanceDef, playerAppearanceDef.isGoalKeeper, teamDef, creationMode);
         nonCachedPlayerId = playerAppearanceDef.pid;

@@ -17,8 +17,6 @@
 
 namespace korvanta {
 
-static std::shared_ptr<UserDataTeamPlayers> Squad() { return UserDataManager::Instance().UserDataTeamPlayers(); }
-
 void UITrainingCameras::Describe(Fields<UITrainingCameras>& f) {
     f("gymRoomGO", &UITrainingCameras::gymRoomGO).Required();
     f("lightGO", &UITrainingCameras::lightGO).Required();
@@ -27,22 +25,22 @@ void UITrainingCameras::Describe(Fields<UITrainingCameras>& f) {
 }
 
 void UITrainingCameras::LoadPlayers() {
-    auto& working = UserDataManager::Instance().UserDataInfo()->workingOutSlots;
+    auto& working = Profile().workingOutSlots;
     for (std::size_t i = 0; i < slots.size() && i < working.size(); ++i) {
         if (working[i].empty()) continue;
-        if (Squad()->HasPlayer(working[i])) CreatePlayer(static_cast<int>(i), working[i]);
+        if (Squad().HasPlayer(working[i])) CreatePlayer(static_cast<int>(i), working[i]);
         else working[i] = {};
     }
     HideAll();
 }
 
 void UITrainingCameras::CreatePlayer(int index, std::string_view playerId) {
-    const auto card = Squad()->GetPlayerData(playerId);
+    const auto card = Squad().GetPlayerData(playerId);
     if (!card || !card->AppearanceDefinition()) return;
     Slot& slot = slots.at(static_cast<std::size_t>(index));
     slot.appearance = card->AppearanceDefinition();
     Object& player = PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(*slot.appearance, slot.appearance->isGoalKeeper,
-                                                                                    Squad()->GetTeamData().get(), CreationMode::FOR_UI);
+                                                                                    Squad().GetTeamData().get(), CreationMode::FOR_UI);
     player.SetParent(playerParents.at(static_cast<std::size_t>(index)).Get());
     player.SetLayerDeep(Layer::PlayerUITrainingNum);
     if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) engine::Destroy(*attitude);
@@ -110,11 +108,11 @@ void UITrainingCameras::ShowAll() {
     lightGO->SetActive(false);
     lastFrameCount = Clock::Frame();
     turnLightsOn = true;
-    const auto& working = UserDataManager::Instance().UserDataInfo()->workingOutSlots;
+    const auto& working = Profile().workingOutSlots;
     for (std::size_t i = 0; i < slots.size() && i < working.size(); ++i) {
         if (working[i].empty() || !slots[i].player) continue;
         slots[i].player->SetActive(true);
-        const auto card = Squad()->GetPlayerData(working[i]);
+        const auto card = Squad().GetPlayerData(working[i]);
         if (!card || card->IsTrainingTimeFinished()) Cheer(static_cast<int>(i));
         else StartRuning(static_cast<int>(i));
     }
@@ -127,7 +125,7 @@ void UITrainingCameras::OnFrame() {
 }
 
 void UITrainingCameras::UpdateShirtPlayersTexture() {
-    const auto team = Squad()->GetTeamData();
+    const auto team = Squad().GetTeamData();
     for (const Slot& slot : slots)
         if (slot.player) PlayerFactory::Instance()->Redress(*slot.player, *slot.appearance, *team);
 }

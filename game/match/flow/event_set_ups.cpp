@@ -25,7 +25,7 @@ EventMilestone OpenStep() {
     const auto& whole = event.definition;
     if (!event.HasMilestones())
         return {.playerId = whole.playerId, .goalkeeperId = whole.goalkeeperId, .teamA = whole.teamUser, .teamB = whole.teamRival};
-    const int number = UserDataManager::Instance().UserDataInfo()->currentOpenedEventStep;
+    const int number = Profile().currentOpenedEventStep;
     EventMilestone step = event.Milestone(number);
     step.playerId = event.GetMilestonePlayer(number);
     return step;
@@ -72,8 +72,7 @@ void StartMatchInfo::SetMatchEventChallenge(Callback<> initDone) {
     const EventMilestone step = OpenStep();
     MakeUpCup("cup_tutorialfinalmatch", step.locationId, MatchModeType::Classic7vs7Challenge);
     gameModeType = MatchModeType::Classic7vs7;
-    SetMatchTeams(step.teamA.empty() ? UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData() : CatalogTeam(step.teamA),
-                  CatalogTeam(step.teamB));
+    SetMatchTeams(step.teamA.empty() ? Squad().GetTeamData() : CatalogTeam(step.teamA), CatalogTeam(step.teamB));
     const auto crestOf = [](const TeamData& team) { return team.emblemId.empty() ? team.teamId : team.emblemId; };
     EmblemCache::Instance()->GenerateEmblemsIfNecessary(
         {.emblemIds = {crestOf(*team1Def), crestOf(*team2Def)}, .generationDone = std::move(initDone)});
@@ -108,8 +107,8 @@ void StartMatchInfo::SetGoalkeeperPenaltyInfo() {
 }
 
 void StartMatchInfo::SetMiniGameTeams(const std::string& playerId) {
-    team1Def = Only(*UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData(), {playerId}, "");
-    team1Def->teamId = UserDataManager::Instance().UserDataInfo()->userName;
+    team1Def = Only(*Squad().GetTeamData(), {playerId}, "");
+    team1Def->teamId = Profile().userName;
     team1Def->defAlignment = AlignmentType::Balanced;
     team1Def->emblemDataJson.clear();
     PlayForTheClub(*team1Def);

@@ -32,7 +32,7 @@ std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetRandomInjury() const {
 std::shared_ptr<InjuriesEntry> InjuriesMasterList::GetInjuriesEntryBy(std::int32_t index) const {
     if (index < 0 || static_cast<std::size_t>(index) >= Entries().size())
         throw std::out_of_range("[InjuriesMasterList] index is out bounds ");
-    return Entries()[static_cast<std::size_t>(index)];
+    return Entries()[index];
 }
 
 std::int32_t InjuriesMasterList::GetDurationByPlayerQuality(std::int32_t injuryType, PlayerQuality playerQuality) const {

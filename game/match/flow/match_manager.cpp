@@ -51,8 +51,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
     PlayersResourcesManager::Instance().UnloadAllPortraits();
     if (Ball* ball = CreateBall()) ball->InitMatch();
     const auto& rival = StartMatchInfo::tournamentTeamsEntry;
-    const auto* event =
-        EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->isPlaying ? EventChallengeManager::Instance() : nullptr;
+    const auto* event = Ask(&EventChallengeManager::isPlaying) ? EventChallengeManager::Instance() : nullptr;
     const bool isSeason = event && event->currentOpenedEvent->entry->eventType == KrvEventType::EvnMatchMilestonesChallenge;
     TeamManager::Instance()->InitMatch({.team1Def = StartMatchInfo::team1Def,
                                         .team2Def = StartMatchInfo::team2Def,
@@ -66,7 +65,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
     AssignFSM(mode);
     KrvAnalytics::StartGameMode(mode);
     Listen<&MatchManager::OnBallChangeOwner>(*this);
-    if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI("MatchLoadingScreen");
+    Tell(&NorlUIManager::DeactivateGUI, "MatchLoadingScreen");
 }
 
 Ball* MatchManager::CreateBall() const {
@@ -77,7 +76,7 @@ Ball* MatchManager::CreateBall() const {
     }
     if (!model) return nullptr;
     Ball* ball = Clone(*model).Get<Ball>();
-    if (Stadium::IsAvailable()) Stadium::Instance()->SetBallCollider(ball->GetCollider());
+    Tell(&Stadium::SetBallCollider, ball->GetCollider());
     return ball;
 }
 
@@ -115,7 +114,7 @@ void MatchManager::OnFrame() {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();
     }
-    if (Ball::IsReady()) Ball::Instance()->UpdateRecorder(Clock::Delta());
+    Tell(&Ball::UpdateRecorder, Clock::Delta());
 }
 
 void MatchManager::OnFixedStep() {
@@ -127,7 +126,7 @@ void MatchManager::CheckBallLocation() {
     if (!Ball::IsReady() || (!IsCurrentStatePlaying() && !IsCurrentStatePenalty())) return;
     const FieldLocation location = Ball::Instance()->GetFieldPosition();
     const bool isOut = location >= FieldLocation::OOBRight && location <= FieldLocation::OOBUp;
-    if (isOut && !oobNotified) Post(EvnOutOfBounds(location), this);
+    if (isOut && !oobNotified) Post(EvnOutOfBounds{.ballFieldPosition = location}, this);
     oobNotified = isOut;
 }
 
@@ -208,14 +207,14 @@ void MatchManager::OnActionPassDown() {
 
 // A tap means what the moment asks for. One that leads a dialog on has done its work.
 void MatchManager::OnTapDown(Vec2 screenPos) {
-    if (!currentState || IsPaused() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog())) return;
+    if (!currentState || IsPaused() || Ask(&DialogManager::HasActiveDialog)) return;
     if (IsControlledByReplay()) {
         if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
         return;
     }
     switch (currentStateType) {
         case MatchStateType::KickOff:
-            if (!SpecialKickManager::IsReady() || !SpecialKickManager::Instance()->IsInActionMode()) OnActionPassDown();
+            if (!Ask(&SpecialKickManager::IsInActionMode)) OnActionPassDown();
             break;
         case MatchStateType::Playing:
         case MatchStateType::Goal:

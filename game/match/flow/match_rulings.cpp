@@ -132,23 +132,23 @@ void MatchManager::SetGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     CancelEverything();
     if (Owner().Get<StateMachineOwner>()) Board().SetRef(SMBlackBoardIds::targetPlayer, playerScorer.Get());
     MatchStatistics::RegisterMatchAction(MatchActionTypes::GOAL, ts, playerScorer ? playerScorer->GetPlayerId() : std::string());
-    Post(EvnGoal(ts, playerScorer), this);
+    Post(EvnGoal{.teamSide = ts, .playerGoalOwner = playerScorer}, this);
 }
 
 void MatchManager::SetPenaltyGoalForTeam(TeamSide ts, PlayerLogic* scorer) {
     Log::Info("SetPenaltyGoalForTeam");
     playerScorer = scorer ? scorer : WhoHadTheBall();
     if (Owner().Get<StateMachineOwner>()) Board().SetRef(SMBlackBoardIds::targetPlayer, playerScorer.Get());
-    Post(EvnPenaltyGoal(playerScorer ? playerScorer->GetTeamSide() : ts, playerScorer), this);
+    Post(EvnPenaltyGoal{.teamSide = playerScorer ? playerScorer->GetTeamSide() : ts, .playerGoalOwner = playerScorer}, this);
 }
 
 void MatchManager::SetTimeOver() {
     if (isOver) return;   // a match ends once, whoever gives it up meanwhile
     isOver = true;
-    AudioManager::Instance()->PlaySound(SndId::WhistleLong);
+    PlaySound(SndId::WhistleLong);
     Tell(&Scoreboard::SetTimeOver);
     CancelEverything();
-    Post(EvnTimeOver(), this);
+    Post(EvnTimeOver{}, this);
     OnMatchOver(false);
 }
 
@@ -167,7 +167,7 @@ void MatchManager::OnMatchOver(bool quit) {
         !StartMatchInfo::isMultiplayerMatch && cup->MatchType != MatchModeType::Classic7vs7Challenge;   // events have their own
     if (hasRewards && StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2) rewards.AddMatchRewards();
     UntoldRewards::Remember();
-    UserDataManager::Instance().Save(false);   // whatever happens on the way back to the menu
+    UserDataManager::Instance().Save();   // whatever happens on the way back to the menu
 }
 
 // --- set pieces ---
@@ -175,32 +175,36 @@ void MatchManager::OnMatchOver(bool quit) {
 void MatchManager::SetPenaltyForTeam(FoulSentence foulSentence, PlayerLogic* shooter, PlayerLogic* sourcePlayer) {
     if (!shooter) return;
     Log::Info("Penalty for team: {0}", shooter->GetTeamSide() == TeamSide::Team1 ? "Team1" : "Team2");
-    Post(EvnPenalty(foulSentence, shooter, sourcePlayer), this);
+    Post(EvnPenalty{.teamSide = shooter->GetTeamSide(), .foulSentence = foulSentence, .sourcePlayer = sourcePlayer, .shooter = shooter},
+         this);
 }
 
 PlayerLogic* MatchManager::GetPenaltyShooter() const { return Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer); }
 
-void MatchManager::SetGoalKick(TeamSide ts) { Post(EvnGoalKick(ts, Ball::Instance()->Position().x > 0), this); }
+void MatchManager::SetGoalKick(TeamSide ts) { Post(EvnGoalKick{.teamSide = ts, .leftSide = Ball::Instance()->Position().x > 0}, this); }
 
-void MatchManager::SetThrowIn(TeamSide ts, float zPos, bool isLeftSide) { Post(EvnThrowIn(ts, zPos, isLeftSide), this); }
+void MatchManager::SetThrowIn(TeamSide ts, float zPos, bool isLeftSide) {
+    Post(EvnThrowIn{.teamSide = ts, .leftSide = isLeftSide, .zPos = zPos}, this);
+}
 
 void MatchManager::SetPlayerInjury(PlayerLogic& player, const InjuriesEntry& entry) {
     Board().SetRef(SMBlackBoardIds::targetPlayer, &player);
     player.StartAction_Injured(entry.index, true);
-    Post(EvnInjury(player), this);
+    Post(EvnInjury{.playerInjured = player}, this);
 }
 
 void MatchManager::ExpulsePlayer(PlayerLogic& player) {
     Board().SetRef(SMBlackBoardIds::targetPlayer, &player);
-    Post(EvnExpulsion(player), this);
+    Post(EvnExpulsion{.playerExpulsed = player}, this);
 }
 
 // In the area of his own side nobody is fouled.
 void MatchManager::SetFoul(FoulSentence foulSentence, PlayerLogic& playerTarget, PlayerLogic& playerSource) {
     const FieldLocation place = Field::Instance()->GetHalfOrArea(playerTarget.Position());
-    if (place == FieldLocation::Side1 || place == FieldLocation::Side2) Post(EvnFreeKick(foulSentence, playerTarget, playerSource), this);
+    if (place == FieldLocation::Side1 || place == FieldLocation::Side2)
+        Post(EvnFreeKick{.foulSentence = foulSentence, .playerTarget = playerTarget, .playerSource = playerSource}, this);
     else if (place == (playerTarget.GetTeamSide() == TeamSide::Team1 ? FieldLocation::Area2 : FieldLocation::Area1))
-        Post(EvnPenalty(foulSentence, playerTarget, playerSource), this);
+        SetPenaltyForTeam(foulSentence, &playerTarget, &playerSource);
 }
 
 void MatchManager::ResetToKickOff(TeamSide ts) {
@@ -226,8 +230,7 @@ void MatchManager::OnBallChangeOwner(const EvnBallChangeOwner&) {
         if (keeper != owner) keeper->CatchBall(false);
         else if (isCatch) keeper->CatchBall(true);
     }
-    if (owner && before && owner->GetTeamSide() == before->GetTeamSide() &&
-        StringUtil::Compare(owner->GetPlayerId(), before->GetPlayerId()) != 0)
+    if (owner && before && owner->GetTeamSide() == before->GetTeamSide() && !SameId(owner->GetPlayerId(), before->GetPlayerId()))
         MatchStatistics::RegisterMatchAction(MatchActionTypes::PASS, owner->GetTeamSide(), owner->GetPlayerId(), before->GetPlayerId());
 }
 

@@ -37,7 +37,7 @@ const std::vector<MatchActionData>& MatchStatistics::GetMatchActions(MatchAction
 void MatchStatistics::RegisterMatchAction(MatchActionTypes actionType, TeamSide teamSide, std::string_view currentPlayerId,
                                           std::string_view lastPlayerId) {
     if (IsLesson()) return;
-    const int minute = Scoreboard::IsAvailable() ? Scoreboard::Instance()->MatchMinutes() : 0;
+    const int minute = Ask(&Scoreboard::MatchMinutes);
     Instance().Register(actionType, {static_cast<float>(minute), teamSide, 0, std::string(currentPlayerId), std::string(lastPlayerId)});
     if (!UserDataManager::Instance().UserDataInfo()) return;   // nobody's match
     MatchMissionsManager::Instance().CheckMissions();

@@ -1,9 +1,9 @@
 #pragma once
-#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/base/enum_array.h"
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
 
@@ -11,6 +11,25 @@ namespace korvanta {
 
 struct EvnBallChangeOwner;
 struct EvnSweepSteal;
+
+enum class MatchActionTypes {
+    PASS = 0,
+    PASS_INTERCEPTED = 1,
+    GOAL = 2,
+    GOAL_SHOT = 3,
+    SKILL_SHOT = 4,
+    SUBSTITUTION = 5,
+    TACKLE = 6,
+    SWEEP = 7,
+    INJURY = 8,
+    PLAYER_KNOCK_DOWN = 9,
+    DRIBBLE_STEAL = 10,
+    DRIBBLE_FUN = 11,
+    STEAL_BALL = 12,
+    INTERRUPT_SKILL_SHOT = 13,
+    TOTAL_AMOUNT = 14,
+    NONE = 15
+};
 
 enum class ClassicMatchResult { IN_PROGRESS = 0, WON = 1, TIE = 2, LOSE = 3 };   // as the first team sees it
 
@@ -40,7 +59,7 @@ private:
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
     void OnSweepSteal(const EvnSweepSteal& event);
 
-    std::array<std::vector<MatchActionData>, static_cast<std::size_t>(MatchActionTypes::TOTAL_AMOUNT)> matchActions;
+    EnumArray<std::vector<MatchActionData>, MatchActionTypes::TOTAL_AMOUNT> matchActions;
     int maxUninterruptedPasses = 0, uninterruptedPasses = 0;
 };
 

@@ -30,7 +30,7 @@ void StartMatchInfo::SetCareerMatch() {
     const auto& matches = TournamentsTeamsMasterList::Instance().Entries();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     if (matches.empty() || !squad) return;
-    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto* map = NodesMapManager::IfAny();
     const auto chosen =
         map && map->currentNode ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(map->currentNode->Index()) : nullptr;
     tournamentTeamsEntry = chosen ? chosen : matches.front();
@@ -42,7 +42,7 @@ void StartMatchInfo::SetCareerMatch() {
 std::shared_ptr<TeamData> StartMatchInfo::CatalogTeam(const std::string& id) {
     auto team = TeamMasterList::Instance().GetTeamData(id);
     if (!team) return std::make_shared<TeamData>();
-    team->teamName = NorlUILocalization::Instance().GetText("Teams", id, id);
+    team->teamName = Text("Teams", id);
     return team;
 }
 
@@ -96,7 +96,7 @@ void StartMatchInfo::ResetSubstitutions() {
 bool StartMatchInfo::HasActionMeters() { return !miniGameSelected && gameModeType != MatchModeType::TutorialAction; }
 
 bool StartMatchInfo::IsTutorialRunning() {
-    const auto* lessons = TutorialManager::IsReady() ? TutorialManager::Instance() : nullptr;
+    const auto* lessons = TutorialManager::IfAny();
     if (lessons && !lessons->IsActive() && lessons->GetTutorialType() != TutorialType::NONE) return true;
     return gameModeType == MatchModeType::TutorialAction || gameModeType == MatchModeType::TutorialFinalMatch;
 }

@@ -88,7 +88,7 @@ void ActionButtonUI::RunIcons(float delta) {
         accumTimeRandomIcon = 0;
         currentActionIconIndex = (currentActionIconIndex + 1) % icons.size();
         iconImage->SetSprite(icons[currentActionIconIndex]);
-        AudioManager::Instance()->PlaySound(SndId::FillMeter);
+        PlaySound(SndId::FillMeter);
     }
     if (accumTime <= 1 || currentActionIconIndex != selectedActionIndex) return;
     state = State::READY_TO_USE;

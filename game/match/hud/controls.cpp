@@ -8,6 +8,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "engine/canvas/canvas.h"
+#include "engine/canvas/look.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/value_types.h"
@@ -42,8 +43,8 @@ bool IsOver(Vec2 pixels, const Rect& shown) {
     return canvas && shown.Local().Contains(canvas->ScreenToLocal(pixels, shown));
 }
 
-void Caption(const Ref<NorlUIMeshText>& label, const char* id, const char* otherwise) {
-    if (label) label->SetTags({id ? NorlUILocalization::Instance().GetText("HUD", id, otherwise) : std::string()});
+void Caption(const Ref<NorlUIMeshText>& label, const std::string& text) {
+    if (label) label->SetTags({text});
 }
 
 }   // namespace
@@ -93,7 +94,7 @@ void VirtualButtons::DisableButtons() {
 bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const { return buttons && IsOver(pixels, *buttons); }
 
 void VirtualButtons::OnFrame() {
-    const PlayerLogic* holder = Ball::IsReady() ? Ball::Instance()->GetBallPlayerOwner() : nullptr;
+    const PlayerLogic* holder = Ask(&Ball::GetBallPlayerOwner);
     const bool defends = !holder || holder->GetTeamSide() != TeamSide::Team1;
     if (defends == defending) return;
     defending = defends;
@@ -101,9 +102,9 @@ void VirtualButtons::OnFrame() {
 }
 
 void VirtualButtons::ShowMeaning() {
-    Caption(shootButtonLabel, defending ? "Tackle" : "Shoot", "SHOOT");
-    Caption(passButtonLabel, defending ? "Switch" : "Pass", defending ? "SWITCH" : "PASS");
-    Caption(dribbleButtonLabel, defending ? nullptr : "Dribble", "DRIBBLE");
+    Caption(shootButtonLabel, Text("HUD", defending ? "Tackle" : "Shoot"));
+    Caption(passButtonLabel, Text("HUD", defending ? "Switch" : "Pass"));
+    Caption(dribbleButtonLabel, defending ? "" : Text("HUD", "Dribble"));
     if (shootIcon) shootIcon->SetSprite(defending ? tackleSprite : shootSprite);
     if (passIcon) passIcon->SetSprite(defending ? switchSprite : passSprite);
     Switch(dribbleButton, !defending);
@@ -154,7 +155,7 @@ void GamepadUI::Hide() { Enter(State::None); }
 
 void GamepadUI::OnFrame() {
     if (state == State::None || !MatchManager::IsReady() || AutoPlayUI::IsOn()) return;
-    const bool hasDialog = TutorialManager::IsAvailable() && TutorialManager::Instance()->GetState() == TutorialManagerStates::ON_DIALOG;
+    const bool hasDialog = Ask(&TutorialManager::GetState) == TutorialManagerStates::ON_DIALOG;
     if (hasDialog || MatchManager::Instance()->GetMatchStateType() != MatchStateType::Playing) return Hide();
     if (state != State::CheckInput && Input::PointerDown()) ShowAtScreenPos(Input::PointerPosition());
     if (state == State::CheckInput) FollowThumb();
@@ -162,7 +163,7 @@ void GamepadUI::OnFrame() {
 }
 
 void GamepadUI::FollowThumb() {
-    const InputManager* input = InputManager::IsReady() ? InputManager::Instance() : nullptr;
+    const InputManager* input = InputManager::IfAny();
     const bool isPulled = input && input->GetPointer().held && !input->IsMouseOverUI() && !(noInputArea && noInputArea->IsMouseOverArea());
     background->Owner().SetActive(isPulled);
     if (!isPulled) return;
@@ -187,8 +188,8 @@ void GamepadUI::Place() {
     stick->SetAnchoredPosition((glm::length(pull) < MaxDistance ? pull : Normalized(pull) * MaxDistance) * ratio);
 }
 
-void GamepadUI::SetColorNormal() { ring->SetColor(ParseColor("paper").value_or(Color())); }
-void GamepadUI::SetColorSprint() { ring->SetColor(ParseColor("good").value_or(Color())); }
+void GamepadUI::SetColorNormal() { ring->SetColor(LookColor("paper")); }
+void GamepadUI::SetColorSprint() { ring->SetColor(LookColor("good")); }
 
 // --- the computer plays ---
 
@@ -203,7 +204,7 @@ void AutoPlayUI::Describe(Fields<AutoPlayUI>& f) {
 void AutoPlayUI::OnStart() { Hide(); }
 
 bool AutoPlayUI::IsOn() {
-    const Team* ours = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam1() : nullptr;
+    const Team* ours = Ask(&TeamManager::GetTeam1);
     return ours && ours->GetControlledBy() == TeamControlledBy::CPU;
 }
 
@@ -279,7 +280,7 @@ void SwitchInputTypeButton::SetInputType(InputType it) {
     if (it == InputType::VirtualButtons) Tell(&VirtualButtons::EnableButtons);
     else Tell(&VirtualButtons::DisableButtons);
     if (icon) icon->SetSprite(it == InputType::Swipes ? handSprite : it == InputType::Gamepad ? gamepadSprite : buttonsSprite);
-    if (inputText) inputText->SetTags({NorlUILocalization::Instance().GetText("PauseScreen", EnumName(it), "BAD TEXT")});
+    if (inputText) inputText->SetTags({Text("PauseScreen", EnumName(it), "BAD TEXT")});
 }
 
 void SwitchInputTypeButton::SwitchInput() { SetInputType(static_cast<InputType>((static_cast<int>(inputType) + 1) % 3)); }

@@ -4,12 +4,12 @@
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/events/events_master_list.h"
+#include "game/core/cheats.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/store/vocabulary.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_panel.h"
 

@@ -12,6 +12,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
+#include "game/core/cheats.h"
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/match/flow/match_intro_scene.h"
@@ -22,7 +23,6 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/popups/dialog_manager.h"
 
 namespace korvanta {
@@ -41,7 +41,7 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
-static bool IsCoachSpeaking() { return DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog(); }
+static bool IsCoachSpeaking() { return Ask(&DialogManager::HasActiveDialog); }
 
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
@@ -117,7 +117,7 @@ void InputManager::ReadPointer() {
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
     const auto isOnPitch = [](const Touch& touch) { return !IsOverUI(touch.position); };
-    const bool endsShow = MatchIntroScene::IsReady() && MatchIntroScene::Instance()->IsActive();
+    const bool endsShow = Ask(&MatchIntroScene::IsActive);
     if (endsShow || std::ranges::count_if(Input::Touches(), isOnPitch) > 1) {
         SpendTouch();
         return endsShow ? match.OnCancel() : match.OnDualTap();
@@ -125,7 +125,7 @@ void InputManager::TouchDown() {
     firstMouseDownPos = pointer.position;
     lastMouseDownPos = {0, 0};
     startTimeTap = Clock::RealNow();
-    const bool hasFilm = SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode();
+    const bool hasFilm = Ask(&SpecialKickManager::IsInActionMode);
     const bool aimsFreeKick = match.currentStateType == MatchStateType::FreeKick && GameCamera::IsAvailable() &&
                               GameCamera::Instance()->GetCameraMode() == GameCameraMode::FreeKick;
     if (hasFilm || aimsFreeKick || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
@@ -200,7 +200,7 @@ void InputManager::ReadButtons() {
     else if (Input::ButtonUp("Pass") || GamePad::GetButtonUpPass()) match.OnActionPassUp();
 
     if (Input::KeyDown(Key::A) || GamePad::GetButtonDownTackle()) {
-        const PlayerLogic* holder = Ball::IsReady() ? Ball::Instance()->GetBallPlayerOwner() : nullptr;
+        const PlayerLogic* holder = Ask(&Ball::GetBallPlayerOwner);
         if (holder && holder->GetTeam()->GetControlledBy() == TeamControlledBy::Human) match.OnDribbleDown();
         else match.OnTackleDown();
     }
@@ -216,9 +216,8 @@ void InputManager::ReadButtons() {
 // Places
 
 bool InputManager::IsOverUI(Vec2 pixels) {
-    return pixels.y > 0.9f * Graphics::ScreenSize().y ||
-           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels)) ||
-           (AutoPlayUI::IsReady() && AutoPlayUI::Instance()->IsOverButton(pixels));
+    return pixels.y > 0.9f * Graphics::ScreenSize().y || Ask(&VirtualButtons::IsOverButtonArea, pixels) ||
+           Ask(&AutoPlayUI::IsOverButton, pixels);
 }
 
 Vec2 InputManager::GetScreenPositionFromWorldPosition(Vec3 point) {

@@ -15,8 +15,6 @@ namespace korvanta {
 
 namespace {
 
-std::string Text(std::string_view table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
-
 void ShowSide(const Ref<NorlUIMeshText>& name, const Ref<RawImage>& crest, const std::shared_ptr<TeamData>& team) {
     if (!team) return;
     name->SetTags({ShownName(*team)});
@@ -63,7 +61,7 @@ void IntroSequenceScreen::InitCommon() {
     const auto& cup = StartMatchInfo::tournamentSelected;
     cupName->SetTags({cup ? Text("Cups", cup->Id) : Text("TazmMainMenu", "Exhibition")});
     locationName->SetTags({cup ? Text("CupLocations", LocationTypeHelper::GetLocationTypeName(cup->LocationId)) : "El Cilindro"});
-    const auto icon = cup && IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(cup->CupIcon) : nullptr;
+    const auto icon = cup ? Ask(&IconFactory::GetIcon, cup->CupIcon) : nullptr;
     if (!icon) return;   // any trophy will do
     cupImage->SetSprite(icon);
     cupImage->SetColor({1, 1, 1, 1});
@@ -88,7 +86,7 @@ void VictoryScreen::InitCommon() {
     const int ours = StartMatchInfo::goalsTeam1, theirs = StartMatchInfo::goalsTeam2;
     resultText->SetTags({ours, theirs});
     const bool isWon = ours > theirs;
-    if (isWon) AudioManager::Instance()->PlaySound(SndId::MatchWin);
+    if (isWon) PlaySound(SndId::MatchWin);
     (isWon ? winTitleText : notWinTitleText)->SetMeshText("VictoryScreen", isWon ? "Winner" : ours == theirs ? "Draw" : "Lose");
     layout->LoadFromLayout(isWon ? "WIN" : "NOT_WIN");
 }

@@ -84,13 +84,9 @@ void GoalUIEffect::Describe(Fields<GoalUIEffect>& f) {
     f("lblGoal", &GoalUIEffect::lblGoal).Required();
 }
 
-void GoalUIEffect::ActivateGoalNotification(float at) {
-    ActivateCustomNotification(NorlUILocalization::Instance().GetText("HUD", "Goal", "GOAL!!!"), at);
-}
+void GoalUIEffect::ActivateGoalNotification(float at) { ActivateCustomNotification(Text("HUD", "Goal"), at); }
 
-void GoalUIEffect::ActivateChampionNotification(float at) {
-    ActivateCustomNotification(NorlUILocalization::Instance().GetText("HUD", "Champions", "CHAMPIONS!!!"), at);
-}
+void GoalUIEffect::ActivateChampionNotification(float at) { ActivateCustomNotification(Text("HUD", "Champions"), at); }
 
 void GoalUIEffect::ActivateCustomNotification(std::string_view msg, float at) {
     lblGoal->SetTags({std::string(msg)});

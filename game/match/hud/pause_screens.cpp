@@ -1,5 +1,6 @@
 #include "game/match/hud/pause_screens.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/app/how_to_play_screen.h"
 #include "game/app/scene_loader.h"
@@ -67,7 +68,7 @@ void PauseButton::Describe(Fields<PauseButton>& f) { f("button", &PauseButton::b
 
 // The match stops at once, but not without a screen from which it can go on.
 void PauseScreenManager::ShowPauseScreen() {
-    const bool isOver = Scoreboard::IsReady() && Scoreboard::Instance()->IsTimeOver();
+    const bool isOver = Ask(&Scoreboard::IsTimeOver);
     if (isOver || IsPauseActive() || MatchManager::Instance()->IsPaused()) return;
     MatchManager::Instance()->SetPause(true);
     NorlUIManager::Instance()->ExecuteTransition({.name = TransitionOfMatch(), .enqueue = true, .onEnd = [](bool isShown) {
@@ -80,7 +81,7 @@ bool PauseScreenManager::IsPauseActive() { return static_cast<bool>(currentPause
 void PauseScreenManager::Resume() {
     currentPauseScreen = nullptr;
     AudioManager::Instance()->StopMusic();
-    if (MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);
+    Tell(&MatchManager::SetPause, false);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }
 
@@ -126,14 +127,12 @@ static void LoseEvent() {
 }
 
 void PauseScreenBase::OnAbandonMatch() {
-    auto& texts = NorlUILocalization::Instance();
     const bool isPlain = IsMiniGame() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "LeaveMatchPopup",
-                                                .title = texts.GetText("PauseScreen", "ForfeitMatchTitle", "ForfeitMatchTitle"),
-                                                .text = isPlain
-                                                            ? texts.GetText("PauseScreen", "ExitDescription", "Are you sure?")
-                                                            : texts.GetText("PauseScreen", "ForfeitMatchMessage", "ForfeitMatchMessage"),
-                                                .onClose = {this, &PauseScreenBase::OnConfirmPopupClose}});
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "LeaveMatchPopup",
+         .title = Text("PauseScreen", "ForfeitMatchTitle"),
+         .text = isPlain ? Text("PauseScreen", "ExitDescription") : Text("PauseScreen", "ForfeitMatchMessage"),
+         .onClose = {this, &PauseScreenBase::OnConfirmPopupClose}});
 }
 
 void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
@@ -156,13 +155,13 @@ void PauseScreenClassicMatch::Describe(Fields<PauseScreenClassicMatch>& f) {
 
 void PauseScreenClassicMatch::InitCommon() {
     PauseScreenBase::InitCommon();
-    const Team* own = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam1() : nullptr;
+    const Team* own = Ask(&TeamManager::GetTeam1);
     inputTypeButton->SetInteractable(own && own->GetControlledBy() == TeamControlledBy::Human);
     ListMissions();
 }
 
 void PauseScreenClassicMatch::ListMissions() {
-    auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    auto* map = NodesMapManager::IfAny();
     const auto node = map ? map->GetNodeDataBeforePlay().node : nullptr;
     std::vector<std::shared_ptr<MatchMissionsEntry>> missions;
     if (node)
@@ -184,7 +183,7 @@ void PauseScreenEvent::Describe(Fields<PauseScreenEvent>& f) {
 
 void PauseScreenEvent::InitCommon() {
     PauseScreenBase::InitCommon();
-    const auto event = EventChallengeManager::IsAvailable() ? EventChallengeManager::Instance()->currentOpenedEvent : nullptr;
+    const auto event = Ask(&EventChallengeManager::currentOpenedEvent);
     const bool isMatch = event && event->entry->eventType == KrvEventType::EvnMatchMilestonesChallenge;
     layout->LoadFromLayout(isMatch ? "EventMatch" : "Event");
 }
@@ -197,10 +196,10 @@ void PauseScreenMiniGame::Describe(Fields<PauseScreenMiniGame>& f) {
 
 void PauseScreenMiniGame::InitCommon() {
     PauseScreenBase::InitCommon();
-    const int points = MiniGameScoreboard::IsAvailable() ? MiniGameScoreboard::Instance()->GetScore() : 0;
+    const int points = Ask(&MiniGameScoreboard::GetScore);
     const int wanted = StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0;
     scorePoints->SetTags({points, wanted});
-    corner->SetColor(*ParseColor(points < wanted ? "paperLine" : "sun"));
+    corner->SetColor(LookColor(points < wanted ? "paperLine" : "sun"));
 }
 
 }   // namespace korvanta

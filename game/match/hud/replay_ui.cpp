@@ -73,14 +73,14 @@ void ReplayUI::ChangeSpeed() {
 
 void ReplayUI::SetSpeed(CamSpeed speed) {
     struct Shown {
-        const char *id, *text;
+        TextId name;
         float pace;
     };
     static constexpr Shown kSpeeds[] = {
-        {"CamSpeedVerySlow", "Very Slow", 0.25f}, {"CamSpeedSlow", "Slow", 0.5f}, {"CamSpeedNormal", "Normal", 1}};
+        {{"Replay", "CamSpeedVerySlow"}, 0.25f}, {{"Replay", "CamSpeedSlow"}, 0.5f}, {{"Replay", "CamSpeedNormal"}, 1}};
     camSpeed = speed;
     const Shown& shown = kSpeeds[static_cast<int>(speed)];
-    camSpeedText->SetTags({NorlUILocalization::Instance().GetText("Replay", shown.id, shown.text)});
+    camSpeedText->SetTags({Text(shown.name)});
     MatchManager::Instance()->SetPlayBackSpeed(Clock::kStep * shown.pace);
 }
 
@@ -93,8 +93,7 @@ void ReplayUI::ChangeCam() {
 void ReplayUI::SetCamera(CamType type) {
     camType = type;
     const bool isReplay = type == CamType::Replay;
-    camTypeText->SetTags(
-        {NorlUILocalization::Instance().GetText("Replay", isReplay ? "CamReplay" : "CamNormal", isReplay ? "Replay" : "Normal")});
+    camTypeText->SetTags({Text("Replay", isReplay ? "CamReplay" : "CamNormal")});
 }
 
 }   // namespace korvanta

@@ -44,7 +44,7 @@ void Scoreboard::OnStart() {
 // --- goals ---
 
 void Scoreboard::OnGoal(const EvnGoal& event) {
-    const Team* team = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam(event.teamSide) : nullptr;
+    const Team* team = Ask(&TeamManager::GetTeam, event.teamSide);
     const auto* meter = team ? team->GetTeamActionManager() : nullptr;
     ScoreOf(event.teamSide) += meter && meter->IsActionActive(SpecialActionType::GoalX2) ? 2 : 1;
     RefreshScore();
@@ -121,7 +121,7 @@ void Scoreboard::WarnOfTheEnd(float delta) {
     accumTimeLastSeconds += delta;
     if (accumTimeLastSeconds <= 1) return;
     accumTimeLastSeconds = 0;
-    AudioManager::Instance()->PlaySound(SndId::UiBeep);
+    PlaySound(SndId::UiBeep);
 }
 
 // --- what is seen ---

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/controls.h"
@@ -82,7 +83,7 @@ void ShootForceMeter::Describe(Fields<ShootForceMeter>& f) {
 
 void ShootForceMeter::Show(float ypos) {
     hiding = false;
-    barMeter->SetColor(ParseColor("paper").value_or(Color()));
+    barMeter->SetColor(LookColor("paper"));
     barMeter->SetFillAmount(0);
     meterContainer->SetAnchoredPosition({meterContainer->AnchoredPosition().x, ypos});
     meterContainer->Owner().SetActive(true);
@@ -94,7 +95,7 @@ void ShootForceMeter::UpdateKickPower(float pow) {
     const float power = Clamp01(pow);
     barMeter->SetFillAmount(power);
     if (blockFace) blockFace->SetSprite(pressed);
-    if (power > MaxSafePower) barMeter->SetColor(ParseColor("bad").value_or(Color()));
+    if (power > MaxSafePower) barMeter->SetColor(LookColor("bad"));
 }
 
 void ShootForceMeter::Hide() {

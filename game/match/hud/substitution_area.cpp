@@ -23,7 +23,7 @@ void SubstitutionNotification::Describe(Fields<SubstitutionNotification>& f) {
 static void ShowPlayer(const PlayerLogic& player, Image& portrait, NorlUIMeshText& name) {
     name.SetTags({EscapeMarkup(player.GetName())});
     const std::string look = player.GetPlayerAppearanceId();
-    auto picture = PortraitGenerator::IsReady() ? PortraitGenerator::Instance()->GetPlayerPortraitSprite(look) : nullptr;
+    auto picture = Ask(&PortraitGenerator::GetPlayerPortraitSprite, look);
     if (!picture) picture = PlayersResourcesManager::Instance().GetPortrait(look);
     portrait.SetSprite(picture);
     portrait.SetEnabled(picture != nullptr);

@@ -10,14 +10,14 @@
 namespace korvanta {
 
 // Players type the names of their clubs.
-static std::string NameOf(const TeamData& team) { return NorlUILocalization::Instance().GetText("Teams", team.teamId, team.teamName); }
+static std::string NameOf(const TeamData& team) { return Text("Teams", team.teamId, team.teamName); }
 std::string ShownName(const TeamData& team) { return EscapeMarkup(NameOf(team)); }
 std::string ShortName(const TeamData& team) { return EscapeMarkup(ToUpper(ToUtf8(ToUtf16(NameOf(team)).substr(0, 3)))); }
 
 // Those that are drawn at run time come before finished pictures of the same name.
 static std::shared_ptr<Texture> CrestOf(const std::string& id) {
-    if (auto drawn = EmblemCache::IsAvailable() ? EmblemCache::Instance()->GetEmblemTexture(id) : nullptr) return drawn;
-    const auto icon = !id.empty() && IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(id) : nullptr;
+    if (auto drawn = Ask(&EmblemCache::GetEmblemTexture, id)) return drawn;
+    const auto icon = !id.empty() ? Ask(&IconFactory::GetIcon, id) : nullptr;
     return icon ? icon->texture : nullptr;
 }
 

@@ -30,7 +30,7 @@ bool PlayerIABehaviour::IsTimeToMoveDecision() const {
 void PlayerIABehaviour::CalculateMetrics() {
     numOfOppPlayersThatAreClose = 0;
     // Asked for each time, so that nobody measures players who have been replaced.
-    const Team* opponents = TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam(player->GetOpposingTeamSide()) : nullptr;
+    const Team* opponents = Ask(&TeamManager::GetTeam, player->GetOpposingTeamSide());
     if (opponents)
         for (const auto& other : opponents->GetPlayers())
             if (other && glm::distance(other->Position(), player->Position()) < MinDistanceToBeAlone) ++numOfOppPlayersThatAreClose;

@@ -45,7 +45,7 @@ void PlayerLogic::OnCreate() {
 }
 
 void PlayerLogic::OnFrame() {
-    const auto* match = MatchManager::IsAvailable() ? MatchManager::Instance() : nullptr;
+    const auto* match = MatchManager::IfAny();
     if (match && match->IsPaused()) {
         lockStartTime += static_cast<double>(Clock::UnscaledDelta());   // whoever waits for a pass waits on afterwards
         return;
@@ -126,7 +126,7 @@ PlayerMover& PlayerLogic::GetMover() const { return *Owner().Get<PlayerMover>();
 
 PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
-bool PlayerLogic::HasBall() const { return Ball::IsReady() && Ball::Instance()->GetBallPlayerOwner() == this; }
+bool PlayerLogic::HasBall() const { return Ask(&Ball::GetBallPlayerOwner) == this; }
 
 bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
 
@@ -169,9 +169,7 @@ void PlayerLogic::LookSad(bool val) {
     if (frown) frown->SetActive(val);
 }
 
-bool PlayerLogic::IsTheControlledPlayer() const {
-    return TeamManager::IsAvailable() && TeamManager::Instance()->GetControlledPlayer() == this;
-}
+bool PlayerLogic::IsTheControlledPlayer() const { return Ask(&TeamManager::GetControlledPlayer) == this; }
 
 void PlayerLogic::StopMove() {
     if (auto* mover = Owner().Get<PlayerMover>()) mover->StopMove();
@@ -206,10 +204,11 @@ void PlayerLogic::SetControlledPlayer(bool isControlledByPlayer, bool) {
 void PlayerLogic::ActivateFX(PlayerFX fx) {
     static constexpr const char* kTemplates[] = {"CFXM_CircularLightWall", "CFXM_Tornado",    "CFXM2_PoisonCloud", "CFXM3_Ice_Shield",
                                                  "CFXM3_Fire_Shield",      "CFXM_GroundAura", "CFXM_SmokeTrail"};
-    if (currentEffectType != PlayerFX::None) effects[static_cast<std::size_t>(currentEffectType)]->SetActive(false);
+    static_assert(std::size(kTemplates) == static_cast<std::size_t>(PlayerFX::TotalNum));
+    if (currentEffectType != PlayerFX::None) effects[currentEffectType]->SetActive(false);
     currentEffectType = PlayerFX::None;
     if (fx == PlayerFX::None) return;
-    Ref<Object>& effect = effects[static_cast<std::size_t>(fx)];   // kept: a sprint begins every few seconds
+    Ref<Object>& effect = effects[fx];   // kept: a sprint begins every few seconds
     if (!effect) {
         const auto made = Resources::Load<Template>(std::string("Particles/") + kTemplates[static_cast<std::size_t>(fx)]);
         if (!made) return;

@@ -1,8 +1,8 @@
 #pragma once
-#include <array>
 #include <memory>
 #include <string>
 
+#include "engine/base/enum_array.h"
 #include "engine/base/event.h"
 #include "engine/base/maths.h"
 #include "engine/scene/object.h"
@@ -243,13 +243,13 @@ private:
     PlayerIABehaviour metrics;
     mutable Ref<Animator> animator;
 
-    std::array<std::unique_ptr<PlayerAction>, 28> actionList;   // by PlayerActionType; there is none for Idle
+    EnumArray<std::unique_ptr<PlayerAction>, PlayerActionType::TotalNum> actionList;   // by PlayerActionType; there is none for Idle
     Ref<PlayerAction> currentAction, nextAction;
 
     bool lockUntilReceiveBall = false;
     double lockStartTime = 0;   // of the real clock
     Ref<PlayerLogic> askingForBall;
-    std::array<Ref<Object>, static_cast<std::size_t>(PlayerFX::TotalNum)> effects;   // shown before, by kind
+    EnumArray<Ref<Object>, PlayerFX::TotalNum> effects;   // shown before, by kind
     PlayerFX currentEffectType = PlayerFX::None;
     float fadeLeft = 0;   // seconds until he is seen through
 };

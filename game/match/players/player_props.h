@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 
+#include "game/squad/cards/player_perks.h"
 #include "game/squad/vocabulary.h"
 
 namespace korvanta {

@@ -23,9 +23,9 @@
 // What a player can be told to do.
 namespace korvanta {
 
-template <class A> A& PlayerLogic::ActionOf() const { return static_cast<A&>(*actionList[static_cast<std::size_t>(A::kKind)]); }
+template <class A> A& PlayerLogic::ActionOf() const { return static_cast<A&>(*actionList[A::kKind]); }
 
-template <class... A> void PlayerLogic::Build() { ((actionList[static_cast<std::size_t>(A::kKind)] = std::make_unique<A>(*this)), ...); }
+template <class... A> void PlayerLogic::Build() { ((actionList[A::kKind] = std::make_unique<A>(*this)), ...); }
 
 void PlayerLogic::BuildActions() {
     Build<PA_Exhausted, PA_Stunned, PA_KickToGoal, PA_PassBall, PA_PassBallGlobe, PA_Tackle, PA_Dribble, PA_Celebrate, PA_AttemptSteal,

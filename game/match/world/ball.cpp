@@ -153,7 +153,7 @@ void Ball::StopTrail() {
     if (trail) trail->activeTrail = false;
 }
 
-void Ball::DispatchOwner() { Post(EvnBallChangeOwner(playerOwner), this); }
+void Ball::DispatchOwner() { Post(EvnBallChangeOwner{.playerBallOwner = playerOwner}, this); }
 
 void Ball::SwitchToMovementMode(BallMovementMode mode) {
     if (mode == movementMode) return;
@@ -203,8 +203,7 @@ void Ball::SetPlayerOwner(PlayerLogic* player, bool attachBall) {
 
     Team* team = player ? player->GetTeam() : nullptr;
     if (team) lastTeamOwner = team;
-    if (team && team->GetControlledBy() == TeamControlledBy::Human && MatchManager::IsReady() &&
-        MatchManager::Instance()->IsCurrentStatePlaying()) {
+    if (team && team->GetControlledBy() == TeamControlledBy::Human && Ask(&MatchManager::IsCurrentStatePlaying)) {
         TeamManager::Instance()->SetControlledPlayer(player, true);
         if (!player->IsGoalKeeper()) player->StartAction_RunToDir(team->GetDirectionToGoal(), {}, true);
     }
@@ -232,7 +231,7 @@ void Ball::Attach(PlayerLogic& player) {
 void Ball::ActivateFX(BallFX fx) {
     DeactivateFX();
     if (fx == BallFX::None) return;
-    const auto& effect = particlesEffect[static_cast<std::size_t>(fx)];
+    const auto& effect = particlesEffect[fx];
     if (!effect) return;
     Object& shown = Clone(*effect, &Owner());
     shown.SetLocalPosition(Vec3(0));

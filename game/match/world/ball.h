@@ -1,10 +1,10 @@
 #pragma once
-#include <array>
 #include <memory>
 #include <optional>
 #include <span>
 
 #include "engine/base/date_time.h"
+#include "engine/base/enum_array.h"
 #include "engine/physics/physics.h"
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
@@ -77,9 +77,7 @@ public:
     float GetScaledRadius() const { return radius * BallScale; }   // also its height when it lies
     SphereCollider* GetCollider() const;
     BallMovementMode MovementMode() const { return movementMode; }
-    void SetMovementMode(BallMovementMode mode) { movementMode = mode; }   // the field alone
     bool IsFree() const { return movementMode == BallMovementMode::Free; }
-    const BallCollisionInfo& GetCollisionInfo() const { return collisionInfo; }
     PlayerLogic* GetShooter() const;
     void ClearShooter() { playerShooter = nullptr; }
     void MarkGoalAsNotified(bool notified = true) { goalNotified = notified; }
@@ -184,7 +182,7 @@ private:
     Ref<PlayerLogic> targetPassPlayer;
     float passSpeed = 0, passDistance = 0, prevPosValue = 0, maxPosY = 0;
 
-    std::array<std::shared_ptr<Template>, static_cast<std::size_t>(BallFX::TotalNum)> particlesEffect;
+    EnumArray<std::shared_ptr<Template>, BallFX::TotalNum> particlesEffect;
     Ref<Object> currentEffect, ballMarker;
     std::optional<TransformRecorder> transfRecorder;
 };

@@ -173,8 +173,8 @@ void Ball::Bounce(Vec3 pos, Vec3 normal, float att, PostMaterial postMat) {
     ballInfo.velocity = normal * (before * att * bounciness);
     ballInfo.eulerAngles = {5, 0, 0};
     if (before > 5 && AudioManager::IsAvailable()) {
-        if (postMat == PostMaterial::Wood || postMat == PostMaterial::Metal) AudioManager::Instance()->PlaySound(SndId::BallHitPost);
-        if (postMat == PostMaterial::ForceField) AudioManager::Instance()->PlaySound(SndId::ForceFieldImpact);
+        if (postMat == PostMaterial::Wood || postMat == PostMaterial::Metal) PlaySound(SndId::BallHitPost);
+        if (postMat == PostMaterial::ForceField) PlaySound(SndId::ForceFieldImpact);
     }
     DeactivateFX();
     FaceAlong(ballInfo.velocity);

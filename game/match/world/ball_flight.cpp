@@ -18,8 +18,7 @@ void Ball::UpdateLogic() {
         case BallMovementMode::AttachedToPlayer: MoveWithOwner(); return;
         case BallMovementMode::MagneticPass: MoveGuided(Clock::Delta()); break;
     }
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Playing && CheckPlayerCollision())
-        StopTrail();
+    if (Ask(&MatchManager::GetMatchStateType) == MatchStateType::Playing && CheckPlayerCollision()) StopTrail();
 }
 
 void Ball::UpdateFieldLocation() {
@@ -29,7 +28,7 @@ void Ball::UpdateFieldLocation() {
 
 void Ball::MoveFree(float dt) {
     ballInfo = UpdateBallInfoFree(ballInfo, dt);
-    const bool playing = MatchManager::IsReady() && MatchManager::Instance()->GetMatchStateType() == MatchStateType::Playing;
+    const bool playing = Ask(&MatchManager::GetMatchStateType) == MatchStateType::Playing;
     if (CheckGoalCollision() || (playing && CheckPlayerCollision())) StopTrail();
     UpdateFromBallInfo();
     ReportGoal();

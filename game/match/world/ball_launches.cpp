@@ -94,7 +94,10 @@ void Ball::PerformBallPrediction(PlayerLogic*, float secsToFuture) {
                 ballGoalMarker->SetActive(true);
             }
             const TeamSide side = hit.point.z < 0 ? TeamSide::Team2 : TeamSide::Team1;
-            Post(EvnShootToGoal(hit.point, side, static_cast<float>(i) * kStep), this);
+            Post(
+                EvnShootToGoal{
+                    .collisionPointWithGoal = hit.point, .collisionPointWithGoalTeamSide = side, .ballETA = static_cast<float>(i) * kStep},
+                this);
         }
         now = next;
     }

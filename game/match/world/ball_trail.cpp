@@ -23,8 +23,8 @@ void BallTrail::Initialize() {
     mesh->vertices.resize(VERTEX_COUNT);
     for (int j = 0; j < MAX_POINTS; ++j) {
         const float v = j < MAX_POINTS - 1 ? 1 - static_cast<float>(j) / MAX_POINTS : 0;
-        mesh->vertices[static_cast<std::size_t>(2 * j)].uv = {0, v};
-        mesh->vertices[static_cast<std::size_t>(2 * j + 1)].uv = {1, v};
+        mesh->vertices[2 * j].uv = {0, v};
+        mesh->vertices[2 * j + 1].uv = {1, v};
     }
     for (std::uint32_t j = 0; j < MAX_POINTS - 1; ++j) {
         const std::uint32_t a = 2 * j + 3;

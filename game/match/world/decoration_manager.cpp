@@ -20,8 +20,7 @@ void DecorationManager::ChangeDecoration(int idx) {
     }
     Clear();
     if (!decorationPrefabs.empty())
-        if (const auto chosen = Resources::Load<Template>(decorationPrefabs[static_cast<std::size_t>(idx)]))
-            currentDecoration = Clone(*chosen, &Owner());
+        if (const auto chosen = Resources::Load<Template>(decorationPrefabs[idx])) currentDecoration = Clone(*chosen, &Owner());
     Stadium::Instance()->ChangeField(idx);
 }
 

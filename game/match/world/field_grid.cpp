@@ -42,9 +42,8 @@ Vec3 FieldSectors::GetSectorPos(TeamSide ts, int col, int row) {
         const Field& field = *Field::Instance();
         for (int c = 0; c < Cols; ++c)
             for (int r = 0; r < Rows; ++r)
-                centres[static_cast<std::size_t>(c)][static_cast<std::size_t>(r)] = {
-                    (static_cast<float>(c) - (Cols - 1) / 2.0f) * field.GetWidth() / Cols, 0,
-                    (static_cast<float>(r) - (Rows - 1) / 2.0f) * field.GetLength() / Rows};
+                centres[c][r] = {(static_cast<float>(c) - (Cols - 1) / 2.0f) * field.GetWidth() / Cols, 0,
+                                 (static_cast<float>(r) - (Rows - 1) / 2.0f) * field.GetLength() / Rows};
         return centres;
     }();
     if (ts == TeamSide::Team1) {

@@ -81,7 +81,7 @@ void GameCamera::SetTargetGroup() {
 }
 
 void GameCamera::RefreshTargetGroup() {
-    const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
+    const auto* teams = TeamManager::IfAny();
     const auto* player = teams ? teams->GetControlledPlayer() : nullptr;
     SetMember(1, player ? &player->Owner() : nullptr, 0.1f);   // with nobody to steer, the ball alone
 }

@@ -19,7 +19,7 @@ void Spline::Update(std::vector<Vec3> pnts) {
     if (Count() <= 1) return;
     if (Count() != prevCount) {
         length.assign(point.size(), 0);
-        for (int i = 2; i <= Count() - 2; ++i) length[static_cast<std::size_t>(i)] = CalculateLengthInSegment(i);
+        for (int i = 2; i <= Count() - 2; ++i) length[i] = CalculateLengthInSegment(i);
         prevCount = Count();
     }
     CalculateLength();
@@ -31,7 +31,7 @@ Vec3 Spline::GetPoint(int i, float t) const {
     const float w1 = ((3 * t - 6) * t * t + 4) / 6;
     const float w2 = (((3 - 3 * t) * t + 3) * t + 1) / 6;
     const float w3 = t * t * t / 6;
-    const Vec3* from = &point[static_cast<std::size_t>(i - 2)];
+    const Vec3* from = &point[i - 2];
     return from[0] * w0 + from[1] * w1 + from[2] * w2 + from[3] * w3;
 }
 
@@ -56,7 +56,7 @@ Vec3 Spline::GetPointAtDistance(float distance, int* end) const {
     if (end) *end = distance < 0 ? 0 : -1;
     if (distance < 0) return GetPoint(2, 0);
     for (int i = 2; i <= Count() - 2; ++i) {
-        const float piece = length[static_cast<std::size_t>(i)];
+        const float piece = length[i];
         if (distance <= piece && piece > 0) return GetPoint(i, distance / piece);
         distance -= piece;
     }

@@ -30,10 +30,10 @@ void TransformRecorder::PausePlayback() {
 
 void TransformRecorder::Update(float dt) {
     if (state == State::Recording && recorded) {
-        recorderStartTime = recData[static_cast<std::size_t>(firstIdx)].time;
+        recorderStartTime = recData[firstIdx].time;
         playbackOrRecTime += dt;
         AddData(playbackOrRecTime);
-        recorderStopTime = recData[static_cast<std::size_t>(lastIdx)].time;
+        recorderStopTime = recData[lastIdx].time;
     } else if (state == State::Playback) {
         playbackOrRecTime += playbackTimeStep;
         if (MoveCursorToTime(playbackOrRecTime)) return;
@@ -50,7 +50,7 @@ void TransformRecorder::AddData(float time) {
     } else if (lastIdx == firstIdx) {
         firstIdx = (lastIdx + 1) % size;
     }
-    recData[static_cast<std::size_t>(lastIdx)] = Sample(time);
+    recData[lastIdx] = Sample(time);
 }
 
 TransformRecorder::RecData TransformRecorder::Sample(float time) const { return {time, recorded->Position(), recorded->Rotation()}; }
@@ -65,14 +65,14 @@ void TransformRecorder::FirstFrame() {
     if (recData.empty()) return;
     playbackOrRecTime = recorderStartTime;
     playbackCursor = firstIdx;
-    Apply(recData[static_cast<std::size_t>(firstIdx)]);
+    Apply(recData[firstIdx]);
 }
 
 void TransformRecorder::LastFrame() {
     if (recData.empty()) return;
     playbackOrRecTime = recorderStopTime;
     playbackCursor = lastIdx;
-    Apply(recData[static_cast<std::size_t>(lastIdx)]);
+    Apply(recData[lastIdx]);
 }
 
 void TransformRecorder::Step(float seconds) {
@@ -93,7 +93,7 @@ int TransformRecorder::Previous(int index) const {
 
 // The samples on both sides of the time; playback finds them beside the last ones.
 std::pair<int, int> TransformRecorder::GetCursorForTime(float time) {
-    const auto timeOf = [this](int index) { return recData[static_cast<std::size_t>(index)].time; };
+    const auto timeOf = [this](int index) { return recData[index].time; };
     const int cursor = playbackCursor;
     if (time > timeOf(cursor)) {
         for (int i = Next(cursor); i != kNone; i = Next(i)) {
@@ -114,8 +114,8 @@ std::pair<int, int> TransformRecorder::GetCursorForTime(float time) {
 bool TransformRecorder::MoveCursorToTime(float time) {
     if (recData.empty() || !(time >= recorderStartTime && time <= recorderStopTime)) return false;
     const auto [before, after] = GetCursorForTime(time);
-    const RecData& from = recData[static_cast<std::size_t>(before)];
-    const RecData& to = recData[static_cast<std::size_t>(after)];
+    const RecData& from = recData[before];
+    const RecData& to = recData[after];
     if (from.time == to.time) {
         Apply(from);
     } else {

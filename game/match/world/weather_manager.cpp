@@ -13,9 +13,7 @@ namespace korvanta {
 
 namespace {
 
-void Play(SndId sound) {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(sound);
-}
+void Play(SndId sound) { PlaySound(sound); }
 
 constexpr float kRainShare = 0.1f;                         // of the matches
 constexpr float kClearEvening = 1.1f, kOvercast = 0.35f;   // so much light is left without a sun

@@ -11,7 +11,7 @@
 namespace korvanta {
 
 void ChallengesManager::LoadChallenges() {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     DropMissionsWithoutRow(profile);
     if (!HasChallenge(profile)) SetNewChallenge();
 }
@@ -26,7 +26,7 @@ std::shared_ptr<MissionProgressData> ChallengesManager::SetNewChallenge() {
 
 static auto Challenges() {
     std::vector<std::shared_ptr<MissionProgressData>> held;
-    std::ranges::copy_if(UserDataManager::Instance().UserDataInfo()->missionsData, std::back_inserter(held),
+    std::ranges::copy_if(Profile().missionsData, std::back_inserter(held),
                          [](const auto& mission) { return mission->missionType == MissionType::CHALLENGE; });
     return held;
 }

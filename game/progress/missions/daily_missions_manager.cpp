@@ -16,7 +16,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 static bool IsDaily(const std::shared_ptr<MissionProgressData>& mission) { return mission->missionType == MissionType::DAILY_MISSION; }
 

@@ -29,9 +29,6 @@
 
 namespace korvanta {
 
-static const UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-static std::string Text(const char* id) { return NorlUILocalization::Instance().GetText("Missions", id, id); }
-
 // --- the list ---
 
 void MissionsScreenBase::Describe(Fields<MissionsScreenBase>& f) {
@@ -122,8 +119,8 @@ void DailyMissionsScreen::ShowTime() {
         (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
-    if (left == 0) return remainingTimeText->SetMeshText("NewAtStart");
-    remainingTimeText->SetMeshText("NewIn");
+    if (left == 0) return remainingTimeText->SetMeshText("Missions", "NewAtStart");
+    remainingTimeText->SetMeshText("Missions", "NewIn");
     remainingTimeText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }
 
@@ -161,7 +158,7 @@ void DailyMissionsScreen::FlyPoints() {
 }
 
 void DailyMissionsScreen::OnPointLanded() {
-    AudioManager::Instance()->PlaySound(SndId::AddCurrency);
+    PlaySound(SndId::AddCurrency);
     if (++flyingItemsDone < flyingItemsAmount) return ShowPoints(std::min(incrementMissionPointsFrom + flyingItemsDone, newPoints));
     flyingItemsAmount = 0;
     ShowMeter();
@@ -169,7 +166,7 @@ void DailyMissionsScreen::OnPointLanded() {
 
 void DailyMissionsScreen::ClaimGlobalReward() {
     if (!FlyingObjectsFinished() || !DailyMissionsManager::Instance().ClaimMeter()) return;
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     ShowMeter();
     RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
 }
@@ -177,11 +174,13 @@ void DailyMissionsScreen::ClaimGlobalReward() {
 // --- new ones, and out ---
 
 void DailyMissionsScreen::RefreshMissions() {
-    AskToBuy({.title = Text("GetMoreMissions"), .text = Text("GetMoreMissionsPopupDesc"), .gems = GameConstants::refreshMissionsCost},
+    AskToBuy({.title = Text("Missions", "GetMoreMissions"),
+              .text = Text("Missions", "GetMoreMissionsPopupDesc"),
+              .gems = GameConstants::refreshMissionsCost},
              {this, [this] {
-                  if (!DailyMissionsManager::Instance().BuyNewMissions()) return Toast::Show(Text("NoOthers"));
-                  AudioManager::Instance()->PlaySound(SndId::Purchase);
-                  UserDataManager::Instance().Save(false);
+                  if (!DailyMissionsManager::Instance().BuyNewMissions()) return Toast::Show(Text("Missions", "NoOthers"));
+                  PlaySound(SndId::Purchase);
+                  UserDataManager::Instance().Save();
                   ShowMissions();
               }});
 }
@@ -232,13 +231,13 @@ void ChallengesAndMissionsButtons::Describe(Fields<ChallengesAndMissionsButtons>
 void ChallengesAndMissionsButtons::ShowFullBar() { NorlUIManager::Instance()->ActivateGUI({.name = GUIName}); }
 
 void ChallengesAndMissionsButtons::Leave() {
-    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     auto* tiles = ui ? ui->GetActiveGUIComponent<ChallengesAndMissionsButtons>(GUIName) : nullptr;
     if (tiles) tiles->menuTransition->StartOutroTransition();
 }
 
 void ChallengesAndMissionsButtons::CloseScreen() {
-    auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     NorlUI* gui = ui ? ui->GetActiveGUI(GUIName) : nullptr;
     if (!gui) return;
     gui->DestroyOnHide = true;

@@ -13,7 +13,7 @@
 namespace korvanta {
 
 static auto IsCalled(std::string_view id) {
-    return [id](const auto& text) { return StringUtil::Compare(text, id) == 0; };
+    return [id](const auto& text) { return SameId(text, id); };
 }
 
 void AddMissionPoint(UserDataInfo& profile, int amount) {

@@ -38,7 +38,7 @@ void ManagerActionsTracker::TrackFillMissionBar() { OnManagerAction(MissionActio
 
 // What counted behind these is announced when the player has left them.
 static bool IsInMatch() {
-    auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     return ui &&
            std::ranges::any_of(std::array{"HUD", "VictoryScreen", "ResultScreen"}, [ui](const char* gui) { return ui->GetActiveGUI(gui); });
 }

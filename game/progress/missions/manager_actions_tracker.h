@@ -2,7 +2,7 @@
 #include "game/core/singleton.h"
 #include "game/match/vocabulary.h"
 #include "game/modes/vocabulary.h"
-#include "game/progress/vocabulary.h"
+#include "game/progress/missions/mission_kinds.h"
 #include "game/store/vocabulary.h"
 
 namespace korvanta {

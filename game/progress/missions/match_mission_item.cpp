@@ -27,12 +27,10 @@ void MatchMissionItem::Show(const std::string& description, bool completed) {
     blockerGO->SetActive(false);
 }
 
-void MatchMissionItem::InitWithWinMatch(bool completed) {
-    Show(NorlUILocalization::Instance().GetText("MatchMissions", "WinTheMatch", "Win the match"), completed);
-}
+void MatchMissionItem::InitWithWinMatch(bool completed) { Show(Text("MatchMissions", "WinTheMatch"), completed); }
 
 void MatchMissionItem::InitWithEntry(const MatchMissionsEntry& missionEntry) {
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const UserDataInfo& profile = Profile();
     if (profile.userLevel < missionEntry.userLevelRequired) {
         Show("", false);
         blockerGO->SetActive(true);
@@ -51,7 +49,7 @@ void MatchMissionItem::ShowProgress(const MatchMissionsEntry& missionEntry) {
     if (isInMatch) {
         record = MatchMissionsManager::Instance().GetMissionProgressData(missionEntry.Id);
     } else {
-        const auto& saved = UserDataManager::Instance().UserDataInfo()->missionsData;
+        const auto& saved = Profile().missionsData;
         const auto found = std::ranges::find_if(saved, [&](const auto& one) { return one->entryId == missionEntry.Id; });
         if (found != saved.end()) record = *found;
     }

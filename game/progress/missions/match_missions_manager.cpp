@@ -11,7 +11,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static bool IsDone(std::string_view id) { return std::ranges::count(Profile().matchMissionsCompleted, id) > 0; }
 static auto Find(auto& missions, std::string_view id) {
     return std::ranges::find_if(missions, [id](const auto& mission) { return mission->entryId == id; });
@@ -19,7 +18,7 @@ static auto Find(auto& missions, std::string_view id) {
 
 void MatchMissionsManager::LoadMatchMissions() {
     currentMatchMissions.clear();
-    const auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr;
+    const auto* map = NodesMapManager::IfAny();
     if (!map || !map->currentNode) return;
     for (const auto& id : map->currentNode->GetMissions()) {
         const auto row = MatchMissionsMasterList::Instance().GetEntryById(id);

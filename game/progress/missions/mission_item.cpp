@@ -103,11 +103,11 @@ void MissionItem::OnFrame() {
 
 void MissionItem::OnClaimButtonDown() {
     if (!missionProgressData) return;
-    if (UIFlyingObjectsManager::IsAvailable()) UIFlyingObjectsManager::Instance()->SetInitialPosition(*claimButton->Owner().Get<Rect>());
+    Tell(&UIFlyingObjectsManager::SetInitialPosition, *claimButton->Owner().Get<Rect>());
     const bool isChallenge = missionProgressData->missionType == MissionType::CHALLENGE;
     if (!DailyMissionsManager::Instance().ClaimMission(missionProgressData->entryId)) return;
     auto& users = UserDataManager::Instance();
-    users.Save(false);
+    users.Save();
     const Callback<> tell = OnClaimCallback;   // the row may be used for another mission at once
     if (isChallenge) {
         const auto& all = users.UserDataInfo()->missionsData;

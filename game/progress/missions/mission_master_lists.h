@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/data/catalog/master_list.h"
-#include "game/progress/vocabulary.h"
+#include "game/progress/missions/mission_kinds.h"
 
 namespace korvanta {
 

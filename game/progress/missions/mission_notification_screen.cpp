@@ -18,7 +18,7 @@ void MissionNotificationScreen::Describe(Fields<MissionNotificationScreen>& f) {
 }
 
 void MissionNotificationScreen::Show(const std::shared_ptr<MissionProgressData>& missionData) {
-    auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     if (!ui) return;
     missionProgressData = missionData;
     ui->ActivateGUI({.name = GUIName});

@@ -19,13 +19,12 @@ using Action = MissionActionTypes;
 using Type = MissionRestrictionTypes;
 using Operator = MissionRestrictionOperators;
 
-std::string Text(std::string_view table, std::string_view id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
 std::string Named(auto value) { return std::string(EnumName(value)); }
 
 // One thing is spoken of otherwise than many: "Score a goal", "Score 2 goals".
 std::string CountedText(std::string_view table, const std::string& id, bool isOne) {
-    const std::string one = isOne ? NorlUILocalization::Instance().GetText(table, id + "_ONE", "") : "";
-    return one.empty() ? Text(table, id) : one;
+    const std::string one = isOne ? Text(table, id + "_ONE", "") : "";
+    return one.empty() ? Text(table, id, "BAD TEXT") : one;
 }
 
 // Their texts have a place for the target.
@@ -43,7 +42,9 @@ const std::set kWithTarget{Action::DRIBBLE_STEAL,        Action::GOAL,
 const std::set kWithComparison{Action::MAKE_PASSES, Action::MAKE_PASSES_UNINTERRUPTED, Action::RECEIVE_PASSES, Action::INTERCEPT_PASSES};
 
 std::string AmountOperator(const MissionRestriction& restriction) {
-    return restriction.operators == Operator::MORE_OR_EQUAL ? "" : Text("MissionsOperators", Named(restriction.operators) + "_AMOUNT");
+    return restriction.operators == Operator::MORE_OR_EQUAL
+               ? ""
+               : Text("MissionsOperators", Named(restriction.operators) + "_AMOUNT", "BAD TEXT");
 }
 
 // What a condition adds behind the action: "with", "at least", "3 passes".
@@ -63,24 +64,27 @@ Fragment QualityFragment(const MissionRestriction& restriction) {
     const bool names = restriction.operators == Operator::ALL_PLAYERS || restriction.operators == Operator::ANY;
     const auto quality = names ? EnumFromName<PlayerQuality>(restriction.value).value_or(PlayerQuality::COMMON) : PlayerQuality::COMMON;
     return {Text("MissionsConnector", "WITH"), "",
-            Format(Text("MissionsOperators", Named(restriction.operators)), MissionsLocalizationManager::GetQualityLocalization(quality))};
+            Format(Text("MissionsOperators", Named(restriction.operators), "BAD TEXT"),
+                   MissionsLocalizationManager::GetQualityLocalization(quality))};
 }
 
 Fragment Describe(const MissionRestriction& restriction) {
     const std::string& parameter = restriction.value;
-    const auto formatted = [&](const char* id) { return Format(Text("MissionsRestrictions", id), parameter); };
+    const auto formatted = [&](const char* id) { return Format(Text("MissionsRestrictions", id, "BAD TEXT"), parameter); };
     switch (restriction.type) {
         case Type::AMOUNT:
             return {"", AmountOperator(restriction), Format(CountedText("MissionsRestrictions", "AMOUNT", parameter == "1"), parameter)};
-        case Type::MATCH_TIME: return {"", Text("MissionsOperators", Named(restriction.operators) + "_TIME"), formatted("MATCH_TIME")};
+        case Type::MATCH_TIME:
+            return {"", Text("MissionsOperators", Named(restriction.operators) + "_TIME", "BAD TEXT"), formatted("MATCH_TIME")};
         case Type::PASSES: return {Text("MissionsConnector", "WITH"), AmountOperator(restriction), formatted("PASSES")};
         case Type::PLAYER_QUALITY: return QualityFragment(restriction);
         case Type::WIN: return {Text("MissionsConnector", "AND"), "", Text("MissionsRestrictions", "WIN")};
         case Type::BOOSTER_PACK_TYPE:
-            return {
-                "", "",
-                Text("BoosterPackNames", Named(EnumFromName<BoosterPackType>(parameter).value_or(BoosterPackType::Common)) + "FullName")};
-        case Type::MINI_GAME_TYPE: return {"", "", Format(Text("MissionsRestrictions", "MINI_GAME_TYPE"), Text("MiniGames", parameter))};
+            return {"", "",
+                    Text("BoosterPackNames", Named(EnumFromName<BoosterPackType>(parameter).value_or(BoosterPackType::Common)) + "FullName",
+                         "BAD TEXT")};
+        case Type::MINI_GAME_TYPE:
+            return {"", "", Format(Text("MissionsRestrictions", "MINI_GAME_TYPE"), Text("MiniGames", parameter, "BAD TEXT"))};
         case Type::GOALS: return {"", "", formatted("GOALS")};
         default: return {};
     }
@@ -118,12 +122,18 @@ std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntr
     return action + rest;
 }
 
-std::string MissionsLocalizationManager::GetTitle(const LevelMissionEntry& mission) { return Text("MissionsTitles", mission.titleId); }
+std::string MissionsLocalizationManager::GetTitle(const LevelMissionEntry& mission) {
+    return Text("MissionsTitles", mission.titleId, "BAD TEXT");
+}
 
 std::string MissionsLocalizationManager::GetQualityLocalization(PlayerQuality playerQuality) {
-    constexpr const char* ids[] = {"Common", "Rare", "Epic", "Legend", "Mythical"};
+    constexpr TextId ids[] = {{"CommonOptions", "Common"},
+                              {"CommonOptions", "Rare"},
+                              {"CommonOptions", "Epic"},
+                              {"CommonOptions", "Legend"},
+                              {"CommonOptions", "Mythical"}};
     const auto index = static_cast<std::size_t>(playerQuality);
-    return index < std::size(ids) ? Text("CommonOptions", ids[index]) : "";
+    return index < std::size(ids) ? Text(ids[index]) : "";
 }
 
 }   // namespace korvanta

@@ -32,7 +32,7 @@ void MissionsNotificationsManager::OnNotificationClose() {
 // --- the choice ---
 
 static std::shared_ptr<MissionProgressData> Find(std::string_view id, bool ignoreMatchMissions) {
-    const auto held = GetMissionProgressData(*UserDataManager::Instance().UserDataInfo(), id);
+    const auto held = GetMissionProgressData(Profile(), id);
     if (held) return ignoreMatchMissions && held->missionType == MissionType::MATCH_MISSION ? nullptr : held;
     return ignoreMatchMissions ? nullptr : MatchMissionsManager::Instance().GetMissionProgressData(id);
 }

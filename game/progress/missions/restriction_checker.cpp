@@ -72,7 +72,7 @@ static bool CheckPlayerQuality(const MissionRestriction& restriction, const Matc
         Log::Error("Wrong parameters for PLAYER_QUALITY restriction with {0}", restriction.value);
     if (restriction.operators == Operator::ALL_PLAYERS) return RestrictionChecker::CheckAllPlayersQuality(restriction, action.teamSide);
     if (restriction.operators != Operator::ANY) return true;
-    const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(action.currentPlayerId);
+    const auto card = Squad().GetPlayerData(action.currentPlayerId);
     return !card || card->GetQuality() == NamedQuality(restriction);
 }
 

@@ -40,14 +40,14 @@ void DailyRewardItem::Init(const DailyRewardsEntry& entry, bool claimed, bool cu
     labelValue->Owner().SetActive(entry.rewardType != PrizeItemType::BALL);   // its picture says it all
     const bool isShort = !fullNames && RewardsDataManager::IsBoosterPack(entry.rewardType);
     const std::string pack(EnumName(prize.boosterPackType));
-    labelValue->SetTags({isShort ? NorlUILocalization::Instance().GetText("BoosterPackNames", pack, pack) : prize.name});
+    labelValue->SetTags({isShort ? Text("BoosterPackNames", pack) : prize.name});
 }
 
 void DailyRewardItem::OnFrame() {
     if (!waitsForTick || (accumTime += Clock::Delta()) <= SECONDS_TO_TICK) return;
     waitsForTick = false;
     layout->LoadFromLayout("CLAIMED");
-    AudioManager::Instance()->PlaySound(SndId::UiBeep);
+    PlaySound(SndId::UiBeep);
 }
 
 // --- the calendar ---
@@ -61,7 +61,7 @@ void DailyRewardScreen::Describe(Fields<DailyRewardScreen>& f) {
 void DailyRewardScreen::InitCommon() {
     constexpr int kColumns = 3;
     FitColumns(*grid, kColumns);
-    UserSessionData& session = *UserDataManager::Instance().UserDataInfo()->userSessionData;
+    UserSessionData& session = *Profile().userSessionData;
     session.mustShowDailyRewards = false;
     currentReward = nullptr;
     ReturnToPool(itemsList);

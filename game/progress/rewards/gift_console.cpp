@@ -112,7 +112,7 @@ void GiftConsoleBox::OnFrame() {
     accumTime = 0;
     waitingServer = false;
     CloseProcessingPopup();
-    Refuse("CodeNotFoundLabel");
+    Refuse({"GiftConsole", "CodeNotFoundLabel"});
 }
 
 // The mark of the code reaches the disk with the prize.
@@ -120,7 +120,7 @@ static void Give(const std::string& code, const Prize& prize) {
     auto& store = LocalStorage::Instance();
     if (prize.type != PrizeItemType::CHEAT_CONSOLE) store.SetDate(KeyOf(code), Clock::LocalNow());
     RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     store.Save();
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::GIFT_CODE, prize.type, prize.id, prize.amount, 0);
 }
@@ -135,9 +135,7 @@ void GiftConsoleBox::Redeem() {
         });
 }
 
-bool GiftConsoleBox::IsHalvecorTeam() const {
-    return !developerTeam.empty() && UserDataManager::Instance().UserDataInfo()->teamName == developerTeam;
-}
+bool GiftConsoleBox::IsHalvecorTeam() const { return !developerTeam.empty() && Profile().teamName == developerTeam; }
 
 bool GiftConsoleBox::WasCodeUsedRecently(const std::string& code) const {
     constexpr int kDays = 30;
@@ -158,7 +156,7 @@ void GiftConsoleBox::OnRedeemGiftRes(bool ok, const std::shared_ptr<PrizePacketD
     CloseProcessingPopup();
     if (ok && packet) return OnAnswer(*packet);
     Log::Error(ok ? "Response from server invalid!" : "Failed to connect to server!");
-    Refuse("CodeNotFoundLabel");
+    Refuse({"GiftConsole", "CodeNotFoundLabel"});
 }
 
 void GiftConsoleBox::OnAnswer(const PrizePacketDefinition& packet) {
@@ -174,14 +172,11 @@ void GiftConsoleBox::OnAnswer(const PrizePacketDefinition& packet) {
     if (result != CLAIM_GIFT_CODE_NOT_FOUND && result != CLAIM_GIFT_CODE_USED) return;
     ++attempts;
     lastClaimTimeStamp = Clock::LocalNow();
-    Refuse(result == CLAIM_GIFT_CODE_USED ? "CodeUsedLabel" : "CodeNotFoundLabel");
+    Refuse(result == CLAIM_GIFT_CODE_USED ? TextId{"GiftConsole", "CodeUsedLabel"} : TextId{"GiftConsole", "CodeNotFoundLabel"});
 }
 
-void GiftConsoleBox::Refuse(const char* reason) {
-    auto& texts = NorlUILocalization::Instance();
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
-                                                .title = texts.GetText("Titles", "GiftConsole", "!BAD_TEXT"),
-                                                .text = texts.GetText("GiftConsole", reason, "!BAD_TEXT")});
+void GiftConsoleBox::Refuse(TextId reason) {
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup", .title = Text("Titles", "GiftConsole"), .text = Text(reason)});
 }
 
 }   // namespace korvanta

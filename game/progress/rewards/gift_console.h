@@ -9,6 +9,7 @@
 #include "game/progress/rewards/gift_records.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
+#include "game/ui/texts/text_id.h"
 #include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
@@ -66,7 +67,7 @@ private:
     void Redeem();
     void OnRedeemGiftRes(bool ok, const std::shared_ptr<PrizePacketDefinition>& packet);
     void OnAnswer(const PrizePacketDefinition& packet);
-    void Refuse(const char* reason);
+    void Refuse(TextId reason);
 
     State state = State::Idle;
     bool waitingServer = false;

@@ -14,10 +14,7 @@
 
 namespace korvanta {
 
-static std::shared_ptr<Sprite> Icon(const std::string& name) {
-    return IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(name) : nullptr;
-}
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, "BAD TEXT"); }
+static std::shared_ptr<Sprite> Icon(const std::string& name) { return Ask(&IconFactory::GetIcon, name); }
 
 // 1 to 3; 0 for what is no can
 static int CanNumber(PrizeItemType type) {
@@ -31,9 +28,10 @@ std::string CountedName(PrizeItemType type, int amount, const std::string& name)
 }
 
 static PrizeBasicUIData Currency(const char* kind, const std::string& amount, bool smallIcon) {
-    const std::string text = std::string(kind) == "Coin" ? "Skullies" : "Gems";
     return {.iconSprite = Icon(Format(smallIcon ? "{0}Icon" : "{0}sPack_02", kind)),
-            .name = smallIcon ? ShownNumber(amount) : Format("{0} {1}", ShownNumber(amount), Text("Currencies", text)),
+            .name = smallIcon ? ShownNumber(amount)
+                              : Format("{0} {1}", ShownNumber(amount),
+                                       Text("Currencies", std::string_view(kind) == "Coin" ? "Skullies" : "Gems")),
             .amountOrId = amount};
 }
 
@@ -53,25 +51,25 @@ static PrizeBasicUIData CrestLabel(const std::string& id) {
 
 PrizeBasicUIData RewardsViewManager::GetPrizeBasicUIData(PrizeItemType prizeType, const std::string& amountOrId, bool smallIcon) {
     const auto part = [&](PrizeBasicUIData data) {
-        data.name = Text("BoosterPackCard", std::string(EnumName(prizeType)));
+        data.name = Text("BoosterPackCard", std::string(EnumName(prizeType)), "BAD TEXT");
         return data;
     };
     if (RewardsDataManager::IsBoosterPack(prizeType)) {
         const auto pack = RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(prizeType);
         return {.iconSprite = Icon(Format(smallIcon ? "{0}_Small" : "{0}_Big", EnumName(pack))),
-                .name = Text("BoosterPackNames", Format("{0}FullName", EnumName(pack))),
+                .name = Text("BoosterPackNames", Format("{0}FullName", EnumName(pack)), "BAD TEXT"),
                 .boosterPackType = pack};
     }
     if (const int can = CanNumber(prizeType))
         return {.iconSprite = Icon(Format(smallIcon ? "XpCan{0}_Small" : "XpCan{0}_Big", can)),
-                .name = smallIcon ? amountOrId : Text("XPCans", Format("Can{0}Name", can))};
+                .name = smallIcon ? amountOrId : Text("XPCans", Format("Can{0}Name", can), "BAD TEXT")};
     switch (prizeType) {
         case PrizeItemType::PLAYER: return Player(amountOrId, smallIcon);
         case PrizeItemType::SKULLIES: return Currency("Coin", amountOrId, smallIcon);
         case PrizeItemType::GEMS: return Currency("Gem", amountOrId, smallIcon);
         case PrizeItemType::BALL:
             return {.iconSprite = Icon(smallIcon ? amountOrId : amountOrId + "Big"),
-                    .name = Text("Balls", amountOrId),
+                    .name = Text("Balls", amountOrId, "BAD TEXT"),
                     .amountOrId = amountOrId};
         case PrizeItemType::XP_BOOST:
             return {.iconSprite = Icon("XPBoost_Big"),

@@ -42,7 +42,7 @@ void PrizeScreen::Show(RewardType from, PrizeItemType type, const std::string& i
 }
 
 void PrizeScreen::InitCommon() {
-    AudioManager::Instance()->PlaySound(SndId::OpenPrize);
+    PlaySound(SndId::OpenPrize);
     ShowTitle();
     const auto prize = RewardsViewManager::GetPrizeBasicUIData(itemType, prizeId.empty() ? std::to_string(prizeAmount) : prizeId, false);
     prizeImage->SetSprite(prize.iconSprite);
@@ -74,7 +74,7 @@ void PrizeScreen::OfferUnlock(bool isPack) {
     unlockArea->SetActive(canStart);
     const bool isLost = isPack && !hasSlot;
     noSlotArea->SetActive(isLost);
-    closeText->SetMeshText(isLost ? "Common" : "PrizeScreen", isLost ? "Continue" : "Great");
+    closeText->SetMeshText(isLost ? TextId{"Common", "Continue"} : TextId{"PrizeScreen", "Great"});
     if (canStart) {
         const int hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(pack);
         unlockTime->SetTags({StringUtil::IntToHMS(std::int64_t{hours} * 3600)});
@@ -88,12 +88,12 @@ void PrizeScreen::OnFrame() {
 }
 
 void PrizeScreen::OnStartUnlockClicked() {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     const int slot = GetLastOccupiedSlotIndex(profile);
     if (slot >= 0 && profile.slotActive == -1) {
         SetBoosterPackSlotActive(profile, slot, DateTimeManager::Instance()->GetLocalDateTime().Ticks());
-        UserDataManager::Instance().Save(false);
-        Post(EvnBoosterPackSlotUnlock(slot), this);
+        UserDataManager::Instance().Save();
+        Post(EvnBoosterPackSlotUnlock{.slotIndex = slot}, this);
     }
     unlockArea->SetActive(false);
     Close();
@@ -103,7 +103,7 @@ void PrizeScreen::Close() {
     if (Clock::UnscaledNow() - openedTime < ENABLE_CLOSE_TIME) return;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     if (auto* dialogs = rewardType == RewardType::DIALOG_REWARD ? DialogManager::Instance() : nullptr) dialogs->OnPrizeScreenClosed();
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
     Post(EvnPrizeScreenClose::notifier);
 }
 

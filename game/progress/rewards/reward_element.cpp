@@ -101,7 +101,7 @@ void RewardsMatchPanel::Init(const TournamentsTeamsEntry* match, const std::stri
     if (!match) return;
     for (const MatchReward& reward : match->matchRewards)
         if (auto* element = reward.prizeType == PrizeItemType::NONE ? nullptr : Add()) element->Init(reward);
-    const auto& claimed = UserDataManager::Instance().UserDataInfo()->oneTimeRewardsClaimed;
+    const auto& claimed = Profile().oneTimeRewardsClaimed;
     if (match->OneTimeReward != PrizeItemType::NONE && std::ranges::count(claimed, match->Id) == 0)
         if (auto* element = Add()) element->InitWithInfo(match->OneTimeReward, match->OneTimeRewardAmountOrId, true);
     FitColumns();

@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/cheats.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
@@ -19,7 +20,6 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/shop_master_lists.h"
 #include "game/store/wallet.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -31,9 +31,6 @@ constexpr std::pair<PrizeItemType, BoosterPackType> kPacks[] = {
     {PrizeItemType::BOOSTER_PACK_GOLD, BoosterPackType::Gold},       {PrizeItemType::BOOSTER_PACK_PLATINUM, BoosterPackType::Platinum},
     {PrizeItemType::BOOSTER_PACK_INITIAL, BoosterPackType::Initial},
 };
-
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
 
 // Crest parts, balls and shirts are flags of the profile.
 BitShiftStorage* UnlocksOf(PrizeItemType type) {

@@ -34,7 +34,7 @@ void RewardsViewManager::ShowBoosterPackPrizeScreen() {
     // Without a screen nobody would ever get what is in it.
     auto& packs = *BoosterPackManager::Instance();
     if (const auto content = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*content);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 }   // namespace korvanta

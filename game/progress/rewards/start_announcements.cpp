@@ -28,7 +28,7 @@ using enum StartAnouncementsTypes;
 
 static bool MenuIsBusy() {
     const auto& users = UserDataManager::Instance();
-    const auto* dialogs = DialogManager::IsAvailable() ? DialogManager::Instance() : nullptr;
+    const auto* dialogs = DialogManager::IfAny();
     return TutorialManager::IsAnyActive() || (dialogs && dialogs->HasActiveDialog()) || users.isANewUser ||
            !users.UserDataInfo()->uiTutorialDone || SceneLoader::Instance().IsLoadingNodesmap();
 }

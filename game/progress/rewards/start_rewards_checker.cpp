@@ -19,7 +19,7 @@ void StartRewardsChecker::CheckAndAddRewards() {
         if (starterPackGems > 0) rewardsToShow.push_back(StartAnouncementsTypes::STARTER_PACK_REWARD);
         if (StartUpGiftsManager::Instance()->HasGifts()) rewardsToShow.push_back(StartAnouncementsTypes::START_UP_GIFT);
     }
-    users.Save(false);
+    users.Save();
 }
 
 StartAnouncementsTypes StartRewardsChecker::GetNextRewardScreen() {

@@ -24,7 +24,7 @@ void StartUpGiftsManager::SetStartupGiftInfo(const std::vector<StartupGiftInfo>&
         for (const auto& prize : gift.gifts) RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
         // The mark reaches the disk with the prizes, not before: whatever ends the game here, the gift is given once.
         store.SetInt(claimed, 1);
-        UserDataManager::Instance().Save(false);
+        UserDataManager::Instance().Save();
         store.Save();   // also when no prize has changed the profile
     }
 }
@@ -55,7 +55,7 @@ void StartUpGiftsManager::ShowMessage(const StartupGiftInfo& gift) {
     popups->ShowPopup({.name = "StartupGiftMessage",
                        .title = engine::EscapeMarkup(gift.msg),
                        .text = engine::EscapeMarkup(gift.submsg),
-                       .icon = IconFactory::IsAvailable() ? IconFactory::Instance()->GetIcon(picture) : nullptr,
+                       .icon = Ask(&IconFactory::GetIcon, picture),
                        .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult) { ShowNextPrize(); }}});
 }
 

@@ -39,7 +39,7 @@ void UntoldRewards::Tell() {
         rewards.push_back({static_cast<PrizeItemType>(one["type"].AsInteger()), one["id"].AsText(), one["once"].AsBool()});
     auto* popup = dynamic_cast<MatchNewsPopup*>(
         NorlUIMsgBoxManager::Instance()->ShowPopup({.name = MatchNewsPopup::POPUP_NAME, .onClose = [](NorlUIMsgBox*, MsgBoxResult) {
-                                                        Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+                                                        Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
                                                     }}));
     if (popup) popup->ShowRewards(rewards);
 }

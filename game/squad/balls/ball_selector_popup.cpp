@@ -30,13 +30,11 @@ void BallSelectorPopup::InitCommon() {
     UpdateBall();
 }
 
-void BallSelectorPopup::OnDisable() {
-    if (BallUICamera::IsReady()) BallUICamera::Instance()->Hide();
-}
+void BallSelectorPopup::OnDisable() { Tell(&BallUICamera::Hide); }
 
 void BallSelectorPopup::UpdateBall() {
     if (userBalls.empty()) return;
-    const int ball = userBalls[static_cast<std::size_t>(currentIndex)];
+    const int ball = userBalls[currentIndex];
     BallUICamera::Instance()->ShowBall(ball);
     ballNameText->SetText(BallManager::GetBallName(ball));
     ballCountText->SetTags({static_cast<int>(userBalls.size()), BallManager::Instance()->GetMaxBallsCount()});
@@ -50,7 +48,7 @@ void BallSelectorPopup::Turn(int step) {
 }
 
 void BallSelectorPopup::OnConfirm() {
-    if (!userBalls.empty()) BallManager::Instance()->SelectBall(userBalls[static_cast<std::size_t>(currentIndex)]);
+    if (!userBalls.empty()) BallManager::Instance()->SelectBall(userBalls[currentIndex]);
     UserDataManager::Instance().SaveUserLocal();
     Close();
 }

@@ -2,12 +2,12 @@
 
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/core/cheats.h"
 #include "game/core/pool.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/identity/icon_factory.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/balls/ball_ui_camera.h"
-#include "game/tools/cheats/cheats.h"
 
 namespace korvanta {
 
@@ -36,7 +36,7 @@ void ItemBall::Refresh(bool isAvailable) {
 }
 
 void ItemBall::OnClick() {
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     selectBallScreen->SelectBall(id);
 }
 
@@ -78,7 +78,7 @@ void SelectBallScreen::OnDisable() {
 }
 
 ItemBall* SelectBallScreen::ItemOf(int ball) const {
-    return ball >= 1 && ball <= std::ssize(pooledObjects) ? pooledObjects[static_cast<std::size_t>(ball) - 1].Get() : nullptr;
+    return ball >= 1 && ball <= std::ssize(pooledObjects) ? pooledObjects[ball - 1].Get() : nullptr;
 }
 
 void SelectBallScreen::SelectBall(int ball) {

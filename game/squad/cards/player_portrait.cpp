@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -53,7 +54,7 @@ int GetRating(const std::shared_ptr<PlayerDataProps>& card) {
     return static_cast<int>(std::lround(best * 100));
 }
 
-Color GetColorOnPaper(PlayerQuality quality) { return *ParseColor(NameOf(quality)) * *ParseColor("edgeTint"); }
+Color GetColorOnPaper(PlayerQuality quality) { return LookColor(NameOf(quality)) * LookColor("edgeTint"); }
 
 void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
     using P = PlayerPortraitElement;
@@ -99,7 +100,7 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     ShowFace(content.teamId);
 
     SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, NameOf(playerData->quality)));
-    SetSprite(type, Format("Sprites/Icons/{0}", kTypes[static_cast<std::size_t>(Clamp(static_cast<int>(playerData->playerType), 0, 3))]));
+    SetSprite(type, Format("Sprites/Icons/{0}", kTypes[Clamp(static_cast<int>(playerData->playerType), 0, 3)]));
     SetText(ratingText, std::to_string(GetRating(playerData)));
     SetText(nameText, playerData->GetName());
     SetText(levelText, WrittenLevel(*playerData));
@@ -132,7 +133,7 @@ void PlayerPortraitElement::ShowFace(const std::string& teamId) {
 }
 
 void PlayerPortraitElement::RefreshLevelUI() {
-    const bool isResult = levelUI && NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("ResultScreen");
+    const bool isResult = levelUI && Ask(&NorlUIManager::IsActive, "ResultScreen");
     Show(levelUI, isResult);
     if (isResult) levelUI->SetData(playerData, playerData->xpAdded, false);
     else playerData->ClearJustLeveledUpFlag();
@@ -209,8 +210,6 @@ void PlayerPortraitElement::OnClick() {
     if (portraitType != PortraitType::NPC) CharacterScreen::Open(PlayerId());
 }
 
-std::string WrittenLevel(const PlayerDataProps& card) {
-    return Format(NorlUILocalization::Instance().GetText("CharacterScreen", "Level", "Lv {0}"), card.GetQualityLevel());
-}
+std::string WrittenLevel(const PlayerDataProps& card) { return Format(Text("CharacterScreen", "Level"), card.GetQualityLevel()); }
 
 }   // namespace korvanta

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/data/catalog/master_list.h"
+#include "game/squad/cards/player_perks.h"
 #include "game/squad/vocabulary.h"
 
 namespace korvanta {

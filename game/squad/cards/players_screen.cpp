@@ -34,7 +34,7 @@ void PlayersScreen::InitCommon() {
 
 void PlayersScreen::LoadCards() {
     ReturnCards();
-    std::vector<std::shared_ptr<PlayerDataProps>> squad = UserDataManager::Instance().UserDataTeamPlayers()->players;
+    std::vector<std::shared_ptr<PlayerDataProps>> squad = Squad().players;
     std::ranges::stable_sort(squad, std::greater(), [](const auto& card) { return std::pair(card->quality, GetRating(card)); });
     Pool &ready = *PoolManager::Instance()->GetPool("PlayerCard"), &resting = *PoolManager::Instance()->GetPool("RestingCard");
     for (const auto& card : squad) {
@@ -73,7 +73,7 @@ void PlayersScreen::Filter() {
 
 // Packs that he has wait on the main menu.
 void PlayersScreen::OnPackClick() {
-    const bool hasPack = !UserDataManager::Instance().UserDataInfo()->boosterPackSlots.empty();
+    const bool hasPack = !Profile().boosterPackSlots.empty();
     NorlUIManager::Instance()->ExecuteTransition({.name = hasPack ? "mainmenu" : "shopscreen"});
 }
 

@@ -17,36 +17,33 @@ static void Sell(const std::string& playerId, int price) {
     auto& user = UserDataManager::Instance();
     const auto card = user.UserDataTeamPlayers()->GetPlayerData(playerId);
     if (!card) return;   // another device's profile has come meanwhile
-    AudioManager::Instance()->PlaySound(SndId::Purchase);
+    PlaySound(SndId::Purchase);
     ChangeSoftCurrency(*user.UserDataInfo(), price);
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES});
     user.UserDataTeamPlayers()->RemovePlayer(card);
     user.SaveUserLocal();   // coins and card go together
 }
 
 void AskToSell(const std::string& playerId, Callback<> onSold) {
-    const auto card = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(playerId);
+    const auto card = Squad().GetPlayerData(playerId);
     if (!card) return;
-    auto& texts = NorlUILocalization::Instance();
-    if (card->playerType == PlayerType::Gk && UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount() == 1) {
+    if (card->playerType == PlayerType::Gk && Squad().GetGoalkeepersAmount() == 1) {
         NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
-                                                    .title = texts.GetText("CharacterScreen", "CantUpgradeTitle", "CantUpgradeTitle"),
-                                                    .text = texts.GetText("CharacterScreen", "MinimumGKMessage", "MinimumGKMessage")});
+                                                    .title = Text("CharacterScreen", "CantUpgradeTitle"),
+                                                    .text = Text("CharacterScreen", "MinimumGKMessage")});
         return;
     }
     const int price = card->GetSellingPrice();
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "ConfirmSellPlayerPopup",
-         .title = texts.GetText("CharacterScreen", "SellPlayerTitle", "SellPlayerTitle"),
-         .text = texts.GetText("CharacterScreen", "SellPlayerMessage", "SellPlayerMessage"),
+         .title = Text("CharacterScreen", "SellPlayerTitle"),
+         .text = Text("CharacterScreen", "SellPlayerMessage"),
          .onClose = [playerId, price, onSold = std::move(onSold)](NorlUIMsgBox*, MsgBoxResult result) {
              if (result != MsgBoxResult::Yes) return;
              Sell(playerId, price);
              onSold();
          }});
-    if (popup)
-        popup->SetOkText(
-            Format("{0} <sprite=coin> {1}", texts.GetText("CharacterScreen", "SellPlayerMessage2", "SellPlayerMessage2"), price));
+    if (popup) popup->SetOkText(Format("{0} <sprite=coin> {1}", Text("CharacterScreen", "SellPlayerMessage2"), price));
 }
 
 }   // namespace korvanta

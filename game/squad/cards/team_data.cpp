@@ -24,7 +24,7 @@ std::shared_ptr<PlayerDataProps> TeamData::GetPlayerDataProps(std::string_view i
 bool TeamData::IsCaptain(std::string_view playerId) {
     if (captain.empty())
         if (const auto squad = UserDataManager::Instance().UserDataTeamPlayers()) captain = squad->captainId;
-    return StringUtil::Compare(playerId, captain) == 0;
+    return SameId(playerId, captain);
 }
 
 bool TeamData::CanUseAllStartPlayers() const { return std::ranges::all_of(playerDatas | std::views::take(START_PLAYERS), IsReady); }

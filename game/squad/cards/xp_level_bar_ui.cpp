@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/clock.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
 
@@ -33,7 +34,7 @@ void XpLevelBarUI::StopAnimation() {
 
 void XpLevelBarUI::ShowFill(float share, bool flashes) {
     XPBar->SetValue(share);
-    if (flashes != std::exchange(isFlashing, flashes)) XPBar->fill->SetColor(*ParseColor(flashes ? "goodText" : "mint"));
+    if (flashes != std::exchange(isFlashing, flashes)) XPBar->fill->SetColor(LookColor(flashes ? "goodText" : "mint"));
 }
 
 void XpLevelBarUI::InitXPAnim(float beginPercentage, float endPercentage, bool levelUp, int level) {

@@ -1,5 +1,6 @@
 #include "game/squad/development/character_screen.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
@@ -21,11 +22,13 @@ namespace korvanta {
 namespace {
 
 struct Position {
-    const char *text, *icon;
+    TextId text;
+    const char* icon;
 };
-constexpr Position kPositions[] = {{"Gk", "keeper"}, {"Def", "defender"}, {"Mid", "midfielder"}, {"Fwd", "forward"}};
-
-std::shared_ptr<UserDataTeamPlayers> Squad() { return UserDataManager::Instance().UserDataTeamPlayers(); }
+constexpr Position kPositions[] = {{{"CharacterScreen", "Gk"}, "keeper"},
+                                   {{"CharacterScreen", "Def"}, "defender"},
+                                   {{"CharacterScreen", "Mid"}, "midfielder"},
+                                   {{"CharacterScreen", "Fwd"}, "forward"}};
 
 }   // namespace
 
@@ -63,23 +66,21 @@ void CharacterScreen::InitCommon() {
     UserDataManager::Instance().RemoveAsNewPlayer(currentPlayerSelected);
 }
 
-void CharacterScreen::OnDisable() {
-    if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->Hide();
-}
+void CharacterScreen::OnDisable() { Tell(&PlayerUICamera::Hide); }
 
 // Somebody who has left the squad makes room for its first player.
 void CharacterScreen::Refresh() {
-    card = Squad()->GetPlayerData(currentPlayerSelected);
-    if (!card) card = Squad()->players.front();
+    card = Squad().GetPlayerData(currentPlayerSelected);
+    if (!card) card = Squad().players.front();
     const auto quality = static_cast<std::size_t>(card->quality);
     const Position& position = kPositions[static_cast<std::size_t>(card->playerType)];
     playerNameText->SetText(EscapeMarkup(card->GetName()));
-    positionText->SetMeshText("CharacterScreen", position.text);
+    positionText->SetMeshText(position.text);
     positionIcon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", position.icon)));
     ratingText->SetText(std::to_string(GetRating(card)));
     ground->SetSprite(Resources::Load<Sprite>(Format("Sprites/Cards/portrait_{0}", NameOf(card->quality))));
     const Color color = GetColorOnPaper(card->quality);
-    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(i <= quality ? color : *ParseColor("paperLine"));
+    for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(i <= quality ? color : LookColor("paperLine"));
     levelBar->SetData(card);
     statusPanel->InitValues(card);
     const PlayerProps props(card);
@@ -99,7 +100,7 @@ void CharacterScreen::ShowFigure() {
     if (!look || !PlayerUICamera::IsReady()) return;
     PlayerUICamera& stage = *PlayerUICamera::Instance();
     ballIcon->SetSprite(IconFactory::Instance()->GetIcon(BallManager::GetBallIconName(BallManager::Instance()->GetSelectedBallId())));
-    stage.CreateAndShowPlayer(*look, Squad()->GetTeamData().get(), CreationMode::FOR_UI);
+    stage.CreateAndShowPlayer(*look, Squad().GetTeamData().get(), CreationMode::FOR_UI);
     figure->SetTexture(stage.GetUIRenderTexture());
 }
 
@@ -121,15 +122,15 @@ void CharacterScreen::HideAllToolTips() {
 // --- captain ---
 
 void CharacterScreen::ShowCaptain() {
-    const int slot = Squad()->GetPlayerIndexOnTeam(card->playerId);
-    const bool isCaptain = Squad()->IsCaptain(card->playerId);
+    const int slot = Squad().GetPlayerIndexOnTeam(card->playerId);
+    const bool isCaptain = Squad().IsCaptain(card->playerId);
     captainButton->Owner().SetActive(slot >= 0 && slot < TeamData::START_PLAYERS);
     captainButton->SetInteractable(!isCaptain);
     captainMark->SetActive(isCaptain);
 }
 
 void CharacterScreen::OnCaptainClicked() {
-    Squad()->captainId = card->playerId;
+    Squad().captainId = card->playerId;
     UserDataManager::Instance().SaveUserLocal();
     ShowCaptain();
 }

@@ -16,11 +16,13 @@ void EvolveInfoPopup::Describe(Fields<EvolveInfoPopup>& f) {
 }
 
 void EvolveInfoPopup::Show(PlayerQuality quality) {
-    constexpr const char* kTexts[] = {"EvolveInfoOneStar", "EvolveInfoTwoStars", "EvolveInfoThreeStars", "EvolveInfoFourStars"};
+    constexpr TextId kTexts[] = {{"CharacterScreen", "EvolveInfoOneStar"},
+                                 {"CharacterScreen", "EvolveInfoTwoStars"},
+                                 {"CharacterScreen", "EvolveInfoThreeStars"},
+                                 {"CharacterScreen", "EvolveInfoFourStars"}};
     if (GetEvolutionSlots(quality) == 0) return;
-    const auto text = [](const char* id) { return NorlUILocalization::Instance().GetText("CharacterScreen", id, id); };
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = POPUP_NAME, .title = text("Evolve"), .text = text(kTexts[static_cast<std::size_t>(quality)])});
+        {.name = POPUP_NAME, .title = Text("CharacterScreen", "Evolve"), .text = Text(kTexts[static_cast<std::size_t>(quality)])});
     if (auto* info = dynamic_cast<EvolveInfoPopup*>(popup)) info->EvolveFrom(quality);
 }
 

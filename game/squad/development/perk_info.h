@@ -1,5 +1,5 @@
 #pragma once
-#include "game/squad/vocabulary.h"
+#include "game/squad/cards/player_perks.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
 

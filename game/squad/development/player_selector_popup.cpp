@@ -47,9 +47,8 @@ void PlayerSelectorPopup::ReturnCards() {
 
 // Whoever lies in bed or runs already stays where he is.
 void PlayerSelectorPopup::OnPlayerClick(PlayerPortraitElement& portrait) {
-    if (portrait.PlayerData()->IsWorkingOut() || portrait.PlayerData()->IsInjured())
-        return Toast::Show(NorlUILocalization::Instance().GetText("TrainingScreen", "Fit", "Fit"));
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    if (portrait.PlayerData()->IsWorkingOut() || portrait.PlayerData()->IsInjured()) return Toast::Show(Text("TrainingScreen", "Fit"));
+    PlaySound(SndId::UiClick);
     playerSelectedId = portrait.PlayerId();
     Close(MsgBoxResult::Yes);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -27,17 +28,17 @@ namespace {
 
 constexpr float kRoomyWidth = 600;   // of the panel
 
-std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("Stats", id, id); }
-
 // By condition: its icon and colour, what it is called, how its end is called, and the question of the popup.
 struct Look {
-    const char *icon, *color, *status, *end, *question;
+    const char *icon, *color;
+    TextId status, end, question;
 };
-constexpr Look kLooks[] = {{"check", "good", "ReadyToPlay", "ReadyToPlayDesc", ""},
-                           {"tired", "tired", "STAMINA", "StaminaFullTime", "ConfirmRecoverNow"},
-                           {"injured", "injured", "INJURED", "RecoveryTime", "ConfirmRecoverNow"},
-                           {"suspended", "suspended", "SUSPENDED", "ReturnTime", "ConfirmClearRedCardsNow"},
-                           {"workingOut", "workingOut", "WorkingOut", "ReturnTime", "EndWorkingOutNow"}};
+constexpr Look kLooks[] = {
+    {"check", "good", {"Stats", "ReadyToPlay"}, {"Stats", "ReadyToPlayDesc"}, {}},
+    {"tired", "tired", {"Stats", "STAMINA"}, {"Stats", "StaminaFullTime"}, {"Stats", "ConfirmRecoverNow"}},
+    {"injured", "injured", {"Stats", "INJURED"}, {"Stats", "RecoveryTime"}, {"Stats", "ConfirmRecoverNow"}},
+    {"suspended", "suspended", {"Stats", "SUSPENDED"}, {"Stats", "ReturnTime"}, {"Stats", "ConfirmClearRedCardsNow"}},
+    {"workingOut", "workingOut", {"Stats", "WorkingOut"}, {"Stats", "ReturnTime"}, {"Stats", "EndWorkingOutNow"}}};
 const Look& LookOf(PlayerConditionState condition) { return kLooks[static_cast<std::size_t>(condition)]; }
 
 std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition) {
@@ -46,14 +47,14 @@ std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition
 }
 
 std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition) {
-    if (condition == LowStamina) return Format("{0} {1:0.00} %", Text("STAMINA"), card.GetStamina() * 100);
-    if (condition == Injured) return Text(Format("Injury{0}", card.injuryType));
+    if (condition == LowStamina) return Format("{0} {1:0.00} %", Text("Stats", "STAMINA"), card.GetStamina() * 100);
+    if (condition == Injured) return Text("Stats", Format("Injury{0}", card.injuryType));
     return Text(LookOf(condition).status);
 }
 
 // In red when the club cannot pay it.
 std::string GemPrice(int price, const char* refused) {
-    const bool canPay = UserDataManager::Instance().UserDataInfo()->hardCurrency >= price;
+    const bool canPay = Profile().hardCurrency >= price;
     return canPay ? std::to_string(price) : Format("<color={0}>{1}</color>", refused, price);
 }
 
@@ -88,15 +89,15 @@ void PlayerStatusPanel::Refresh() {
     accumTime = 0;
     const PlayerConditionState condition = GetCondition(*card);
     const bool isReady = condition == ReadyToPlay;
-    const bool isForSale = isReady && UserDataManager::Instance().UserDataTeamPlayers()->IsOnlyReservePlayer(card->playerId);
-    arc->SetColor(*ParseColor(LookOf(condition).color));
+    const bool isForSale = isReady && Squad().IsOnlyReservePlayer(card->playerId);
+    arc->SetColor(LookColor(LookOf(condition).color));
     icon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", LookOf(condition).icon)));
     statusText->SetText(StatusOf(*card, condition));
-    timeleftText->SetText(isForSale ? Text("InReserve") : isReady ? Text("ReadyToPlayDesc") : TimeLeft(*card, condition));
+    timeleftText->SetText(isForSale ? Text("Stats", "InReserve") : isReady ? Text("Stats", "ReadyToPlayDesc") : TimeLeft(*card, condition));
     recoverButton->Owner().SetActive(!isReady);
     sellButton->Owner().SetActive(isForSale);
     const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition), "badText");
-    priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Recover") + " " + price : price);
+    priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Stats", "Recover") + " " + price : price);
     if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
 }
 
@@ -143,7 +144,7 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 void RecoverNowPopup::Refresh() {
     accumTime = 0;
     recoverCost = std::max(1, GetRecoveryPrice(*card, condition));
-    nameText->SetText(condition == LowStamina ? Text("STAMINA") : StatusOf(*card, condition));
+    nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
     valueText->SetText("");
     if (condition == LowStamina) ShowStamina(card->GetStamina());
     timeLeftText->SetText(TimeLeft(*card, condition));
@@ -155,7 +156,7 @@ void RecoverNowPopup::RecoverNowDown() {
     if (isPaid) return;
     if (!card || GetCondition(*card) != condition) return Close(MsgBoxResult::Cancel);   // it has healed meanwhile
     if (!Pay(*user.UserDataInfo(), {.gems = recoverCost})) return NotEnoughCurrency::ShowForGems();
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    PlaySound(SndId::UpgradePlayer);
     initialStamina = card->GetStamina();
     Recover(*card, condition);
     user.SaveUserLocal();

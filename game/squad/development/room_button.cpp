@@ -42,9 +42,11 @@ void RoomButton::Refresh() {
 void RoomButton::OnClick() {
     if (IsUnlocked())
         return NorlUIManager::Instance()->ExecuteTransition({.name = room == Room::Training ? "trainingscreen" : "scoutingscreen"});
-    const char* table = room == Room::Training ? "TrainingScreen" : "ScoutingScreen";
-    const auto text = [table](const char* id) { return NorlUILocalization::Instance().GetText(table, id, id); };
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup", .title = text("Title"), .text = text("LockMessage")});
+    const bool isGym = room == Room::Training;
+    NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = "MessagePopup",
+         .title = isGym ? Text("TrainingScreen", "Title") : Text("ScoutingScreen", "Title"),
+         .text = isGym ? Text("TrainingScreen", "LockMessage") : Text("ScoutingScreen", "LockMessage")});
 }
 
 }   // namespace korvanta

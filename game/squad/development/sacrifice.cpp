@@ -48,7 +48,7 @@ bool IsStillThere(const PlayerDataProps& target, const Sacrifice& sacrifice) {
 
 bool TakesEveryKeeper(const Sacrifice& sacrifice) {
     const auto keepers = std::ranges::count(sacrifice.cards, PlayerType::Gk, [](const auto& card) { return card->playerType; });
-    return keepers > 0 && keepers == UserDataManager::Instance().UserDataTeamPlayers()->GetGoalkeepersAmount();
+    return keepers > 0 && keepers == Squad().GetGoalkeepersAmount();
 }
 
 static void GiveUp(const Sacrifice& sacrifice) {
@@ -56,7 +56,7 @@ static void GiveUp(const Sacrifice& sacrifice) {
     for (const auto& card : sacrifice.cards) user.UserDataTeamPlayers()->RemovePlayer(card);
     for (std::size_t i = 0; i < sacrifice.cans.size(); ++i)
         if (sacrifice.cans[i] > 0) ChangeXPCan(*user.UserDataInfo(), static_cast<int>(i), -sacrifice.cans[i]);
-    if (PlayerUICamera::IsReady()) PlayerUICamera::Instance()->CheckAndReplaceCachedPlayers();
+    Tell(&PlayerUICamera::CheckAndReplaceCachedPlayers);
 }
 
 void Upgrade(PlayerDataProps& target, const Sacrifice& sacrifice) {
@@ -66,7 +66,7 @@ void Upgrade(PlayerDataProps& target, const Sacrifice& sacrifice) {
     auto& tracker = ManagerActionsTracker::Instance();
     tracker.TrackSacrificePlayerMission(static_cast<int>(sacrifice.cards.size()));
     tracker.TrackPlayerMission(MissionActionTypes::UPGRADE_PLAYER, target);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 // --- evolution ---
@@ -88,7 +88,7 @@ void Evolve(PlayerDataProps& target, const Sacrifice& sacrifice) {
     target.SetUpgradeData(absLevel, Levels().GetBaseAbsXPForLevel(next, absLevel));
     target.Evolve();
     GiveUp(sacrifice);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 }   // namespace korvanta

@@ -34,8 +34,7 @@ std::vector<ScoutingItem> Draw(const Wish& wish, std::size_t amount) {
             pool.back().absXP = PlayerLevelProgressMasterList::Instance().CapAbsXPByQuality(wish.quality, pool.back().absXP);
         }
     if (pool.size() < amount) return {};
-    for (std::size_t i = 0; i < amount; ++i)
-        std::swap(pool[i], pool[static_cast<std::size_t>(Random::Range(static_cast<int>(i), static_cast<int>(pool.size())))]);
+    for (std::size_t i = 0; i < amount; ++i) std::swap(pool[i], pool[Random::Range(static_cast<int>(i), static_cast<int>(pool.size()))]);
     pool.resize(amount);
     return pool;
 }
@@ -45,7 +44,7 @@ std::vector<ScoutingItem> Draw(const Wish& wish, std::size_t amount) {
 std::vector<ScoutingItem> DrawScoutingOffers(int userLevel) {
     const auto& rows = ScoutingMasterList::Instance().Entries();
     if (rows.empty()) return {};
-    const ScoutingEntry& row = *rows[static_cast<std::size_t>(Clamp(userLevel - 1, 0, static_cast<int>(rows.size()) - 1))];
+    const ScoutingEntry& row = *rows[Clamp(userLevel - 1, 0, static_cast<int>(rows.size()) - 1)];
     auto good = Draw({row.freeQuality, row.freeMinXP, row.freeMaxXP}, kEdge.size());
     auto better = Draw({row.premiumQuality, row.premiumMinXP, row.premiumMaxXP}, kScoutingOffers - kEdge.size() - 1);
     const auto star = Draw({row.featureQuality, row.premiumMinXP, row.premiumMaxXP}, 1);
@@ -74,7 +73,7 @@ std::string GetTeamOfOffered(const PlayerDataProps& card) {
     const std::string cup = "cup_" + (row ? MiniJSONUtils::GetString(row->playerPropsDic, "AlbumCategory", "") : std::string());
     std::vector<std::string> teams;
     for (const auto& match : TournamentsTeamsMasterList::Instance().Entries())
-        if (match->Difficulty == 1 && StringUtil::Compare(match->TournamentId, cup) == 0) teams.push_back(match->TeamId);
+        if (match->Difficulty == 1 && SameId(match->TournamentId, cup)) teams.push_back(match->TeamId);
     return teams.empty() ? "" : teams[card.playerId.size() % teams.size()];
 }
 

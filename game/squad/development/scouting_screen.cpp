@@ -28,8 +28,6 @@ namespace korvanta {
 
 namespace {
 
-std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("ScoutingScreen", id, id); }
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
@@ -104,7 +102,7 @@ void ScoutingScreen::ShowOffers() {
         else portrait.Owner().SetActive(false);
     }
     for (const int place : Profile().scoutingOutItems)
-        if (place >= 0 && place < static_cast<int>(playerPortraits.size())) playerPortraits[static_cast<std::size_t>(place)]->SetOut(true);
+        if (place >= 0 && place < static_cast<int>(playerPortraits.size())) playerPortraits[place]->SetOut(true);
 }
 
 void ScoutingScreen::ReturnPortraits() {
@@ -126,16 +124,16 @@ void ScoutingScreen::RefreshTimes() {
     rollFreeButton->Owner().SetActive(!isForVideo);
     rollForAdsButton->Owner().SetActive(isForVideo);
     rollFreeButton->SetInteractable(isFree && hasPlaces);
-    const bool hasVideo = AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady();
+    const bool hasVideo = Ask(&AdsManager::IsRewardedVideoReady);
     rollForAdsButton->SetInteractable(hasPlaces && hasVideo);
-    rollForAdsText->SetText(Text(!hasPlaces ? "OnlyForGems" : hasVideo ? "Watch" : "NoVideo"));
-    rollFreeText->SetText(!hasPlaces ? Text("OnlyForGems")
-                          : isFree   ? Text("FreeRoll")
-                                     : Format("{0} {1}", Text("FreeIn"), StringUtil::IntToHMS(wait)));
+    rollForAdsText->SetText(Text("ScoutingScreen", !hasPlaces ? "OnlyForGems" : hasVideo ? "Watch" : "NoVideo"));
+    rollFreeText->SetText(!hasPlaces ? Text("ScoutingScreen", "OnlyForGems")
+                          : isFree   ? Text("ScoutingScreen", "FreeRoll")
+                                     : Format("{0} {1}", Text("ScoutingScreen", "FreeIn"), StringUtil::IntToHMS(wait)));
 }
 
 void ScoutingScreen::OnRefreshButtonClick() {
-    ConfirmBuy({.title = Text("RefreshNow"), .text = Text("RefreshConfirm"), .gems = RefreshPrice()},
+    ConfirmBuy({.title = Text("ScoutingScreen", "RefreshNow"), .text = Text("ScoutingScreen", "RefreshConfirm"), .gems = RefreshPrice()},
                {this, [this] {
                     Profile().scoutingLastRollFreeTicks = 0;   // with a free roll
                     Refresh();
@@ -151,7 +149,8 @@ void ScoutingScreen::OnRollFreeButtonClick() {
 }
 
 void ScoutingScreen::OnRollForGemsButtonClick() {
-    ConfirmBuy({.title = Text("RollForGems"), .text = Text("RollConfirm"), .gems = RollPrice()}, {this, [this] { StartRoll(false); }});
+    ConfirmBuy({.title = Text("ScoutingScreen", "RollForGems"), .text = Text("ScoutingScreen", "RollConfirm"), .gems = RollPrice()},
+               {this, [this] { StartRoll(false); }});
 }
 
 void ScoutingScreen::OnRollForAdsButtonClick() {
@@ -169,10 +168,10 @@ void ScoutingScreen::StartRoll(bool isFree) {
     stays = round.size() == 1 ? std::vector<float>{0.1f} : GetScoutingSteps(Random::Range(3.0f, 7.0f));
     path.clear();
     for (std::size_t i = 0; i < stays.size(); ++i) path.push_back(round[i % round.size()]);
-    won = MakeOfferedCard(Profile().scoutingPrizes[static_cast<std::size_t>(path.back())]);
+    won = MakeOfferedCard(Profile().scoutingPrizes[path.back()]);
     Profile().scoutingOutItems.push_back(path.back());
-    if (won) UserDataManager::Instance().UserDataTeamPlayers()->AddPlayer(won);
-    UserDataManager::Instance().Save(false);
+    if (won) Squad().AddPlayer(won);
+    UserDataManager::Instance().Save();
     step = 0;
     accumTime = 0;
     blockerGO->SetActive(true);
@@ -182,7 +181,7 @@ void ScoutingScreen::StartRoll(bool isFree) {
 
 void ScoutingScreen::MoveLight() {
     constexpr float kGrown = 1.2f;
-    const PlayerPortraitElement& lit = *playerPortraits[static_cast<std::size_t>(path[step])];
+    const PlayerPortraitElement& lit = *playerPortraits[path[step]];
     light->Init({.card = lit.PlayerData(),
                  .type = PortraitType::NPC,
                  .teamId = GetTeamOfOffered(*lit.PlayerData()),
@@ -190,16 +189,16 @@ void ScoutingScreen::MoveLight() {
                  .scale = kGrown * table->LocalScale().x});
     light->SetSelected(true);
     light->Owner().SetPosition(Vec3(NorlUIRectUtils::GetWorldCornersRect(*lit.Owner().Get<Rect>()).Center(), lit.Owner().Position().z));
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
 }
 
 void ScoutingScreen::EndRoll() {
-    const auto portrait = playerPortraits[static_cast<std::size_t>(path.back())];
+    const auto portrait = playerPortraits[path.back()];
     portrait->SetOut(true);
     path.clear();
     blockerGO->SetActive(false);
     TopBarScreen::Block(false);
-    AudioManager::Instance()->PlaySound(SndId::OpenPrize);
+    PlaySound(SndId::OpenPrize);
     if (won) PlayerRewardPopup::Show(won);
     if (Profile().scoutingOutItems.size() >= kScoutingOffers) Refresh();
     RefreshTimes();

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -29,9 +30,7 @@ namespace korvanta {
 
 namespace {
 
-std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("TrainingScreen", id, id); }
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-UITrainingCameras* Gym() { return UITrainingCameras::IsReady() ? UITrainingCameras::Instance() : nullptr; }
+UITrainingCameras* Gym() { return UITrainingCameras::IfAny(); }
 
 struct Level {
     int absLevel, absXP;
@@ -65,9 +64,7 @@ void TrainingSlot::Describe(Fields<TrainingSlot>& f) {
     f.Operation("Leave", &T::Leave);
 }
 
-std::shared_ptr<PlayerDataProps> TrainingSlot::Card() const {
-    return UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(playerId);
-}
+std::shared_ptr<PlayerDataProps> TrainingSlot::Card() const { return Squad().GetPlayerData(playerId); }
 
 void TrainingSlot::Init(int newIndex) {
     index = newIndex;
@@ -81,7 +78,7 @@ void TrainingSlot::Init(int newIndex) {
     const std::string price = ShownNumber(totalXP * GameConstants::TrainingCost);
     priceText->SetText(price);
     offerText->SetText(Format("{0}\n{1}\n<sprite=coin> {2}", duration, gain, price));
-    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("Now"), InstantPrice()));
+    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), InstantPrice()));
     playerId = Profile().workingOutSlots[slot];
     // Whose workout was ended elsewhere, for gems, still gets what it brings.
     if (const auto card = Card()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
@@ -109,8 +106,7 @@ void TrainingSlot::Show(State newState) {
     const auto card = Card();
     portrait->Init({.card = card});
     for (int i = 0; i < static_cast<int>(pips.size()); ++i)
-        pips[static_cast<std::size_t>(i)]->SetColor(i <= static_cast<int>(card->quality) ? GetColorOnPaper(card->quality)
-                                                                                         : *ParseColor("paperLine"));
+        pips[i]->SetColor(i <= static_cast<int>(card->quality) ? GetColorOnPaper(card->quality) : LookColor("paperLine"));
     afterXP->SetData(card);
     if (state != State::Ready) return;
     const Level after = After(*card, totalXP);
@@ -124,7 +120,7 @@ void TrainingSlot::OnFrame() {
     if (!card || card->IsTrainingTimeFinished()) return Init(index);
     const float left = card->GetWorkingOutRecoveryTimeInSecs();
     timeText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(left)));
-    timeBar->SetValue(1 - left / std::max(1.0f, GameConstants::TrainingSlotTime[static_cast<std::size_t>(index)]));
+    timeBar->SetValue(1 - left / std::max(1.0f, GameConstants::TrainingSlotTime[index]));
 }
 
 void TrainingSlot::ChoosePlayer() {
@@ -149,7 +145,7 @@ void TrainingSlot::StartTraining() {
     const auto slot = static_cast<std::size_t>(index);
     Card()->SetWorkingOut(static_cast<int>(GameConstants::TrainingSlotTime[slot]));
     Profile().workingOutSlots[slot] = playerId;
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     if (Gym()) Gym()->StartRuning(index);
     Show(State::Running);
 }
@@ -160,13 +156,15 @@ void TrainingSlot::ApplyXP() {
     if (card->workingOutXPApplied) return;
     const Level after = After(*card, totalXP);
     card->ApplyWorkingOutXP(after.absLevel, after.absXP);
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 int TrainingSlot::InstantPrice() const { return static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost); }
 
 void TrainingSlot::AskToFinish() {
-    AskToBuy({.title = Text("ConfirmInstantTitle"), .text = Text("ConfirmInstantMessage"), .gems = InstantPrice()},
+    AskToBuy({.title = Text("TrainingScreen", "ConfirmInstantTitle"),
+              .text = Text("TrainingScreen", "ConfirmInstantMessage"),
+              .gems = InstantPrice()},
              {this, &TrainingSlot::Finish});
 }
 
@@ -179,8 +177,8 @@ void TrainingSlot::Finish() {
 
 void TrainingSlot::AskToStop() {
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
-                                                .title = Text("ConfirmCancelTitle"),
-                                                .text = Text("ConfirmCancelMessage"),
+                                                .title = Text("TrainingScreen", "ConfirmCancelTitle"),
+                                                .text = Text("TrainingScreen", "ConfirmCancelMessage"),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
                                                                 if (result == MsgBoxResult::Yes) Leave();
                                                             }}});
@@ -189,10 +187,10 @@ void TrainingSlot::AskToStop() {
 void TrainingSlot::Leave() {
     if (const auto card = Card()) card->ClearWorkingOut();
     playerId.clear();
-    Profile().workingOutSlots[static_cast<std::size_t>(index)] = std::string();
-    UserDataManager::Instance().Save(false);
+    Profile().workingOutSlots[index] = std::string();
+    UserDataManager::Instance().Save();
     if (Gym()) Gym()->RemovePlayer(index);
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayerRemove);
+    PlaySound(SndId::UpgradePlayerRemove);
     Show(State::Free);
 }
 

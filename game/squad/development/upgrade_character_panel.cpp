@@ -29,7 +29,6 @@ namespace korvanta {
 
 static constexpr float kFlightTime = 0.233f;
 
-static std::string Text(const std::string& id) { return NorlUILocalization::Instance().GetText("CharacterScreen", id, id); }
 static Area AreaOf(const Object& object) { return NorlUIRectUtils::GetWorldCornersRect(*object.Get<Rect>()); }
 
 // --- showing ---
@@ -89,7 +88,7 @@ void UpgradeCharacterPanel::LoadCans() {
         element.SetParent(portraitsParent.Get());
         element.ToLast();
         auto& stack = *element.Get<CannedXpItem>();
-        stack.Init(i, GetXpCanAmount(*UserDataManager::Instance().UserDataInfo(), i));
+        stack.Init(i, GetXpCanAmount(Profile(), i));
         stack.button->SetListener({this, [this, &element] { Place(element, FreeSlot()); }});
         stacks.push_back(stack);
         elements.push_back(element);
@@ -156,15 +155,15 @@ bool UpgradeCharacterPanel::Accepts(const Object& element) const {
         return false;
     }
     if (!GetUpgradeResult(*target, GetSacrifice()).willBeMaxed) return true;
-    Toast::Show(Text("NoMoreNeeded"));
+    Toast::Show(Text("CharacterScreen", "NoMoreNeeded"));
     return false;
 }
 
 void UpgradeCharacterPanel::Place(Object& element, UpgradeSlot* slot) {
     if (dragged || returning || element.Parent() != portraitsParent.Get() || !Accepts(element)) return;
-    if (!slot) return Toast::Show(Text("SlotsFull"));
+    if (!slot) return Toast::Show(Text("CharacterScreen", "SlotsFull"));
     slot->Put(Lift(element));
-    AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
+    PlaySound(SndId::PlayerToSacrificeDrop);
     UpdateSacrificeResults();
 }
 
@@ -174,14 +173,14 @@ void UpgradeCharacterPanel::MoveElementToScroll(Object& element) {
     element.SetLocalEuler(Vec3(0));
     element.SetLocalScale(Vec3(1));
     if (!can) return element.SetParent(portraitsParent.Get());
-    stacks[static_cast<std::size_t>(can->canIndex)]->ChangeStackAmount(1);
+    stacks[can->canIndex]->ChangeStackAmount(1);
     std::erase(elements, Ref<Object>(element));
     element.Get<PooledObject>()->Return();
 }
 
 void UpgradeCharacterPanel::ClearSlot(UpgradeSlot& slot) {
     if (Object* element = slot.Take()) MoveElementToScroll(*element);
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayerRemove);
+    PlaySound(SndId::UpgradePlayerRemove);
     RefreshFilters();
     UpdateSacrificeResults();
 }
@@ -192,7 +191,7 @@ Sacrifice UpgradeCharacterPanel::GetSacrifice() const {
     Sacrifice sacrifice;
     for (const auto& slot : upgradeSlots) {
         if (auto card = slot->Card()) sacrifice.cards.push_back(std::move(card));
-        if (const auto* can = slot->Can()) ++sacrifice.cans[static_cast<std::size_t>(can->canIndex)];
+        if (const auto* can = slot->Can()) ++sacrifice.cans[can->canIndex];
     }
     return sacrifice;
 }
@@ -207,9 +206,9 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
     levelBar->SetData(target);
     if (!sacrifice.IsEmpty() && !Evolves()) levelBar->SetUpgradeBarXP(result.absLevel, result.absXP);
     upgradeButton->SetInteractable(Evolves() ? canGrow : !sacrifice.IsEmpty());
-    upgradeText->SetText(Text(Evolves() ? "Evolve" : "Upgrade"));
+    upgradeText->SetText(Text("CharacterScreen", Evolves() ? "Evolve" : "Upgrade"));
     const int price = Evolves() ? GetEvolutionPrice(target->quality) : result.price;
-    const bool canPay = CanPay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price});
+    const bool canPay = CanPay(Profile(), {.skullies = price});
     priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", ShownNumber(price)));
     RefreshSlots(result.willBeMaxed && !Evolves());
     RefreshStatTexts(Evolves() ? -1 : result.absLevel);
@@ -285,7 +284,7 @@ void UpgradeCharacterPanel::OnDragEnd(PointerEvent& event) {
     if (slot && Accepts(*element)) {
         gap->SetActive(false);
         slot->Put(*element);
-        AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
+        PlaySound(SndId::PlayerToSacrificeDrop);
         return UpdateSacrificeResults();
     }
     returning = element;
@@ -297,7 +296,7 @@ void UpgradeCharacterPanel::OnFrame() {
     if (!returning) return;
     returnTime += Clock::UnscaledDelta();
     const auto* can = returning->Get<CannedXpItem>();
-    const Object& home = can ? stacks[static_cast<std::size_t>(can->canIndex)]->Owner() : *gap;
+    const Object& home = can ? stacks[can->canIndex]->Owner() : *gap;
     returning->SetPosition(Lerp(returnFrom, home.Position(), MathUtils::CubicEaseOut(std::min(returnTime / kFlightTime, 1.0f), 1, 0, 1)));
     if (returnTime < kFlightTime) return;
     const int place = gap->SiblingIndex();
@@ -312,8 +311,9 @@ void UpgradeCharacterPanel::OnFrame() {
 void UpgradeCharacterPanel::OnUpgradeClick() {
     if (!IsStillThere(*target, GetSacrifice())) return NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
     if (!TakesEveryKeeper(GetSacrifice())) return Evolves() ? TryEvolve() : AskAboutHigherOnes();
-    NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "MessagePopup", .title = Text("CantUpgradeTitle"), .text = Text("MinimumGKMessage")});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
+                                                .title = Text("CharacterScreen", "CantUpgradeTitle"),
+                                                .text = Text("CharacterScreen", "MinimumGKMessage")});
 }
 
 void UpgradeCharacterPanel::AskAboutHigherOnes() {
@@ -322,7 +322,7 @@ void UpgradeCharacterPanel::AskAboutHigherOnes() {
         if (card->quality > target->quality) names += Format(names.empty() ? "- {0}" : "\n- {0}", card->GetName());
     if (names.empty()) return TryUpgrade();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "HigherSacrificePopup",
-                                                .title = Text("HigherTitle"),
+                                                .title = Text("CharacterScreen", "HigherTitle"),
                                                 .text = names,
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
                                                                 if (result == MsgBoxResult::Yes) TryUpgrade();
@@ -332,7 +332,7 @@ void UpgradeCharacterPanel::AskAboutHigherOnes() {
 void UpgradeCharacterPanel::TryUpgrade() {
     const Sacrifice sacrifice = GetSacrifice();
     const int price = GetUpgradeResult(*target, sacrifice).price;
-    if (!Pay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
+    if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     Upgrade(*target, sacrifice);
     Grown();
 }
@@ -341,13 +341,13 @@ void UpgradeCharacterPanel::TryEvolve() {
     const Sacrifice sacrifice = GetSacrifice();
     const int price = GetEvolutionPrice(target->quality);
     if (static_cast<int>(sacrifice.cards.size()) < GetEvolutionSlots(target->quality)) return EvolveInfoPopup::Show(target->quality);
-    if (!Pay(*UserDataManager::Instance().UserDataInfo(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
+    if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     Evolve(*target, sacrifice);
     Grown();
 }
 
 void UpgradeCharacterPanel::Grown() {
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    PlaySound(SndId::UpgradePlayer);
     Init(target);
     grown->Reset();
     grown->StartIntroTransition();

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
@@ -76,7 +77,7 @@ const CannedXpItem* UpgradeSlot::Can() const { return element ? element->Get<Can
 
 void UpgradeSlot::ShowNeeded(PlayerQuality quality, bool on) {
     needed->SetActive(on && IsFree());
-    neededQuality->SetColor(*ParseColor(NameOf(quality)));
+    neededQuality->SetColor(LookColor(NameOf(quality)));
 }
 
 }   // namespace korvanta

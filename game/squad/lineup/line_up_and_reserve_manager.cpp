@@ -39,21 +39,21 @@ void LineUpAndReserveManager::Init() {
 
 void LineUpAndReserveManager::OnClose() {
     CancelReplace();
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 // --- the saved squad ---
 
-AlignmentType LineUpAndReserveManager::GetAlignmentType() const { return Squad()->defFormation; }
-std::vector<std::string> LineUpAndReserveManager::GetTeamPlayers() const { return Squad()->teamPlayerIds; }
-bool LineUpAndReserveManager::IsCaptain(const std::string& playerId) const { return Squad()->IsCaptain(playerId); }
+AlignmentType LineUpAndReserveManager::GetAlignmentType() const { return Squad().defFormation; }
+std::vector<std::string> LineUpAndReserveManager::GetTeamPlayers() const { return Squad().teamPlayerIds; }
+bool LineUpAndReserveManager::IsCaptain(const std::string& playerId) const { return Squad().IsCaptain(playerId); }
 
 void LineUpAndReserveManager::LoadPortraits() {
     EndReplace();
     playerPortraitMenu->Deactivate();
     LineUpManager::LoadPortraits();
-    for (const auto& card : Squad()->players)
-        if (Squad()->IsOnlyReservePlayer(card->playerId))
+    for (const auto& card : Squad().players)
+        if (Squad().IsOnlyReservePlayer(card->playerId))
             CreatePortrait(*reservePanel, card->playerId, PortraitType::RESERVE, -1).OnReserveClick = {
                 this, &LineUpAndReserveManager::OnReservePortraitClick};
     ShowReserve();
@@ -72,12 +72,12 @@ void LineUpAndReserveManager::ShowReserve() {
 }
 
 void LineUpAndReserveManager::UpdateTeamData() {
-    std::vector<std::string> team = Squad()->teamPlayerIds;
+    std::vector<std::string> team = Squad().teamPlayerIds;
     for (const auto& portrait : playerPortraits) {
         portrait->teamIndex = GetTeamIndexByPosition(portrait->positionPointIndex);
-        if (portrait->teamIndex != -1) team[static_cast<std::size_t>(portrait->teamIndex)] = portrait->PlayerId();
+        if (portrait->teamIndex != -1) team[portrait->teamIndex] = portrait->PlayerId();
     }
-    Squad()->SaveTeam(std::move(team), aligmentType);
+    Squad().SaveTeam(std::move(team), aligmentType);
     UserDataManager::Instance().SaveUserLocal();
 }
 
@@ -87,7 +87,7 @@ bool LineUpAndReserveManager::CheckCaptainPortrait(Portrait& portrait) {
     if (!keeper || !portrait.IsCaptain() || isOnField) return false;
     keeper->SetCaptain(true);
     portrait.SetCaptain(false);
-    Squad()->captainId = keeper->PlayerId();
+    Squad().captainId = keeper->PlayerId();
     return true;
 }
 
@@ -95,7 +95,7 @@ bool LineUpAndReserveManager::CheckCaptainPortrait(Portrait& portrait) {
 
 void LineUpAndReserveManager::OnReservePortraitClick(Portrait& portrait) {
     if (IsOnReplaceMode()) return;
-    AudioManager::Instance()->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     playerPortraitMenu->Activate(portrait);
 }
 
@@ -105,7 +105,7 @@ void LineUpAndReserveManager::OnLineUpPortraitClick(Portrait& portrait) {
         startPosition = portrait.Owner().Position();
         ReplaceLineUpPlayerWithReservePlayer(portrait);
     } else {
-        AudioManager::Instance()->PlaySound(SndId::UiClick);
+        PlaySound(SndId::UiClick);
         if (TutorialManager::IsAnyActive()) ChooseInLesson(portrait);
         else CharacterScreen::Open(portrait.PlayerId());
     }
@@ -153,7 +153,7 @@ void LineUpAndReserveManager::Dropped() {
         UpdateTeamData();
         ManagerActionsTracker::Instance().TrackTeamSubstitution();
     }
-    Post(EvnDragPlayerEnd(changes), this);
+    Post(EvnDragPlayerEnd{.successfull = changes}, this);
 }
 
 // --- a reserve player comes in ---

@@ -38,14 +38,6 @@ const std::array<int, LineUpManager::POINTS>& SlotsOn(AlignmentType alignment) {
     }
 }
 
-const char* NameOf(AlignmentType alignment) {
-    switch (alignment) {
-        case AlignmentType::Defensive: return "Defensive";
-        case AlignmentType::Offensive: return "Offensive";
-        default: return "Balanced";
-    }
-}
-
 // Whether the one may go out for the other: a starter for anybody, a substitute for a reserve, a reserve never.
 bool MayGoOut(int slot, int forSlot) { return slot != -1 && (slot < kFirstOfBench || forSlot == -1); }
 
@@ -73,8 +65,6 @@ void LineUpManager::Describe(Fields<LineUpManager>& f) {
 
 // --- showing ---
 
-std::shared_ptr<UserDataTeamPlayers> LineUpManager::Squad() { return UserDataManager::Instance().UserDataTeamPlayers(); }
-
 void LineUpManager::Init() {
     portraitsPool = PoolManager::Instance()->GetPool("PlayerPortrait");
     UnloadPortraits();
@@ -89,7 +79,7 @@ void LineUpManager::Init() {
 void LineUpManager::ListenTo(const Ref<Toggle>& toggle, AlignmentType alignment) {
     toggle->onValueChanged.Add(this, [this, alignment](bool on) {
         if (!on) return;
-        if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
+        PlaySound(SndId::UiClick);
         SetAligmentMode(alignment);
     });
 }
@@ -117,11 +107,11 @@ void LineUpManager::LoadPortraits() {
     const auto team = GetTeamPlayers();
     teamPlayersImmediateChanges = teamPlayersWithSubstitutions = team;
     for (int slot = 0; slot < static_cast<int>(team.size()); ++slot) {
-        const std::string& playerId = team[static_cast<std::size_t>(slot)];
-        if (!Squad()->GetPlayerData(playerId)) continue;
+        const std::string& playerId = team[slot];
+        if (!Squad().GetPlayerData(playerId)) continue;
         const int position = GetPositionByTeamIndex(slot);
         Portrait& portrait = CreatePortrait(*cards, playerId, PortraitType::LINE_UP, position);
-        portrait.Owner().SetPosition(positionPoints[static_cast<std::size_t>(position)]->Position());
+        portrait.Owner().SetPosition(positionPoints[position]->Position());
         portrait.OnLineUpClick = {this, &LineUpManager::OnLineUpPortraitClick};
     }
 }
@@ -131,7 +121,7 @@ PlayerPortraitElement& LineUpManager::CreatePortrait(Object& parent, const std::
     playerPortraits.push_back(portrait);
     portrait.Owner().SetParent(&parent);
     portrait.Owner().ToLast();
-    portrait.Init({.card = Squad()->GetPlayerData(playerId),
+    portrait.Init({.card = Squad().GetPlayerData(playerId),
                    .type = type,
                    .isCaptain = IsCaptain(playerId),
                    .marksNew = true,
@@ -169,7 +159,7 @@ int LineUpManager::GetPositionByTeamIndex(int slot) const {
 }
 
 int LineUpManager::GetTeamIndexByPosition(int position) const {
-    return position < 0 || position >= POINTS ? -1 : SlotsOn(aligmentType)[static_cast<std::size_t>(position)];
+    return position < 0 || position >= POINTS ? -1 : SlotsOn(aligmentType)[position];
 }
 
 // Everybody keeps his point, and so plays where he is drawn.
@@ -177,7 +167,7 @@ void LineUpManager::SetAligmentMode(AlignmentType alignment) {
     const auto before = teamPlayersImmediateChanges;
     for (int position = 0; position < POINTS; ++position) {
         const auto from = static_cast<std::size_t>(GetTeamIndexByPosition(position)),
-                   to = static_cast<std::size_t>(SlotsOn(alignment)[static_cast<std::size_t>(position)]);
+                   to = static_cast<std::size_t>(SlotsOn(alignment)[position]);
         teamPlayersImmediateChanges[to] = before[from];
     }
     aligmentType = alignment;
@@ -186,10 +176,10 @@ void LineUpManager::SetAligmentMode(AlignmentType alignment) {
 }
 
 void LineUpManager::UpdateAligment(bool movePortraits) {
-    aligmentLayout->LoadFromLayout(NameOf(aligmentType));
+    aligmentLayout->LoadFromLayout(EnumName(aligmentType));
     if (!movePortraits) return;
     for (const auto& portrait : playerPortraits)
-        if (!portrait->IsReserve()) portrait->MoveTo(positionPoints[static_cast<std::size_t>(portrait->positionPointIndex)]->Position());
+        if (!portrait->IsReserve()) portrait->MoveTo(positionPoints[portrait->positionPointIndex]->Position());
 }
 
 // --- dragging ---
@@ -210,7 +200,7 @@ Vec3 LineUpManager::PlaceOf(const PointerEvent& event, Vec2 pixels) const {
 void LineUpManager::OnDragBegin(PointerEvent& event) {
     dragged = PortraitOf(event);
     if (!dragged) return;
-    Post(EvnDragPlayerBegin(), this);
+    Post(EvnDragPlayerBegin{}, this);
     startPosition = dragged->Owner().Position();
     dragOffset = startPosition - PlaceOf(event, event.pressedAt);   // a quick finger is already further
     dragged->Owner().ToLast();
@@ -272,9 +262,7 @@ void LineUpManager::ChangePlaces(Portrait& one, Portrait& other) {
     SoundChange();
 }
 
-void LineUpManager::SoundChange() {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
-}
+void LineUpManager::SoundChange() { PlaySound(SndId::PlayerToSacrificeDrop); }
 
 // --- substitutions ---
 
@@ -295,10 +283,10 @@ void LineUpManager::Dropped() {
     UpdateTeamData();
 }
 
-void LineUpManager::AddSubstitution(const Portrait& in, const Portrait& out) {
+void LineUpManager::AddSubstitution(const Portrait& in, Portrait& out) {
     substitutions.push_back({in.PlayerId(), out.PlayerId()});
     if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->AddSubstitutedPlayer(out.PlayerId());
-    CheckCaptainPortrait(const_cast<Portrait&>(out));
+    CheckCaptainPortrait(out);
 }
 
 void LineUpManager::ClearSubstitutions() {
@@ -327,7 +315,7 @@ bool LineUpManager::IsValidSubstitution(const Portrait& one, const Portrait& oth
     if (!CanSubstituteInjured(one, other)) return false;
     const Portrait& busy = one.PlayerData()->IsWorkingOut() ? one : other;
     if (!busy.PlayerData()->IsWorkingOut() || MayGoOut(busy.teamIndex, (&busy == &one ? other : one).teamIndex)) return true;
-    Toast::Show(NorlUILocalization::Instance().GetText("TeamScreen", "InTheGym", "InTheGym"));
+    Toast::Show(Text("TeamScreen", "InTheGym"));
     return false;
 }
 
@@ -348,7 +336,7 @@ bool LineUpManager::CheckCaptainPortrait(Portrait& portrait) {
 void LineUpManager::UpdateTeamData() {
     for (const auto& portrait : playerPortraits) {
         portrait->teamIndex = GetTeamIndexByPosition(portrait->positionPointIndex);
-        if (portrait->teamIndex != -1) teamPlayersWithSubstitutions[static_cast<std::size_t>(portrait->teamIndex)] = portrait->PlayerId();
+        if (portrait->teamIndex != -1) teamPlayersWithSubstitutions[portrait->teamIndex] = portrait->PlayerId();
     }
 }
 

@@ -79,7 +79,6 @@ protected:
     void ChangePlaces(Portrait& one, Portrait& other);
     static void SoundChange();
     Portrait* KeeperPortrait() const;
-    static std::shared_ptr<UserDataTeamPlayers> Squad();
 
     std::vector<Ref<Portrait>> playerPortraits;
     Ref<Portrait> dragged, portraitOverlapped;
@@ -92,7 +91,7 @@ private:
     Portrait* GetOverlappedPortrait() const;
     void UpdatePortraitOverlapped(Portrait* candidate);
     bool IsValidSubstitution(const Portrait& one, const Portrait& other) const;
-    void AddSubstitution(const Portrait& in, const Portrait& out);
+    void AddSubstitution(const Portrait& in, Portrait& out);
     void SetAligmentMode(AlignmentType alignment);
     void ListenTo(const Ref<Toggle>& toggle, AlignmentType alignment);
 

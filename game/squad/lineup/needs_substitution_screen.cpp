@@ -17,8 +17,6 @@
 
 namespace korvanta {
 
-static std::string Text(const char* table, const std::string& id) { return NorlUILocalization::Instance().GetText(table, id, id); }
-
 static int GetRestoreCost(const TeamData& team) {
     int gems = 0;
     for (const auto& card : team.playerDatas)
@@ -42,13 +40,14 @@ bool NeedsSubstitutionScreen::IsTeamFit(Callback<> onFit) {
     if (StartMatchInfo::gameModeType != MatchModeType::Classic7vs7) return true;
     const TeamData& team = *StartMatchInfo::team1Def;
     if (team.CanUseAllStartPlayers()) return true;
-    const bool canChange = team.HasEnoughReadyPlayers();
-    const std::string message = (canChange ? std::string("Message") : "MessageCannotMakeSubs");
-    const char* busy = canChange ? "MessageCanMakeSubsWorkingOut" : "MessageCannotMakeSubsWorkingOut";
-    auto* popup =
-        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = POPUP_NAME,
-                                                    .title = Text("NeedSubstitutionPopup", canChange ? "Title" : "TitleCannotMakeSubs"),
-                                                    .text = Text("NeedSubstitutionPopup", team.IsSomeOneWorkingOut() ? busy : message)});
+    const bool canChange = team.HasEnoughReadyPlayers(), isBusy = team.IsSomeOneWorkingOut();
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = POPUP_NAME,
+         .title = Text("NeedSubstitutionPopup", canChange ? "Title" : "TitleCannotMakeSubs"),
+         .text = Text("NeedSubstitutionPopup", canChange && isBusy ? "MessageCanMakeSubsWorkingOut"
+                                               : canChange         ? "Message"
+                                               : isBusy            ? "MessageCannotMakeSubsWorkingOut"
+                                                                   : "MessageCannotMakeSubs")});
     if (auto* question = dynamic_cast<NeedsSubstitutionScreen*>(popup)) question->Ask(std::move(onFit));
     return false;
 }
@@ -90,7 +89,7 @@ void NeedsSubstitutionScreen::OnRestoreAllPlayersClicked() {
 }
 
 void NeedsSubstitutionScreen::RestoreAll() {
-    AudioManager::Instance()->PlaySound(SndId::UpgradePlayer);
+    PlaySound(SndId::UpgradePlayer);
     for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
         if (!card) continue;
         card->ClearInjury(), card->ClearSuspension(), card->ClearWorkingOut();

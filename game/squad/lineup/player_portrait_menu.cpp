@@ -31,14 +31,13 @@ void PlayerPortraitMenu::Activate(PlayerPortraitElement& newPortrait) {
     portrait = newPortrait;
     portrait->SetSelected(true);
     rootGO->SetActive(true);
-    const bool mayChange = GameConstants::SubstitutionsOnCup || !IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());
+    const bool mayChange = GameConstants::SubstitutionsOnCup || !IsPlayingATournament(Profile());
     const bool isInjured = portrait->PlayerData()->IsInjured(), isReady = portrait->PlayerData()->IsReadyToUse();
     replaceButton->SetInteractable(mayChange && !isInjured);
     sellButton->SetInteractable(isReady);
     // What lies flat says why.
-    const char* reason = !mayChange ? "NoSubstitutions" : isInjured ? "WhyInjured" : "WhyNotSold";
     reasonText->Owner().SetActive(!mayChange || !isReady);
-    reasonText->SetMeshText("TeamScreen", reason);
+    reasonText->SetMeshText("TeamScreen", !mayChange ? "NoSubstitutions" : isInjured ? "WhyInjured" : "WhyNotSold");
 }
 
 void PlayerPortraitMenu::Deactivate() {

@@ -41,8 +41,8 @@ void SwitchPlayerPauseScreen::ResetAndClose() {
 
 void SwitchPlayerPauseScreen::OnOkButton() {
     const AlignmentType alignment = lineUpManager->GetAligmentType();
-    if (TeamManager::IsAvailable())
-        TeamManager::Instance()->GetTeam1()->ChangeFieldPlayersIndexes(lineUpManager->GetPlayersWithImmediateChanges(), alignment);
+    if (auto* teams = TeamManager::IfAny())
+        teams->GetTeam1()->ChangeFieldPlayersIndexes(lineUpManager->GetPlayersWithImmediateChanges(), alignment);
     const auto& team = lineUpManager->GetPlayersWithSubstitutions();
     StartMatchInfo::SetSubstitutionPlayers({team.begin() + 1, team.begin() + 7}, {team.begin() + 7, team.end()}, team.front());
     StartMatchInfo::alignmentTypeSubstitution = alignment;

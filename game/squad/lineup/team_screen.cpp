@@ -26,7 +26,7 @@ void TeamScreen::InitCommon() {
     TellLesson<TutorialTeamManagement>(TutorialTeamManagement::Step::WAITING_TEAM_SCREEN);
     const auto parameters = Parameters<TeamScreenParams>();
     const bool showsReserve = !parameters || parameters->showReserveArea;
-    const bool isClosed = !GameConstants::SubstitutionsOnCup && IsPlayingATournament(*UserDataManager::Instance().UserDataInfo());
+    const bool isClosed = !GameConstants::SubstitutionsOnCup && IsPlayingATournament(Profile());
     reserveAreaGO->SetActive(showsReserve);
     cannotSubstituteGO->SetActive(showsReserve && isClosed);
 }
@@ -36,8 +36,7 @@ void TeamScreen::OnShowTransitionsEnd(bool) { lineUpManager->RefreshPlayersCondi
 void TeamScreen::OnAboutToBeHidden() {
     lineUpManager->OnClose();
     // A match that is being prepared takes the team as it is now.
-    if (NorlUIManager::Instance()->GetActiveGUI("MatchInfoScreen"))
-        StartMatchInfo::RefreshUserTeam(UserDataManager::Instance().UserDataTeamPlayers()->GetTeamData());
+    if (NorlUIManager::Instance()->GetActiveGUI("MatchInfoScreen")) StartMatchInfo::RefreshUserTeam(Squad().GetTeamData());
 }
 
 }   // namespace korvanta

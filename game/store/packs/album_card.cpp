@@ -1,5 +1,6 @@
 #include "game/store/packs/album_card.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/players/players_resources_manager.h"
 #include "game/squad/cards/player_data_props.h"
@@ -20,7 +21,7 @@ void AlbumCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card, boo
     Owner().SetName(card->GetName());   // by which scripts know him
     if (isCollected) return portrait->Init({.card = card});
     playerMissingName->SetText(card->GetName());
-    playerMissingQuality->SetColor(engine::ParseColor(EnumName(card->quality)).value_or(Color{}));
+    playerMissingQuality->SetColor(LookColor(EnumName(card->quality)));
     auto& pictures = PlayersResourcesManager::Instance();
     const auto face = pictures.GetPortrait(card->appearanceId);
     playerMissingShirt->SetSprite(pictures.GetPortrait("team_default"));

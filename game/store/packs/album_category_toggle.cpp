@@ -22,7 +22,7 @@ void AlbumCategoryToggle::Init(const std::string& newCategoryId, bool isOn) {
     Owner().SetName(categoryId);
     const auto row = AlbumCategoriesMasterList::Instance().GetEntryById(categoryId);
     const std::string layout = row ? row->iconLayout : "Flag";
-    const bool isFlag = StringUtil::Compare(layout, "Flag") == 0, isWorld = StringUtil::Compare(layout, "World") == 0;
+    const bool isFlag = SameId(layout, "Flag"), isWorld = SameId(layout, "World");
     flagImage->SetSprite(IconFactory::Instance()->GetIcon(isFlag ? categoryId + "_Flag" : "plain_Flag"));
     sign->SetText(isFlag ? "" : isWorld ? categoryId.substr(categoryId.size() - 1) : "'78");
     toggle->SetQuietly(isOn);

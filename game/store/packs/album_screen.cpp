@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/look.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/mini_json_utils.h"
@@ -39,7 +40,7 @@ void AlbumScreen::InitCommon() {
         if (!taken) continue;
         albumTogglesList.push_back(*taken);
         auto& toggle = *taken->Owner().Get<AlbumCategoryToggle>();
-        toggle.Init(category->Id, StringUtil::Compare(category->Id, currentCategoryId) == 0);
+        toggle.Init(category->Id, SameId(category->Id, currentCategoryId));
         toggle.OnCategorySelected = {this, [this](const std::string& id) { OnCategorySelected(id, false); }};
     }
     categoriesScrollRect->SetNormalizedPosition({0, 1});
@@ -51,10 +52,10 @@ void AlbumScreen::OnDisable() {
 }
 
 void AlbumScreen::OnCategorySelected(const std::string& categoryId, bool force) {
-    if (!force && StringUtil::Compare(categoryId, currentCategoryId) == 0) return;
+    if (!force && SameId(categoryId, currentCategoryId)) return;
     currentCategoryId = categoryId;
     title->SetMeshText("AlbumScreen", categoryId);
-    corner->SetColor(engine::ParseColor("flag_" + categoryId).value_or(Color{}));
+    corner->SetColor(LookColor("flag_" + categoryId));
     LoadCards();
     sectionScrollRect->StopMovement();
     sectionScrollRect->SetNormalizedPosition({0, 1});
@@ -66,7 +67,7 @@ void AlbumScreen::LoadCards() {
     std::vector<std::shared_ptr<PlayerPropertiesEntry>> players;
     for (const auto& player : PlayerPropertiesMasterList::Instance().Entries())
         if (MiniJSONUtils::GetInt32(player->playerPropsDic, "CollectablePack", 0) != 0 &&
-            StringUtil::Compare(MiniJSONUtils::GetString(player->playerPropsDic, "AlbumCategory", ""), currentCategoryId) == 0)
+            SameId(MiniJSONUtils::GetString(player->playerPropsDic, "AlbumCategory", ""), currentCategoryId))
             players.push_back(player);
     std::ranges::stable_sort(players, std::greater{}, [](const auto& player) { return player->playerQuality; });
 

@@ -40,8 +40,6 @@ void BoosterPackCard::OnEnable() {
     ShowSmallPrint(true);
 }
 
-static std::string Text(const char* id) { return NorlUILocalization::Instance().GetText("BoosterPackScreen", id, id); }
-
 // --- what it shows ---
 
 void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card, bool isGiven) {
@@ -50,8 +48,9 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     portrait->Owner().SetActive(true);
     thing->SetActive(false);
     portrait->Init({.card = card, .takesClicks = false});
-    const auto owned = UserDataManager::Instance().UserDataTeamPlayers()->GetPlayerData(card->playerId);
-    if (!owned || (isGiven && std::exchange(owned->justAdded, false))) return portrait->levelText->SetText(Text("New"));
+    const auto owned = Squad().GetPlayerData(card->playerId);
+    if (!owned || (isGiven && std::exchange(owned->justAdded, false)))
+        return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
     const auto& bonus = GameConstants::repeatedXPBonusDict;
     if (const auto found = bonus.find(owned->quality); found != bonus.end() && !owned->HasReachedMaxLevel()) bonusXP = found->second;
@@ -96,7 +95,7 @@ void BoosterPackCard::CountXP(float after) {
     counting = StartTween(*this, whole, engine::Ease::Linear, [this, after, whole](float time) {
         const float share = (time * whole - after) / kCounting;
         gain->SetActive(share >= 0);
-        gainText->SetText(Format(Text("GainsXP"), RoundToInt(share * static_cast<float>(bonusXP))));
+        gainText->SetText(Format(Text("BoosterPackScreen", "GainsXP"), RoundToInt(share * static_cast<float>(bonusXP))));
     });
 }
 

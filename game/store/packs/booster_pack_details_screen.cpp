@@ -1,5 +1,6 @@
 #include "game/store/packs/booster_pack_details_screen.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/core/events/club_events.h"
@@ -21,11 +22,10 @@ namespace korvanta {
 
 namespace {
 
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-Color Ink(bool canPay) { return engine::ParseColor(canPay ? "ink" : "badText").value_or(Color{}); }
+Color Ink(bool canPay) { return LookColor(canPay ? "ink" : "badText"); }
 std::string NameOf(BoosterPackType type) {
     const std::string name(EnumName(type));
-    return NorlUILocalization::Instance().GetText("BoosterPackNames", name + "FullName", name);
+    return Text("BoosterPackNames", name + "FullName", name);
 }
 
 }   // namespace
@@ -63,7 +63,7 @@ BoosterPackDetailsScreen* BoosterPackDetailsScreen::ShowWithTimedLayout(BoosterP
 }
 
 BoosterPackDetailsScreen* BoosterPackDetailsScreen::Shown() {
-    auto* ui = NorlUIManager::IsAvailable() ? NorlUIManager::Instance() : nullptr;
+    auto* ui = NorlUIManager::IfAny();
     return ui && detailsSlotIndex != -1 && ui->IsActive(GUIName) ? ui->GetActiveGUIComponent<BoosterPackDetailsScreen>(GUIName) : nullptr;
 }
 
@@ -80,7 +80,7 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
     const auto name = EnumName(detailsPackType);
     titleText->SetTags({NameOf(detailsPackType)});
     boosterPackImage->SetSprite(IconFactory::Instance()->GetIcon(Format("{0}_Big", name)));
-    corner->SetColor(engine::ParseColor(Format("pack{0}", name)).value_or(Color{}));
+    corner->SetColor(LookColor(Format("pack{0}", name)));
     const auto row = BoosterPacksMasterList::Instance().GetEntryByType(detailsPackType);
     if (!row) return;
     cardsText->SetTags({row->cardCount});
@@ -105,19 +105,19 @@ void BoosterPackDetailsScreen::ShowWays() {
     }
     UpdatePrice(GetPriceToOpenNow(profile));
     if (profile.slotActive != detailsSlotIndex) {
-        remainingTimeText->SetMeshText("Other");
-        remainingTimeText->SetTags({NameOf(profile.boosterPackSlots[static_cast<std::size_t>(profile.slotActive)])});
+        remainingTimeText->SetMeshText("BoosterPackDetails", "Other");
+        remainingTimeText->SetTags({NameOf(profile.boosterPackSlots[profile.slotActive])});
         return bottomAreaLayout->LoadFromLayout("LOCKED");
     }
     const double left = GetSecondsToUnlock(profile);
     UpdateRemainingTime(static_cast<int>(left));
-    showVideoButton->SetInteractable(AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady());
+    showVideoButton->SetInteractable(Ask(&AdsManager::IsRewardedVideoReady));
     bottomAreaLayout->LoadFromLayout(IsWaitWorthAVideo(left) ? "WAITING WITH AD" : "WAITING");
 }
 
 void BoosterPackDetailsScreen::UpdateRemainingTime(int totalSeconds) {
     if (Profile().slotActive != detailsSlotIndex) return;
-    remainingTimeText->SetMeshText("Remaining");
+    remainingTimeText->SetMeshText("BoosterPackDetails", "Remaining");
     remainingTimeText->SetTags({StringUtil::IntToHMS(totalSeconds)});
 }
 
@@ -135,7 +135,7 @@ void BoosterPackDetailsScreen::OnWaitFinished() { ShowWays(); }
 void BoosterPackDetailsScreen::OnStartUnlock() {
     if (detailsPackType != BoosterPackType::Initial)
         SetBoosterPackSlotActive(Profile(), detailsSlotIndex, DateTimeManager::Instance()->GetLocalDateTime().Ticks());
-    Post(EvnBoosterPackSlotUnlock(detailsSlotIndex));
+    Post(EvnBoosterPackSlotUnlock{.slotIndex = detailsSlotIndex});
     Close();
 }
 

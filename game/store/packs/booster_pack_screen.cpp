@@ -76,12 +76,12 @@ void BoosterPackScreen::ShowPack() {
     nextPlace->SetActive(false);
     skipButton->Owner().SetActive(true);
     continueButton->Owner().SetActive(true);
-    continueText->SetMeshText("Open");
+    continueText->SetMeshText("BoosterPackScreen", "Open");
     closeButton->Owner().SetActive(false);
     showVideoButton->Owner().SetActive(false);
     stage->lights->Spread(false);
     stage->lights->Light(1, 0.2f);
-    AudioManager::Instance()->PlaySound(SndId::Goal);
+    PlaySound(SndId::Goal);
 }
 
 BoosterPackCard& BoosterPackScreen::AddCard() { return *rewardCards.emplace_back(BoosterPackCard::Take(*stage->cardsParent)); }
@@ -124,7 +124,7 @@ void BoosterPackScreen::PutInOrder() {
 }
 
 void BoosterPackScreen::OnPackEvent(const std::string& event) {
-    if (event == "Landed") AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop);
+    if (event == "Landed") PlaySound(SndId::PlayerToSacrificeDrop);
     if (event == "OpenEvent" && !isDealt) DealCards();
     if (event == "ExitEvent") packAnimation->Owner().SetActive(false);
 }
@@ -132,7 +132,7 @@ void BoosterPackScreen::OnPackEvent(const std::string& event) {
 // Out of the torn pack into a row, face down.
 void BoosterPackScreen::DealCards() {
     isDealt = true;
-    AudioManager::Instance()->PlaySound(SndId::OpenPrize);
+    PlaySound(SndId::OpenPrize);
     stage->lights->LightNow(5);
     for (std::size_t i = 0; i < rewardCards.size(); ++i) {
         BoosterPackCard& card = *rewardCards[i];
@@ -141,7 +141,7 @@ void BoosterPackScreen::DealCards() {
         card.FlyTo({{0, 160}, 0.4f}, 0);
         card.FlyTo(PlaceInRow(i), 0.6f, 0.066f * static_cast<float>(i), 420);
     }
-    continueText->SetMeshText("Next");
+    continueText->SetMeshText("BoosterPackScreen", "Next");
 }
 
 // --- card by card ---
@@ -165,7 +165,7 @@ void BoosterPackScreen::OnContinueButton() {
 }
 
 void BoosterPackScreen::OnCardShown() {
-    if (cardsRevealed == rewardCards.size()) continueText->SetMeshText("All");
+    if (cardsRevealed == rewardCards.size()) continueText->SetMeshText("BoosterPackScreen", "All");
 }
 
 void BoosterPackScreen::PutAside() {
@@ -243,7 +243,7 @@ void BoosterPackScreen::OnFrame() {
 
 void BoosterPackScreen::RefreshVideoButton() {
     accumTime = 0;
-    const auto* ads = AdsManager::IsReady() ? AdsManager::Instance() : nullptr;
+    const auto* ads = AdsManager::IfAny();
     showVideoButton->SetInteractable(ads && ads->IsRewardedVideoReady() && consecutiveAdRerollaction < ads->AdRerollMaxConsecutiveCount());
 }
 
@@ -255,20 +255,20 @@ void BoosterPackScreen::OnShowVideo() {
 
 void BoosterPackScreen::OnVideoEnd(AdResult result) {
     if (result != AdResult::Finished || !content || !BoosterPackManager::Instance()->Reroll(*content)) return;
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     ShowPack();
 }
 
 // --- the end ---
 
 void BoosterPackScreen::Give() {
-    if (content && BoosterPackManager::Instance()->GrantOpenedPack(*content)) UserDataManager::Instance().Save(false);
+    if (content && BoosterPackManager::Instance()->GrantOpenedPack(*content)) UserDataManager::Instance().Save();
     content = nullptr;
 }
 
 void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
-    AudioManager::Instance()->PlaySound(SndId::UiClose);
+    PlaySound(SndId::UiClose);
     TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
     if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
     ClearConsecutiveAdRerollaction();
@@ -277,7 +277,7 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
 
 void BoosterPackScreen::Close() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
     Post(EvnPrizeScreenClose::notifier);
 }
 

@@ -22,8 +22,6 @@ namespace korvanta {
 
 using enum BoosterPackSlotState;
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-
 void BoosterPackSlot::Describe(Fields<BoosterPackSlot>& f) {
     using S = BoosterPackSlot;
     f("slotLayout", &S::slotLayout).Required(), f("packImage", &S::packImage).Required();
@@ -66,7 +64,7 @@ void BoosterPackSlot::DropIn() {
     };
     show(0);
     StartTween(*this, kWaiting + kFalling, engine::Ease::Linear, show);
-    Delay(kWaiting + kTouching, this, [] { AudioManager::Instance()->PlaySound(SndId::PlayerToSacrificeDrop); });
+    Delay(kWaiting + kTouching, this, [] { PlaySound(SndId::PlayerToSacrificeDrop); });
 }
 
 // Also tells the screen of its details, if that is open.
@@ -83,7 +81,7 @@ void BoosterPackSlot::Refresh() {
     const int price = GetPriceToOpenNow(Profile()), seconds = static_cast<int>(left);
     priceText->SetTags({price});
     timeText->SetTags({DateUtil::FormatTimeHMSCountdown(seconds)});
-    const bool hasVideo = AdsManager::IsReady() && AdsManager::Instance()->IsRewardedVideoReady();
+    const bool hasVideo = Ask(&AdsManager::IsRewardedVideoReady);
     openWithAdsButton->SetInteractable(hasVideo);
     if (details) details->UpdatePrice(price), details->UpdateRemainingTime(seconds);
     if (currentState == ACTIVE && hasVideo && IsWaitWorthAVideo(left)) ChangeState(ACTIVE_WITH_ADS);
@@ -95,7 +93,7 @@ void BoosterPackSlot::OnFrame() {
 }
 
 void BoosterPackSlot::OnOpenClick() {
-    if (currentState == READY_TO_OPEN) Post(EvnBoosterPackSlotOpen(slotListIndex));
+    if (currentState == READY_TO_OPEN) Post(EvnBoosterPackSlotOpen{.slotIndex = slotListIndex});
     else if (currentState != EMPTY) BoosterPackDetailsScreen::ShowWithTimedLayout(boosterPackType, slotListIndex);
 }
 

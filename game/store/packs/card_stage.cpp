@@ -2,9 +2,11 @@
 
 #include <array>
 
+#include "engine/canvas/look.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/progress/missions/missions_localization_manager.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/floodlights.h"
 
@@ -20,7 +22,7 @@ void CardStage::Describe(Fields<CardStage>& f) {
 
 void CardStage::OnDisable() {
     revealing = false;
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PauseMusic(false);
+    Tell(&AudioManager::PauseMusic, false);
 }
 
 void CardStage::Clear() {
@@ -75,15 +77,14 @@ void CardStage::Finish() {
 }
 
 void CardStage::Cheer() {
-    constexpr std::array kNames = {"Common", "Rare", "Epic", "Legend", "Mythical"};
     constexpr std::array kColors = {"COMMON", "RARE", "EPIC", "LEGENDARY", "MYTHICAL2"};
     const PlayerQuality quality = card->Quality();
     qualityText->Owner().SetActive(true);
-    qualityText->SetMeshText("CommonOptions", kNames.at(static_cast<std::size_t>(quality)));
-    qualityText->SetColor(engine::ParseColor(kColors.at(static_cast<std::size_t>(quality))).value_or(Color{}));
+    qualityText->SetText(MissionsLocalizationManager::GetQualityLocalization(quality));
+    qualityText->SetColor(LookColor(kColors.at(static_cast<std::size_t>(quality))));
     StartTween(*this, 0.3f, engine::Ease::OutBack, [this](float share) { qualityText->Owner().SetLocalScale(Vec3(Lerp(0.5f, 1, share))); });
     if (quality >= PlayerQuality::EPIC) confetti->Burst(quality == PlayerQuality::EPIC ? 40 : 110);
-    if (quality >= PlayerQuality::LEGENDARY) AudioManager::Instance()->PlaySound(SndId::Goal);
+    if (quality >= PlayerQuality::LEGENDARY) PlaySound(SndId::Goal);
 }
 
 }   // namespace korvanta

@@ -29,7 +29,7 @@ bool BuyWeeklyOffer(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offe
     if (IsWeeklyOfferSold(week, offer) || !Pay(*user.UserDataInfo(), PriceIn(offer.CurrencyType, offer.Price))) return false;
     if (!offer.Unlimited) LocalStorage::Instance().SetInt(PurchaseRecord(week, offer), 1);
     RewardsDataManager::Instance().AddReward(offer.RewardType, offer.RewardId, offer.Amount);
-    user.Save(false);
+    user.Save();
     return true;
 }
 
@@ -43,7 +43,7 @@ std::shared_ptr<PlayerDataProps> BuyOfferedPlayer(const TimeLimitedOffersEntry& 
     auto card = squad.GetPlayerData(player->Id);
     if (!card) card = std::make_shared<PlayerDataProps>(player->Id, player->appearanceId);
     squad.AddPlayer(card);   // whom the club has already gains experience
-    user.Save(false);
+    user.Save();
     return card;
 }
 

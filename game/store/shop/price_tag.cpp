@@ -1,5 +1,6 @@
 #include "game/store/shop/price_tag.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
@@ -28,17 +29,17 @@ void PriceTag::SetNextStep(bool isNext) {
     if (std::exchange(isNextStep, isNext) != isNext) Refresh();
 }
 
-bool PriceTag::CanPay() const { return korvanta::CanPay(*UserDataManager::Instance().UserDataInfo(), PriceIn(currency, price)); }
+bool PriceTag::CanPay() const { return korvanta::CanPay(Profile(), PriceIn(currency, price)); }
 
 void PriceTag::Refresh() {
     const bool canPay = CanPay();
-    face->SetColor(*ParseColor(!canPay ? "paperIn" : isNextStep ? "primary" : "buy"));
-    amount->SetColor(*ParseColor(canPay ? "ink" : "badText"));
+    face->SetColor(LookColor(!canPay ? "paperIn" : isNextStep ? "primary" : "buy"));
+    amount->SetColor(LookColor(canPay ? "ink" : "badText"));
 }
 
 std::string MarkPrice(Selectable& button, int gems) {
-    const bool canPay = korvanta::CanPay(*UserDataManager::Instance().UserDataInfo(), {.gems = gems});
-    button.face->SetColor(*ParseColor(canPay ? "buy" : "paperIn"));
+    const bool canPay = korvanta::CanPay(Profile(), {.gems = gems});
+    button.face->SetColor(LookColor(canPay ? "buy" : "paperIn"));
     return Format(canPay ? "{0}" : "<color=badText>{0}</color>", gems);
 }
 

@@ -1,5 +1,6 @@
 #include "game/store/shop/quality_pips.h"
 
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/squad/cards/player_portrait.h"
 
@@ -12,7 +13,7 @@ void QualityPips::Describe(Fields<QualityPips>& f) {
 
 void QualityPips::Show(PlayerQuality shown) {
     quality = shown;
-    const Color on = GetColorOnPaper(quality), off = *ParseColor("paperLine");
+    const Color on = GetColorOnPaper(quality), off = LookColor("paperLine");
     for (std::size_t i = 0; i < pips.size(); ++i) pips[i]->SetColor(i <= static_cast<std::size_t>(quality) ? on : off);
 }
 

@@ -27,8 +27,7 @@ static std::string NameOf(const std::string& playerId) {
 }
 
 void ShopConfirmPopup::Show(Callback<> onConfirm, const ShopEntry& entry) {
-    const std::string kind =
-        NorlUILocalization::Instance().GetText("Currencies", entry.ShopCategory == ShopCategory::GEMS ? "Gems" : "Skullies", "");
+    const std::string kind = Text("Currencies", entry.ShopCategory == ShopCategory::GEMS ? "Gems" : "Skullies");
     Ask(std::move(onConfirm),
         {.name = Format("{0} {1}", entry.Description, kind), .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
 }

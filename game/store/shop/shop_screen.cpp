@@ -65,7 +65,7 @@ void ShopScreen::PlaceRows() {
 
 void ShopScreen::OnShopItemClick(const std::shared_ptr<ShopEntry>& entry) {
     const auto tell = [](bool, const std::shared_ptr<ShopEntry>& bought) {
-        const auto gems = static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency);
+        const auto gems = static_cast<float>(Profile().hardCurrency);
         const auto category = EnumName(bought->ShopCategory);
         if (bought->ShopCategory == ShopCategory::BOOSTER_PACK)
             KrvAnalytics::StoreTransactionInApp(bought->Name, bought->CurrencyType, gems, category);

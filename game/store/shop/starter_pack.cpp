@@ -24,7 +24,7 @@ namespace korvanta {
 
 static std::string NameOf(const PacksOffersEntry& bundle) {
     const std::string kind(EnumName(bundle.packOfferType));
-    return NorlUILocalization::Instance().GetText("PackOfferNames", kind, kind);
+    return Text("PackOfferNames", kind);
 }
 
 // --- one thing ---
@@ -43,7 +43,7 @@ void PackOfferItem::Init(const char* kind, const std::string& iconName, const st
 
 void PackOfferItem::InitWithPack(BoosterPackType type) {
     const std::string name(EnumName(type)), id = name + "FullName";
-    Init("BoosterPack", name + "_Small", NorlUILocalization::Instance().GetText("BoosterPackNames", id, id));
+    Init("BoosterPack", name + "_Small", Text("BoosterPackNames", id));
     cardCount->SetText(BoosterPacksMasterList::Instance().ShownCardCount(type));
 }
 
@@ -56,9 +56,7 @@ void PackOfferItem::InitWithPlayer(const std::string& playerId) {
     descriptionText->SetText(player->playerName);
 }
 
-void PackOfferItem::InitWithBall(const std::string& ballId) {
-    Init("Ball", ballId, NorlUILocalization::Instance().GetText("Balls", ballId, ballId));
-}
+void PackOfferItem::InitWithBall(const std::string& ballId) { Init("Ball", ballId, Text("Balls", ballId)); }
 
 std::vector<Ref<PooledObject>> PackOfferItem::Place(const PacksOffersEntry& bundle, Object& parent) {
     std::vector<Ref<PooledObject>> items;
@@ -87,7 +85,7 @@ void StarterPackSection::Describe(Fields<StarterPackSection>& f) {
 }
 
 void StarterPackSection::OnStart() {
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const UserDataInfo& profile = Profile();
     if (profile.currentPackOffer != PackOfferType::NONE)
         packEntry = PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer);
     if (!packEntry) return Owner().SetActive(false);
@@ -116,7 +114,7 @@ void StarterPackSection::UpdateTime() {
 
 void StarterPackSection::OnBuyButtonClick() {
     if (TakePackOffer(*packEntry)) {
-        const auto gems = static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency);
+        const auto gems = static_cast<float>(Profile().hardCurrency);
         KrvAnalytics::StoreTransactionInApp(EnumName(packEntry->packOfferType), CurrencyType::IN_APP, gems, EnumName(ShopCategory::TIMED));
         PackOfferRewardPopup::Show(*packEntry);
     }
@@ -133,7 +131,7 @@ void PackOfferRewardPopup::Describe(Fields<PackOfferRewardPopup>& f) {
 
 void PackOfferRewardPopup::Show(const PacksOffersEntry& bundle) {
     const auto openPack = [](NorlUIMsgBox*, MsgBoxResult) {
-        Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+        Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
         RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
     };
     auto* popup = dynamic_cast<PackOfferRewardPopup*>(

@@ -41,13 +41,13 @@ void PlayerLimitedOfferUI::SetPlayerInfo(const std::string& playerId) {
     const std::string id = MiniJSONUtils::GetString(player->playerPropsDic, "AlbumCategory", "");
     const auto category = isCollectable ? AlbumCategoriesMasterList::Instance().GetEntryById(id) : nullptr;
     if (!category) return;
-    const bool isFlag = StringUtil::Compare(category->iconLayout, "Flag") == 0;
+    const bool isFlag = SameId(category->iconLayout, "Flag");
     flagIcon->Owner().SetActive(isFlag);
     if (isFlag) {
         flagIcon->SetSprite(IconFactory::Instance()->GetIcon(id + "_Flag"));
         albumCategoryText->SetMeshText("AlbumScreen", id);
     } else {
-        albumCategoryText->SetText(StringUtil::Compare(category->iconLayout, "World") == 0 ? id.substr(id.size() - 1) : "'78");
+        albumCategoryText->SetText(SameId(category->iconLayout, "World") ? id.substr(id.size() - 1) : "'78");
     }
 }
 
@@ -69,11 +69,11 @@ void TimeLimitedSection::SetOffer(int index) {
     const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
     const int count = static_cast<int>(rows.size());
     // Those that have ended while nobody looked are passed at once. Only the start of the next row ends one, so the last is none.
-    while (index >= 0 && index + 1 < count && rows[static_cast<std::size_t>(index + 1)]->StartDate <= now) ++index;
+    while (index >= 0 && index + 1 < count && rows[index + 1]->StartDate <= now) ++index;
     currentOfferIndex = index;
-    offerEntry = index >= 0 && index + 1 < count ? rows[static_cast<std::size_t>(index)] : nullptr;
+    offerEntry = index >= 0 && index + 1 < count ? rows[index] : nullptr;
     if (!offerEntry || offerEntry->RewardType != TimeLimitedRewardType::PLAYER) return Owner().SetActive(false);
-    endDate = rows[static_cast<std::size_t>(index + 1)]->StartDate;
+    endDate = rows[index + 1]->StartDate;
     price->Show(CurrencyType::HARD_CASH, offerEntry->Price);
     playerLimitedOfferUI->SetPlayerInfo(offerEntry->RewardId);
     timeChip->SetColor(normalCountdownColor);
@@ -104,8 +104,8 @@ void TimeLimitedSection::GivePlayer(const TimeLimitedOffersEntry& offer) {
     const auto card = BuyOfferedPlayer(offer);
     if (!card) return;
     PlayerRewardPopup::Show(card);
-    KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH,
-                                               static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency), "PLAYER");
+    KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH, static_cast<float>(Profile().hardCurrency),
+                                               "PLAYER");
 }
 
 }   // namespace korvanta

@@ -102,7 +102,7 @@ void WeeklyOfferSection::OnBuyItem(const std::shared_ptr<WeeklyOffersEntry>& ent
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::PURCHASE, entry->RewardType, entry->RewardId, entry->Amount, 0);
     const std::string kind(EnumName(entry->RewardType));
     KrvAnalytics::StoreTransactionWeeklyOffer(entry->RewardId.empty() ? kind : entry->RewardId, entry->CurrencyType,
-                                              static_cast<float>(UserDataManager::Instance().UserDataInfo()->hardCurrency), kind);
+                                              static_cast<float>(Profile().hardCurrency), kind);
 }
 
 void WeeklyOfferSection::TakeAway(const WeeklyOffersEntry& entry) {

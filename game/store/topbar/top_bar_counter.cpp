@@ -100,7 +100,7 @@ void TopBarCounter::Launch() {
 }
 
 void TopBarCounter::OnLanded() {
-    AudioManager::Instance()->PlaySound(SndId::AddCurrency);
+    PlaySound(SndId::AddCurrency);
     if (iconPulse->IsNotScaling()) iconPulse->StartPulse();
     if (!amountIncreaseEffect->Counting() && amountIncreaseEffect->CurrentValue() < realValue)
         amountIncreaseEffect->StartEffect(currentValueShow, realValue);
@@ -126,7 +126,8 @@ void XPBoostCounter::OnFrame() {
     currentTime = 0;
     const bool cameBack = profile->energyDrinks > RealValue();   // while the player was in another app: nobody has told
     if (cameBack) Post(EvnCurrencyValueUpdate::notifier, profile.get());
-    if (CheckEnergyDrinksCharge(*profile, true) || cameBack) Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
+    if (CheckEnergyDrinksCharge(*profile, true) || cameBack)
+        Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::ENERGY_DRINK});
     const bool isFull = GetEnergyDrinksRest(*profile) == 0;
     timerText->SetActive(isFull);
     timerCounterText->Owner().SetActive(!isFull);

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -12,7 +13,6 @@
 #include "game/progress/progress_manager.h"
 #include "game/progress/user_level.h"
 #include "game/store/topbar/ui_flying_objects.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/norl_ui_canvas.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -74,12 +74,12 @@ void TopBarScreen::InitCommon() {
 }
 
 bool TopBarScreen::IsShown() {
-    const auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    const auto* ui = NorlUIManager::IfAny();
     return ui && ui->IsActive(GUIName) && TopBarPlace::Current();
 }
 
 void TopBarScreen::Block(bool value) {
-    const auto* ui = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    const auto* ui = NorlUIManager::IfAny();
     if (auto* bar = ui ? ui->GetActiveGUIComponent<TopBarScreen>(GUIName) : nullptr) bar->ToggleBlocker(value);
 }
 
@@ -176,7 +176,7 @@ void TopBarScreen::OnFrame() {
 void TopBarScreen::ShowXpGain() {
     auto& progress = ProgressManager::Instance();
     progress.userXpChange = false;
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    const auto& profile = Profile();
     previousXpValue = xpLevelBar->PreviousXPValue();
     newXPValue = GetRelativeXP(profile);
     flyingItemsDone = 0;
@@ -195,8 +195,8 @@ void TopBarScreen::ShowXpGain() {
 }
 
 void TopBarScreen::OnXpLanded() {
-    AudioManager::Instance()->PlaySound(SndId::AddCurrency);
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    PlaySound(SndId::AddCurrency);
+    const auto& profile = Profile();
     const bool levelUp = ProgressManager::Instance().UserJustLevelUp();
     if (flyingItemsDone == 0) {
         const float now = GetXpPercentage(profile);

@@ -34,7 +34,7 @@ void UserLevelUI::SetValues(float xpPercentage, int level) {
 
 void UserLevelUI::SetTextValue(float value) {
     previousXPValue = value;
-    const auto& profile = *UserDataManager::Instance().UserDataInfo();
+    const auto& profile = Profile();
     const bool isBehind = ProgressManager::Instance().UserJustLevelUp();   // the bar still shows the level before
     const float required = isBehind ? GetReqRelativeXPForPreviousLevelUp(profile) : GetReqRelativeXPForLevelUp(profile);
     xpText->SetTags({static_cast<int>(value), static_cast<int>(required)});
@@ -48,7 +48,7 @@ void UserLevelUI::IncreaseFillAmount(float value) { bar->SetValue(bar->Value() +
 
 void UserLevelUI::FinishIncreasing() {
     if (!justLevelUp) return;
-    AudioManager::Instance()->PlaySound(SndId::FillEnd);
+    PlaySound(SndId::FillEnd);
     levelUpTransition->Owner().SetActive(true);
     levelUpTransition->Reset();
     levelUpTransition->StartIntroTransition(true);

@@ -36,7 +36,7 @@ void XpBoostScreen::OnMsgBoxInit(const std::shared_ptr<NorlUIMsgBoxParameters>&)
 }
 
 void XpBoostScreen::Refresh() {
-    const UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    const UserDataInfo& profile = Profile();
     const int maximum = GetEnergyMaxForLevelUp(profile), missing = GetEnergyDrinksRest(profile);
     amountText->SetTags({profile.energyDrinks, maximum});
     bar->SetValue(std::min(1.0f, static_cast<float>(profile.energyDrinks) / static_cast<float>(std::max(maximum, 1))));
@@ -54,20 +54,20 @@ void XpBoostScreen::OnFrame() {
 }
 
 void XpBoostScreen::ShowTime() {
-    const auto seconds = static_cast<std::int64_t>(GetEnergyDrinkChargeRemainingTime(*UserDataManager::Instance().UserDataInfo()));
+    const auto seconds = static_cast<std::int64_t>(GetEnergyDrinkChargeRemainingTime(Profile()));
     if (seconds == std::exchange(shownSeconds, seconds)) return;
     timeText->SetTags({StringUtil::IntToHMS(seconds)});
 }
 
 void XpBoostScreen::Recharge() {
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     const int missing = GetEnergyDrinksRest(profile);
     if (missing == 0) return;
     if (!Pay(profile, {.gems = rechargePrice})) return NotEnoughCurrency::ShowForGems();
-    AudioManager::Instance()->PlaySound(SndId::EnergyRecharge);
+    PlaySound(SndId::EnergyRecharge);
     ChangeEnergyDrinkAmount(profile, missing, true);
-    UserDataManager::Instance().Save(false);
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK));
+    UserDataManager::Instance().Save();
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::ENERGY_DRINK});
 }
 
 }   // namespace korvanta

@@ -46,9 +46,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-static UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
-
 static void RefreshSlots() {
     if (auto* menu = NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName)) menu->RefreshSlots();
 }
@@ -147,7 +144,7 @@ bool CheatsMainMenuScreen::PutIntoSlot(BoosterPackType type) {
 void CheatsMainMenuScreen::AddRandomBoosterPack() {
     constexpr std::array boosterPacks{BoosterPackType::Common, BoosterPackType::Silver, BoosterPackType::Gold};
     const int index = Random::Range(0, static_cast<int>(boosterPacks.size()));
-    if (PutIntoSlot(boosterPacks[static_cast<std::size_t>(index)])) Log::Info("AddRandomBoosterPack. idx: {0}", index);
+    if (PutIntoSlot(boosterPacks[index])) Log::Info("AddRandomBoosterPack. idx: {0}", index);
 }
 
 void CheatsMainMenuScreen::ClearBoosterPackSlots() {
@@ -195,7 +192,7 @@ void CheatsMainMenuScreen::ShowAllShirts() { ShirtPatternManager::Instance()->En
 
 void CheatsMainMenuScreen::ResetTutorials() {
     Profile().gameplayTutorialDone = Profile().uiTutorialDone = false;
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void CheatsMainMenuScreen::ResetUser() {
@@ -256,7 +253,7 @@ void CheatsMainMenuScreen::UnlockNextSetting() {
         progress.UnlockTournament(cup->Id);
         break;
     }
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 bool CheatsMainMenuScreen::CompleteEventMilestone() {
@@ -268,7 +265,7 @@ bool CheatsMainMenuScreen::CompleteEventMilestone() {
     profile.currentOpenedEventRewardClaimPending = true;
     auto& claimed = profile.currentOpentEventClaimedRewards;
     if (claimed.size() <= static_cast<std::size_t>(step)) claimed.resize(static_cast<std::size_t>(step) + 1);
-    claimed[static_cast<std::size_t>(step)] = 1;   // reached, and not claimed yet
+    claimed[step] = 1;   // reached, and not claimed yet
     profile.currentOpenedEventStep = step + 1;
     const std::string& id = profile.currentOpenedEvent;
     if (step + 1 == event->GetNumMilestones() && !EventChallengeManager::EventWasAlreadyWon(id)) profile.wonEvents.push_back(id);

@@ -19,7 +19,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 static void Close(const char* name) { NorlUIManager::Instance()->DeactivateGUI(name); }
 
 // --- cups ---
@@ -36,7 +35,7 @@ static void ShowCupsAndSave() {
     constexpr const char* kCups = "CupsScreen";
     auto& ui = *NorlUIManager::Instance();
     if (ui.IsActive(kCups)) ui.ActivateGUI({.name = kCups, .init = GUIRequest::Init::Always});
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void CheatsCupsScreen::EnableAllCups() {
@@ -71,7 +70,7 @@ std::shared_ptr<TournamentsProgressData> CheatsFixtureScreen::Progress() {
 
 void CheatsFixtureScreen::ShowAndSave() {
     if (auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)) screen->Reset();
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void CheatsFixtureScreen::EnableAllMatches() {
@@ -132,7 +131,7 @@ void CheatsSelectBallScreen::Close() { korvanta::Close(GUIName); }
 void CheatsSelectBallScreen::ShowAndSave() {
     if (auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<SelectBallScreen>(SelectBallScreen::GUIName))
         screen->RefreshScreen();
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
 }
 
 void CheatsSelectBallScreen::EnableAllBalls() {

@@ -15,8 +15,6 @@
 
 namespace korvanta {
 
-static UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
-
 // --- whom to add or to remove ---
 
 void PlayerListElement::Describe(Fields<PlayerListElement>& f) {
@@ -65,7 +63,7 @@ void CheatsPlayerList::RemovePlayer(Card card) {
 }
 
 void CheatsPlayerList::SaveAndClose() {
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     CheatsTeamScreen::RefreshPortraits();
     Close();
 }
@@ -106,9 +104,7 @@ void CheatPlayerStatus::Init(std::shared_ptr<PlayerDataProps> card) {
 
 void CheatPlayerStatus::Refresh() {
     PlayerDataProps& card = *playerDataProps;
-    const auto injury = [&card] {
-        return NorlUILocalization::Instance().GetText("Stats", Format("Injury{0}", card.injuryType), "Injured");
-    };
+    const auto injury = [&card] { return Text("Stats", Format("Injury{0}", card.injuryType), "Injured"); };
     staminaElement->UpdateData(!card.IsLowOnStamina(), Format("{0:0.00}", card.GetStamina()));
     injuryElement->UpdateData(!card.IsInjured(), card.IsInjured() ? injury() : "Healthy");
     suspensionElement->UpdateData(!card.IsSuspended(), card.IsSuspended() ? "Suspended" : "Can play");

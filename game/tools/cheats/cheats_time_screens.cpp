@@ -152,9 +152,9 @@ void CheatsTutorialScreen::SkipMatch() {
 void CheatsTutorialScreen::SkipTutorial() {
     GoToMenu(false);
     Tell(&TutorialManager::UninitTutorial);
-    UserDataInfo& profile = *UserDataManager::Instance().UserDataInfo();
+    UserDataInfo& profile = Profile();
     profile.gameplayTutorialDone = profile.uiTutorialDone = true;
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     Close();
 }
 

@@ -19,11 +19,10 @@ namespace korvanta {
 
 namespace {
 
-UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
 void Play(MatchModeType mode) { SceneLoader::Instance().LoadMatchScene(mode); }
 // Who plays, the event says.
 void PlayInEvent(MatchModeType mode) {
-    const auto* events = EventChallengeManager::IsReady() ? EventChallengeManager::Instance() : nullptr;
+    const auto* events = EventChallengeManager::IfAny();
     if (events && events->currentOpenedEvent) Play(mode);
     else Log::Info("No event is open");
 }
@@ -55,7 +54,7 @@ constexpr Shortcut kShortcuts[] = {
     {Key::C,
      [](MainMenuScreen& menu) {
          ChangeEnergyDrinkAmount(Profile(), 1, true);
-         Post(EvnShowFlyingObjects(FlyingObjectTypes::ENERGY_DRINK), &menu);
+         Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::ENERGY_DRINK}, &menu);
      }},
     {Key::V, [](MainMenuScreen&) { ChangeEnergyDrinkAmount(Profile(), -1, true); }},
     {Key::Digit8, [](MainMenuScreen&) { AddXpToLevelUp(Profile()); }},

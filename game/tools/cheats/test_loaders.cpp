@@ -40,9 +40,7 @@ void StadiumSequenceLoader::OnSceneLoaded(Scene& scene, bool) {
 }
 
 void StadiumSequenceLoader::ShowStadium(int sceneIndex) {
-    const auto at = [this](int index) {
-        return static_cast<std::size_t>(index) < scenes.size() ? scenes[static_cast<std::size_t>(index)].Get() : nullptr;
-    };
+    const auto at = [this](int index) { return static_cast<std::size_t>(index) < scenes.size() ? scenes[index].Get() : nullptr; };
     Scene* next = at(sceneIndex);
     if (!next || scenes.size() < kStadiums) return;
     if (Scene* last = at(currentStadium); last && last != next) ToggleSceneObjects(*last, false);

@@ -53,7 +53,7 @@ void SoundManagerTester::OnStart() {
 void SoundManagerTester::OnGui() {
     const ToolWindow window(*this, "Sound", {20, 300});
     if (ImGui::Button("Start Music")) AudioManager::Instance()->PlayMusic("musicMainMenu", false);
-    if (ImGui::Button("Start Sound")) AudioManager::Instance()->PlaySound(SndId::AddCurrency);
+    if (ImGui::Button("Start Sound")) PlaySound(SndId::AddCurrency);
 }
 
 // --- sizes ---

@@ -6,7 +6,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/app/game_app_manager.h"
-#include "game/app/social_platform_manager.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/storage/local_storage.h"
 #include "game/tools/tool_window.h"

@@ -180,11 +180,11 @@ void PanelByStepsEventData::UpdateMilestone(MilestoneRow* row) {
     made.rewardAmount = inpRewardAmount->GetText().empty() ? "1" : inpRewardAmount->GetText();
     if (!row) return AddRow(made);
     row->Refresh(made);
-    milestones[static_cast<std::size_t>(row->milestoneId)] = made;
+    milestones[row->milestoneId] = made;
 }
 
 void PanelByStepsEventData::EditMilestone(MilestoneRow& row) {
-    const EventMilestone& chosen = milestones[static_cast<std::size_t>(row.milestoneId)];
+    const EventMilestone& chosen = milestones[row.milestoneId];
     for (const auto& one : Ids()) one.input->SetText(chosen.*one.field);
     drpLocations->SetValue(static_cast<int>(chosen.locationId));
     drpRewards->SetValue(static_cast<int>(chosen.rewardType));

@@ -99,8 +99,7 @@ void PlayerEditor::Describe(Fields<PlayerEditor>& f) {
 }
 
 void PlayerEditor::OnStart() {
-    for (int i = 0; i < static_cast<int>(patternShirts.size()); ++i)
-        patternShirts[static_cast<std::size_t>(i)]->SetListener({this, [this, i] { SetPattern(i); }});
+    for (int i = 0; i < static_cast<int>(patternShirts.size()); ++i) patternShirts[i]->SetListener({this, [this, i] { SetPattern(i); }});
 }
 
 void PlayerEditor::Show() {
@@ -347,11 +346,10 @@ void PlayerEditor::ShowPlayerAt(int index) {
     if (playerList.empty()) return;
     currentPlayerIdx = std::clamp(index, 0, static_cast<int>(playerList.size()) - 1);
     PopupLoading::Instance()->Show();
-    BlackNorl::Instance()->GetPlayerData(playerList[static_cast<std::size_t>(currentPlayerIdx)].pid,
-                                         {this, [this](bool res, std::shared_ptr<PlayerAppearance> look) {
-                                              PopupLoading::Instance()->Hide();
-                                              if (res) SetPlayerData(std::move(look));
-                                          }});
+    BlackNorl::Instance()->GetPlayerData(playerList[currentPlayerIdx].pid, {this, [this](bool res, std::shared_ptr<PlayerAppearance> look) {
+                                                                                PopupLoading::Instance()->Hide();
+                                                                                if (res) SetPlayerData(std::move(look));
+                                                                            }});
 }
 
 void PlayerEditor::OpenPlayerListPopup() {

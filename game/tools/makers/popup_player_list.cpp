@@ -33,7 +33,7 @@ void PopupPlayerList::RefreshList() {
     const float high = Owner().Get<Rect>()->Size().y;
     const int end = std::min(firstPageIdx + pageItemCount, static_cast<int>(playerList.size()));
     for (int i = firstPageIdx; i < end; ++i) {
-        const std::string& id = playerList[static_cast<std::size_t>(i)].pid;
+        const std::string& id = playerList[i].pid;
         Object& row = Clone(*playerItemTemplate, &Owner());
         row.SetName(Format("Player-{0}", i));
         row.SetLocalPosition({0, high - 100 - 80 * static_cast<float>(i - firstPageIdx), 0});

@@ -140,14 +140,13 @@ void TeamEditorEmblemsList::NextEmblem() {
     const auto& ids = TeamEditorManager::Instance()->emblemDefList.plist;
     wait = false;
     if (++currentEmblem == static_cast<int>(ids.size())) return TeamEditorManager::Instance()->loadingScreen->Hide();
-    EmblemGenerator::Instance()->GenerateEmblemById(ids[static_cast<std::size_t>(currentEmblem)].eid,
-                                                    {this, &TeamEditorEmblemsList::OnEmblemGenerated});
+    EmblemGenerator::Instance()->GenerateEmblemById(ids[currentEmblem].eid, {this, &TeamEditorEmblemsList::OnEmblemGenerated});
 }
 
 // One that cannot be had is left out.
 void TeamEditorEmblemsList::OnEmblemGenerated(bool res, std::shared_ptr<Texture> texture) {
     if (res) {
-        const std::string id = TeamEditorManager::Instance()->emblemDefList.plist[static_cast<std::size_t>(currentEmblem)].eid;
+        const std::string id = TeamEditorManager::Instance()->emblemDefList.plist[currentEmblem].eid;
         list->Add(id, {this, [id] { TeamEditorManager::Instance()->OnEmblemSelected(id); }}).picture->SetTexture(std::move(texture));
     }
     wait = true;

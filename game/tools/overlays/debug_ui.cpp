@@ -118,7 +118,7 @@ void DebugUI::ShowHeader() {
         Text(valueX * Narrowing(), y, kValue, value);
     };
     show(2, 8, "State:", 60, std::string(EnumName(MatchManager::Instance()->GetMatchStateType())));
-    show(360, 8, "Frame Rate:", 460, Format("{0:00} fps", FpsMeter::IsReady() ? FpsMeter::Instance()->GetFPS() : 0.0f));
+    show(360, 8, "Frame Rate:", 460, Format("{0:00} fps", Ask(&FpsMeter::GetFPS)));
     show(550, 8, "Ctrl:", 600, NameOf(TeamManager::Instance()->GetControlledPlayer(), "<none>"));
     const float second = butH + 9, third = 2 * butH + 12;
     show(2, second, "Ball Loc:", 82, std::string(EnumName(ball.GetFieldPosition())));
@@ -158,8 +158,8 @@ void DebugUI::ShowSetPieces() {
 void DebugUI::AimAt(int button, GoalCol& col, GoalRow& row) {
     constexpr std::array kCols{GoalCol::Right, GoalCol::Middle, GoalCol::Left};
     constexpr std::array kRows{GoalRow::Top, GoalRow::Middle, GoalRow::Bottom};
-    col = kCols[static_cast<std::size_t>((button - 1) % 3)];
-    row = kRows[static_cast<std::size_t>((button - 1) / 3)];
+    col = kCols[(button - 1) % 3];
+    row = kRows[(button - 1) / 3];
 }
 
 void DebugUI::ShowAimingPad() {

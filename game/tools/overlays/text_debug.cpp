@@ -56,7 +56,7 @@ void NorlUILocalizationDebug::OnGui() {
     ImGui::SameLine();
     if (ImGui::Button("Update From\nLocalization Server")) UpdateFromLocalizationServer();
     ImGui::End();
-    if (next != now && count > 0) texts.SetCurrentLanguage(std::string(languages[static_cast<std::size_t>(next % count)]));
+    if (next != now && count > 0) texts.SetCurrentLanguage(std::string(languages[next % count]));
 }
 
 void NorlUILocalizationDebug::UpdateFromLocalizationServer() {

@@ -13,14 +13,14 @@
 namespace korvanta {
 
 static void DoMissions(const NodeMapBase& node, int amount) {
-    auto& done = UserDataManager::Instance().UserDataInfo()->matchMissionsCompleted;
+    auto& done = Profile().matchMissionsCompleted;
     for (const auto& id : node.GetMissions())
         if (amount > 0 && std::ranges::count(done, id) == 0) done.push_back(id), --amount;
 }
 
 static std::string SetCareer(NodesMapManager& map, const Words& words) {
     if (words.empty() || words.size() > 2) return "career takes a number of matches, and of missions in each";
-    auto& profile = *UserDataManager::Instance().UserDataInfo();
+    auto& profile = Profile();
     profile.lastNodeMapCompleted = NumberAt(words, 0).value_or(0);
     profile.matchMissionsCompleted.clear();
     map.Load();
@@ -55,9 +55,9 @@ static std::string ShowMiniGame(NodesMapManager& map, const Words& words) {
 static std::string GivePoints(const Words& words) {
     const auto points = NumberAt(words, 0), coins = NumberAt(words, 1), gems = NumberAt(words, 2), experience = NumberAt(words, 3);
     if (!points || !coins || !gems || !experience) return "points takes points, coins, gems and experience, as 95 40 3 25";
-    if (!MiniGameScoreboard::IsAvailable()) return "no mini-game is played";
-    auto& board = *MiniGameScoreboard::Instance();
-    board.AddScore(*points), board.AddSkulliesAmount(*coins), board.AddGemsAmount(*gems), board.AddXPAmount(*experience);
+    auto* board = MiniGameScoreboard::IfAny();
+    if (!board) return "no mini-game is played";
+    board->AddScore(*points), board->AddSkulliesAmount(*coins), board->AddGemsAmount(*gems), board->AddXPAmount(*experience);
     return "";
 }
 
@@ -78,7 +78,7 @@ static std::string EndPlay(const Words& words) {
     auto& event = *events.currentOpenedEvent;
     event.result.updatedInThisSession = true;
     if (event.HasMilestones()) {
-        UserDataManager::Instance().UserDataInfo()->currentOpenedEventPoints += NumberAt(words, 0).value_or(0);
+        Profile().currentOpenedEventPoints += NumberAt(words, 0).value_or(0);
         events.CheckMilestonesCompletion();
     } else {
         if (words[0] == "won") events.SetOpenedEventWon();
@@ -86,7 +86,7 @@ static std::string EndPlay(const Words& words) {
         for (int i = 0; i < event.definition.complete; ++i)
             event.result.penaltiesShootResult.push_back(i == 2 && words[0] != "won" ? PenaltyShootResult::Miss : PenaltyShootResult::Goal);
     }
-    UserDataManager::Instance().Save(false);
+    UserDataManager::Instance().Save();
     NorlUIManager::Instance()->ActivateGUI({.name = "EventsScreen", .init = GUIRequest::Init::Always});
     return "";
 }
@@ -94,8 +94,8 @@ static std::string EndPlay(const Words& words) {
 void AddCareerCommands() {
     const auto addForMap = [](const char* name, auto run) {
         AddScriptCommand(name, Once, [run](const Words& words) {
-            const bool isLoaded = NodesMapManager::IsAvailable() && NodesMapManager::Instance()->IsLoaded();
-            return isLoaded ? run(*NodesMapManager::Instance(), words) : "the career has not been loaded yet";
+            auto* map = NodesMapManager::IfAny();
+            return map && map->IsLoaded() ? run(*map, words) : "the career has not been loaded yet";
         });
     };
     addForMap("career", SetCareer);

@@ -63,11 +63,12 @@ void ReportProfile(Report& report) {
 }
 
 void ReportMatch(Report& report) {
-    if (!MatchManager::IsReady() || !Scoreboard::IsReady() || !TeamManager::Instance()->GetTeam2()) return;
-    const Scoreboard& score = *Scoreboard::Instance();
-    report["score"] = Format("{0}:{1}", score.GetTeam1Score(), score.GetTeam2Score());
-    report["state"] = MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
-    if (Ball::IsReady()) report["where"] = std::string(EnumName(Ball::Instance()->GetFieldPosition()));
+    const auto* match = MatchManager::IfAny();
+    const auto* score = Scoreboard::IfAny();
+    if (!match || !score || !TeamManager::Instance()->GetTeam2()) return;
+    report["score"] = Format("{0}:{1}", score->GetTeam1Score(), score->GetTeam2Score());
+    report["state"] = match->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (const auto* ball = Ball::IfAny()) report["where"] = std::string(EnumName(ball->GetFieldPosition()));
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         if (const auto* meter = team->GetTeamActionManager())
             report[Format("meter{0}", static_cast<int>(team->GetTeamSide()) + 1)] = meter->IsComplete() ? "full" : "filling";
@@ -75,14 +76,14 @@ void ReportMatch(Report& report) {
 
 Report Now() {
     Report report;
-    if (UserDataManager::Instance().UserDataInfo()) ReportProfile(report);
+    ReportProfile(report);
     ReportMatch(report);
     report["scene"] = Scenes::Active().Name();
-    if (TutorialManager::IsReady()) report["lesson"] = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
+    if (const auto* lessons = TutorialManager::IfAny()) report["lesson"] = std::string(EnumName(lessons->GetTutorialType()));
     report["pace"] = Format("{0}", Clock::Scale());
     report["quickPacks"] = CheatsMainMenuScreen::cheatBoosterPackTime ? "yes" : "no";
     report["quickDrinks"] = CheatsMainMenuScreen::cheatXpBoostTime ? "yes" : "no";
-    if (const auto* clock = DateTimeManager::IsReady() ? DateTimeManager::Instance() : nullptr)
+    if (const auto* clock = DateTimeManager::IfAny())
         report["hours"] = Format("{0:0}", (clock->GetLocalDateTime() - clock->GetLocalDateTimeNoCheats()).TotalHours());
     return report;
 }

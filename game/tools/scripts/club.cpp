@@ -26,9 +26,6 @@
 
 namespace korvanta {
 
-static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
-static UserDataTeamPlayers& Squad() { return *UserDataManager::Instance().UserDataTeamPlayers(); }
-
 // --- what it has ---
 
 static void SignPlayers(int amount) {
@@ -61,8 +58,8 @@ static void Grow(PlayerDataProps& card) {
 static std::string ChangePlayer(const Words& words) {
     const int number = NumberAt(words, 0).value_or(0);
     const auto& cards = Squad().players;
-    if (words.size() != 2 || number < 1 || number > static_cast<int>(cards.size())) return "it is: player 3 injured";
-    PlayerDataProps& card = *cards[static_cast<std::size_t>(number - 1)];
+    if (words.size() != 2 || number < 1 || number > std::ssize(cards)) return "it is: player 3 injured";
+    PlayerDataProps& card = *cards[number - 1];
     constexpr int kHours = 3 * 3600;
     if (words[1] == "injured") card.SetInjury(1);
     else if (words[1] == "suspended") card.SetSuspension(kHours);
@@ -115,7 +112,7 @@ static std::string ShowPrize(const Words& words) {
 }
 
 static std::string Fly(const Words&) {
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
     return "";
 }
 
@@ -128,8 +125,8 @@ static std::string ShowDay(const Words& words) {
     auto& session = *Profile().userSessionData;
     session.currentRewardIndex = day - 1;
     session.GiveDailyReward();
-    if (isLarge && static_cast<std::size_t>(day) <= session.rewards.size())
-        DailyRewardDetails::Show(session.rewards[static_cast<std::size_t>(day) - 1], day);
+    if (isLarge && day <= std::ssize(session.rewards))
+        DailyRewardDetails::Show(session.rewards[day - 1], day);
     else NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     return "";
 }
@@ -145,7 +142,7 @@ static std::string SetMission(const Words& words) {
         mission->completed = mission->claimed || words[1] == "done";
         mission->progress = mission->completed ? mission->progressRequired : NumberAt(words, 1).value_or(0);
         mission->previusProgress = mission->progress;
-        UserDataManager::Instance().Save(false);
+        UserDataManager::Instance().Save();
         return "";
     }
     return "there is no such mission";

@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "engine/canvas/look.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/crests/emblem_data_definition.h"
@@ -11,11 +12,12 @@ namespace korvanta {
 static std::vector<std::string> drawn;
 
 static bool AreDrawn(const std::function<EmblemCache::Batch()>& makeBatch) {
-    if (!EmblemCache::IsReady() || !EmblemCache::Instance()->EmblemsWereGenerated()) return false;
+    auto* cache = EmblemCache::IfAny();
+    if (!cache || !cache->EmblemsWereGenerated()) return false;
     if (!drawn.empty()) return true;
     auto batch = makeBatch();
     drawn = batch.emblemIds;
-    EmblemCache::Instance()->GenerateEmblemsIfNecessary(std::move(batch));
+    cache->GenerateEmblemsIfNecessary(std::move(batch));
     return false;
 }
 
@@ -34,10 +36,10 @@ static std::string DrawRandomCrests(const Words& words) {
 
     constexpr int kColumns = 5, kCell = 280;
     const int count = static_cast<int>(drawn.size());
-    Picture sheet(kColumns * kCell, (count + kColumns - 1) / kColumns * kCell, *ParseColor("plumUp"));
+    Picture sheet(kColumns * kCell, (count + kColumns - 1) / kColumns * kCell, LookColor("plumUp"));
     for (int i = 0; i < count; ++i) {
         auto& cache = *EmblemCache::Instance();
-        const auto& id = drawn[static_cast<std::size_t>(i)];
+        const auto& id = drawn[i];
         const auto crest = cache.GetEmblemTexture(id);
         if (!crest) return "a crest has not been drawn";
         const Picture& picture = std::as_const(*crest).Pixels();

@@ -34,35 +34,38 @@ static std::string TakeLessons(const Words& words) {
         return SceneLoader::Instance().LoadMenu({}), "";
     }
     if (words != Words{"menu"}) return "lessons take nothing, \"sign\" or \"menu\"";
-    UserDataManager::Instance().UserDataInfo()->uiTutorialDone = false;
+    Profile().uiTutorialDone = false;
     return StartMenuLessons(), "";
 }
 
 static std::string ScoreFor(const Words& words) {
     if (words.size() != 1 || (words[0] != "1" && words[0] != "2")) return "goal takes the number of a side";
-    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->IsCurrentStatePlaying()) return kLater;
-    MatchManager::Instance()->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
+    auto* match = MatchManager::IfAny();
+    if (!match || !match->IsCurrentStatePlaying()) return kLater;
+    match->SetGoalForTeam(words[0] == "1" ? TeamSide::Team1 : TeamSide::Team2, nullptr);
     return "";
 }
 
 static std::string GoToState(const Words& words) {
     if (words.empty()) return "state takes the name of a state of the match";
-    if (!MatchManager::IsAvailable() || !MatchManager::Instance()->GetCurrentState()) return kLater;
+    const auto* match = MatchManager::IfAny();
+    if (!match || !match->GetCurrentState()) return kLater;
     const std::string state = Join(words, " ");
-    return MatchManager::Instance()->Owner().Get<StateMachineOwner>()->GoTo(state) ? "" : "no match has a state " + state;
+    return match->Owner().Get<StateMachineOwner>()->GoTo(state) ? "" : "no match has a state " + state;
 }
 
 static std::string LetItRain(const Words& words) {
-    if (!WeatherManager::IsAvailable()) return kLater;
     const auto type = NameAt<WeatherType>(words, 0);
     if (!type) return "weather takes Sunny, Clouds, Rain, Snow or FireEmber";
-    WeatherManager::Instance()->SetWeather(*type);
+    auto* weather = WeatherManager::IfAny();
+    if (!weather) return kLater;
+    weather->SetWeather(*type);
     return "";
 }
 
 static std::string ShowGround(const Words& words) {
     if (words.size() != 1) return "ground takes the name of a location";
-    DecorationManager* manager = DecorationManager::Instance();
+    auto* manager = DecorationManager::IfAny();
     if (!manager) return kLater;
     const auto& all = manager->decorationPrefabs;
     const auto found = std::ranges::find(all, "Stadiums/" + words[0] + "/Decoration");

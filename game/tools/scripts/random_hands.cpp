@@ -69,7 +69,8 @@ void RandomHands::OnDestroy() {
 }
 
 void RandomHands::OnFrame() {
-    const bool plays = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
+    const auto* score = Scoreboard::IfAny();
+    const bool plays = score && !score->IsTimeOver();
     if (plays) Watch();
     const float delta = Clock::UnscaledDelta();
     if (hand.GoesOn(delta)) return;

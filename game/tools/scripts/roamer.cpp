@@ -37,7 +37,7 @@ namespace {
 
 constexpr float kBored = 45, kPatience = 240;   // seconds without news until the way home is sought, and until there is none
 
-bool IsPlaying() { return MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState() && !MatchManager::Instance()->IsPaused(); }
+bool IsPlaying() { return Ask(&MatchManager::GetCurrentState) && !Ask(&MatchManager::IsPaused); }
 
 // A lesson lets nobody go home.
 bool IsTaught() { return TutorialManager::IsAnyActive() || (MatchManager::IsReady() && StartMatchInfo::IsTutorialRunning()); }
@@ -53,17 +53,17 @@ std::string Readable() {
 
 std::string ShownGuis() {
     std::string names;
-    if (!NorlUIManager::IsReady()) return names;
-    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
+    const auto* screens = NorlUIManager::IfAny();
+    if (!screens) return names;
+    for (const auto& [name, gui] : screens->GetActiveGUIs())
         if (gui && gui->Active()) names += " " + name;
     return names;
 }
 
 std::string WhereWeAre() {
     std::string where = Scenes::Active().Name();
-    if (NorlUIManager::IsReady() && NorlUIManager::Instance()->TransitionManager())
-        where += ", " + NorlUIManager::Instance()->TransitionManager()->CurrentState();
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState())
+    if (const auto* flow = Ask(&NorlUIManager::TransitionManager)) where += ", " + flow->CurrentState();
+    if (Ask(&MatchManager::GetCurrentState))
         where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
     if (TutorialManager::IsAnyActive()) where += Format(", lesson {0}", EnumName(TutorialManager::Instance()->GetTutorialType()));
     return where + ":" + ShownGuis();
@@ -106,7 +106,8 @@ std::string AddressOf(const Object& object) {
 // --- what is seen ---
 
 bool Roamer::IsHome() const {
-    const auto* menu = NorlUIManager::IsReady() ? NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>("MainMenu") : nullptr;
+    const auto* screens = NorlUIManager::IfAny();
+    const auto* menu = screens ? screens->GetActiveGUIComponent<MainMenuScreen>("MainMenu") : nullptr;
     return menu && menu->playButton && !IsTaught() && PlaceOf(menu->playButton->Owner());
 }
 
@@ -115,7 +116,7 @@ void Roamer::Look() {
     for (const std::string& name : Split(ShownGuis(), " ", false))
         if (reached.insert(name).second) Log::Info("reached {0}", name);
     std::string newSight = now + Readable();
-    if (IsPlaying() && Scoreboard::IsReady()) newSight += Format("{0}", Scoreboard::Instance()->MatchMinutes());
+    if (IsPlaying()) newSight += Format("{0}", Ask(&Scoreboard::MatchMinutes));
     if (newSight != sight) since = 0;
     sight = std::move(newSight);
     if ((!seeksHome || seeks < kPatience || IsTaught()) && since < kPatience) return;

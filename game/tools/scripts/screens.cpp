@@ -16,8 +16,9 @@ namespace korvanta {
 
 static std::string Show(const Words& words) {
     if (words.size() != 1) return "show takes the name of a screen";
-    if (!NorlUIManager::IsReady()) return kLater;
-    return NorlUIManager::Instance()->ActivateGUI({.name = words[0]}) ? "" : "there is no screen " + words[0];
+    auto* screens = NorlUIManager::IfAny();
+    if (!screens) return kLater;
+    return screens->ActivateGUI({.name = words[0]}) ? "" : "there is no screen " + words[0];
 }
 
 static std::string Hide(const Words& words) {
@@ -28,7 +29,7 @@ static std::string Hide(const Words& words) {
 
 static std::string Popup(const Words& words) {
     if (words.empty() || words.size() > 3) return "popup takes the name of a popup, a text and a title";
-    NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
+    auto* popups = NorlUIMsgBoxManager::Instance();
     if (!popups) return kLater;
     const auto word = [&words](std::size_t i) { return i < words.size() ? std::optional(words[i]) : std::nullopt; };
     if (popups->IsShowing(words[0])) return kLater;   // on its way out
@@ -38,7 +39,7 @@ static std::string Popup(const Words& words) {
 static std::string ShowVersion(const Words& words) {
     const auto type = NameAt<VersionPopupType>(words, 0);
     if (!type) return "version takes Expired, Warning or Unavailable";
-    NorlUIMsgBoxManager* popups = NorlUIMsgBoxManager::Instance();
+    auto* popups = NorlUIMsgBoxManager::Instance();
     if (!popups || popups->IsShowing(VersionNotificationPopup::POPUP_NAME)) return kLater;
     auto* notice = dynamic_cast<VersionNotificationPopup*>(popups->ShowPopup({.name = VersionNotificationPopup::POPUP_NAME}));
     if (notice) notice->SetLayout(*type);
@@ -55,7 +56,7 @@ static std::string ShowConflict(const Words&) {
 
 static std::string Flow(const Words& words) {
     if (words.size() != 1) return "flow takes the name of a transition";
-    NorlUITransitionManager* flow = NorlUIManager::IsReady() ? NorlUIManager::Instance()->TransitionManager() : nullptr;
+    auto* flow = Ask(&NorlUIManager::TransitionManager);
     if (!flow || flow->IsExecutingTransition()) return kLater;
     if (!flow->HasTransition(flow->CurrentState(), words[0])) return "there is no such transition from " + flow->CurrentState();
     flow->ExecuteTransition({.name = words[0]});
@@ -64,14 +65,15 @@ static std::string Flow(const Words& words) {
 
 static std::string Speak(const Words& words) {
     if (words.size() != 1) return "dialog takes the id of its first line";
-    if (!DialogManager::IsReady()) return kLater;
-    if (!DialogManager::Instance()->FinishLoading()) {
+    auto* dialogs = DialogManager::IfAny();
+    if (!dialogs) return kLater;
+    if (!dialogs->FinishLoading()) {
         // A scene opened by itself has no start-up that reads the tables.
         DialogsMasterList::Instance().ReadMasterList(nullptr, true, {});
-        Post(EvnMasterListReadFinished());
+        Post(EvnMasterListReadFinished{});
     }
-    DialogManager::Instance()->StartDialog(words[0]);
-    return DialogManager::Instance()->HasActiveDialog() ? "" : "there is no dialog " + words[0];
+    dialogs->StartDialog(words[0]);
+    return dialogs->HasActiveDialog() ? "" : "there is no dialog " + words[0];
 }
 
 static std::string SwitchLanguage(const Words& words) {

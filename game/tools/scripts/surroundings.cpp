@@ -1,5 +1,5 @@
 #include "engine/base/clock.h"
-#include "game/tools/cheats/cheats.h"
+#include "game/core/cheats.h"
 #include "game/tools/scripts/server_weather.h"
 #include "game/tools/scripts/subjects.h"
 

@@ -213,8 +213,7 @@ void NorlUITransitionButton::OnCreate() {
 
 void NorlUITransitionButton::OnClick() {
     BeforeTransitionCallback();
-    if (!soundClip.empty())
-        if (auto* audio = AudioManager::Instance()) audio->PlaySound(soundClip);
+    PlaySound(soundClip);
     if (auto* manager = NorlUIManager::Instance()) manager->ExecuteTransition({.name = screenTransition});
     AfterTransitionCallback();
 }

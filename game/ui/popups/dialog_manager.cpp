@@ -50,7 +50,7 @@ void DialogManager::OnFrame() {
 
 void DialogManager::StartDialogNow() {
     const auto entry = currentDialogEntry;
-    Post(EvnDialogStarted(currentDialogId), this);
+    Post(EvnDialogStarted{.dialogId = currentDialogId}, this);
     if (currentDialogEntry != entry) return;   // a listener has begun another one
     rewardShowed = false;
     const auto place = std::ranges::find(dialogsEntries, entry);
@@ -60,9 +60,7 @@ void DialogManager::StartDialogNow() {
 }
 
 // What it has lit must stay so.
-static bool IsDimmedByALesson() {
-    return TutorialManager::IsReady() && TutorialManager::Instance()->GetState() == TutorialManagerStates::RUNNING_ON_UI;
-}
+static bool IsDimmedByALesson() { return Ask(&TutorialManager::GetState) == TutorialManagerStates::RUNNING_ON_UI; }
 
 void DialogManager::LoadAndShowDialogPopup() {
     lastPopupSize = currentDialogEntry->size;
@@ -97,10 +95,10 @@ void DialogManager::ShowNextText() {
     rewardShowed = false;
     if (line->endDialog || currentEntryIndex + 1 == static_cast<int>(dialogsEntries.size())) return EndDialog();
 
-    currentDialogEntry = dialogsEntries[static_cast<std::size_t>(++currentEntryIndex)];
+    currentDialogEntry = dialogsEntries[++currentEntryIndex];
     const auto next = currentDialogEntry;
     currentDialogId = next->Id;
-    Post(EvnNewDialogText(currentDialogId), this);
+    Post(EvnNewDialogText{.dialogId = currentDialogId}, this);
     if (currentDialogEntry != next) return;
     if (next->size != lastPopupSize) {
         ClosePopup();
@@ -119,7 +117,7 @@ void DialogManager::EndDialog() {
     openingDialogWithDelay = false;
     if (currentDialogId.empty()) return;
     const std::string id = std::exchange(currentDialogId, "");
-    Post(EvnDialogEnded(std::string(id.begin(), std::ranges::find(id, '_'))), this);
+    Post(EvnDialogEnded{.dialogId = std::string(id.begin(), std::ranges::find(id, '_'))}, this);
 }
 
 void DialogManager::StartUIActionDialog(const std::string& dialogId) {

@@ -52,7 +52,7 @@ void DialogMsgBoxBase::SetCharacter(const std::string& character, DialogAlignmen
 
 // --- the line ---
 
-std::string DialogMsgBoxBase::TextOfLine() const { return NorlUILocalization::Instance().GetText("Dialogs", lineId, "!BAD_TEXT!"); }
+std::string DialogMsgBoxBase::TextOfLine() const { return Text("Dialogs", lineId, "!BAD_TEXT!"); }
 
 // One size for the whole line from its first letter on: as designed, unless the screen is too small for all its rows.
 void DialogMsgBoxBase::ChooseSize() {
@@ -106,7 +106,7 @@ void DialogMsgBoxBase::OnFrame() {
 void DialogMsgBoxBase::Type() {
     if (++soundBlipCounter >= SOUND_BLIP_PER_CHAR_COUNT) {
         soundBlipCounter = 0;
-        if (auto* audio = AudioManager::IsAvailable() ? AudioManager::Instance() : nullptr) audio->PlaySound(blipSndId);
+        PlaySound(blipSndId);
     }
     currentTime -= TIME_BETWEEN_CHARS;
     const std::size_t typed = currentChar;

@@ -67,12 +67,12 @@ void NorlUIMsgBox::SwitchBlocker(bool on) {
 // --- closing ---
 
 void NorlUIMsgBox::OnClickOk() {
-    if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     Close(MsgBoxResult::Yes);
 }
 
 void NorlUIMsgBox::OnClickCancel() {
-    if (auto* audio = AudioManager::Instance()) audio->PlaySound(SndId::UiClick);
+    PlaySound(SndId::UiClick);
     Close(MsgBoxResult::Cancel);
 }
 

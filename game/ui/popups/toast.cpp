@@ -14,7 +14,7 @@ void Toast::Describe(Fields<Toast>& f) {
 }
 
 void Toast::Show(const std::string& text) {
-    NorlUIManager* manager = NorlUIManager::IsReady() ? NorlUIManager::Instance() : nullptr;
+    NorlUIManager* manager = NorlUIManager::IfAny();
     if (!manager || !manager->HasPrefab(GUIName)) return;
     auto* toast = manager->ActivateGUI({.name = GUIName})->Owner().Get<Toast>();
     toast->label->SetText(text);

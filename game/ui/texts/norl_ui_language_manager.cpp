@@ -40,13 +40,11 @@ void NorlUILanguageManager::Initialize() {
         storage.SetInt(kLanguageKey, currentLanguageIndex);
     }
     NorlUILocalization::Instance().SetCurrentLanguage(
-        languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE
-                                           : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].code);
+        languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE : languageConfigurationArray[currentLanguageIndex].code);
 }
 
 SystemLanguage NorlUILanguageManager::CurrentLanguage() const {
-    return languageConfigurationArray.empty() ? SystemLanguage::English
-                                              : languageConfigurationArray[static_cast<std::size_t>(currentLanguageIndex)].language;
+    return languageConfigurationArray.empty() ? SystemLanguage::English : languageConfigurationArray[currentLanguageIndex].language;
 }
 
 int NorlUILanguageManager::GetLanguageIndex(SystemLanguage language) const {
@@ -62,7 +60,7 @@ void NorlUILanguageManager::ChangeLanguage(SystemLanguage language) {
     if (index < 0) return FrameNorl::LogError(std::string(EnumName(language)) + "Not registered on Localization Manager");
     currentLanguageIndex = index;
     LocalStorage::Instance().SetInt(kLanguageKey, index);
-    NorlUILocalization::Instance().SetCurrentLanguage(languageConfigurationArray[static_cast<std::size_t>(index)].code);
+    NorlUILocalization::Instance().SetCurrentLanguage(languageConfigurationArray[index].code);
 }
 
 std::vector<SystemLanguage> NorlUILanguageManager::GetLanguages() const {

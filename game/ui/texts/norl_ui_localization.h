@@ -9,6 +9,7 @@
 
 #include "engine/base/xml.h"
 #include "game/core/singleton.h"
+#include "game/ui/texts/text_id.h"
 
 namespace korvanta {
 
@@ -119,6 +120,14 @@ private:
     std::uint64_t treeSeen = 0;
     bool debugFieldsVisible = false;
 };
+
+// A text in the player's language: Text("Missions", "NoOthers"). tests/check_texts sees to it that those named in code exist;
+// one that is missing shows other words, or else its id.
+inline std::string Text(std::string_view table, std::string_view id, std::string_view otherwise) {
+    return NorlUILocalization::Instance().GetText(table, id, otherwise);
+}
+inline std::string Text(std::string_view table, std::string_view id) { return Text(table, id, id); }
+inline std::string Text(TextId text) { return Text(text.table, text.id); }
 
 // A text that is made when somebody asks for it, in the language of that moment.
 class NorlUITextProxy {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/ui/texts/norl_ui_localized_text.h"
+#include "game/ui/texts/text_id.h"
 
 namespace korvanta {
 
@@ -14,6 +15,7 @@ public:
     void OnDisable() override;
 
     void SetMeshText(std::string_view xml, std::string_view textId) { Localize(xml, textId); }
+    void SetMeshText(TextId text) { Localize(text.table, text.id); }
     void SetMeshText(std::string_view textId) { Localize(GetLocaleXML(), textId); }
     void Init() override;
     void UpdateWarp();

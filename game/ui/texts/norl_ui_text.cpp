@@ -58,7 +58,7 @@ void NorlUIText::SetLanguageFont() {
 }
 
 void NorlUIText::ShowUnfilled(const std::string& text) {
-    const bool isOnUIFlowMode = NorlUIManager::IsReady() && NorlUIManager::Instance()->IsOnUIFlowMode();
+    const bool isOnUIFlowMode = Ask(&NorlUIManager::IsOnUIFlowMode);
     SetText(isOnUIFlowMode ? text : "MISSING TAGS");
 }
 
@@ -89,7 +89,7 @@ void NorlUIText::CutToOneLine() {
     const int fitting = whole.lines[1].firstUnit;
     const std::u16string units = ToUtf16(textWithoutEllipsis);
     for (int length = fitting - 1; length >= std::max(1, fitting - 10); --length) {
-        const bool partsPair = (units[static_cast<std::size_t>(length) - 1] & 0xFC00) == 0xD800;
+        const bool partsPair = (units[length - 1] & 0xFC00) == 0xD800;
         if (partsPair) continue;
         text = ToUtf8(units.substr(0, static_cast<std::size_t>(length))) + "...";
         if (measure(text).lines.size() < 2) return;

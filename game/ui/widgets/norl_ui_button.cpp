@@ -8,11 +8,6 @@
 
 namespace korvanta {
 
-static void PlayClick(const std::string& soundClip) {
-    if (soundClip.empty() || !AudioManager::IsAvailable()) return;
-    AudioManager::Instance()->PlaySound(soundClip);
-}
-
 void NorlUIButton::Describe(Fields<NorlUIButton>& f) {
     f.Base<Button>();
     f("ScreenTransition", &NorlUIButton::ScreenTransition);
@@ -22,7 +17,7 @@ void NorlUIButton::Describe(Fields<NorlUIButton>& f) {
 }
 
 void NorlUIButton::OnClicked() {
-    PlayClick(soundClip);
+    PlaySound(soundClip);
     if (ScreenTransition.empty()) return;
     const Ref<NorlUIButton> self = this;   // the new screen may take the place of this one's
     BeforeTransitionCallback();
@@ -44,7 +39,7 @@ void NorlUIToggle::Describe(Fields<NorlUIToggle>& f) {
     f("soundClip", &NorlUIToggle::soundClip);
 }
 
-void NorlUIToggle::OnTurned() { PlayClick(soundClip); }
+void NorlUIToggle::OnTurned() { PlaySound(soundClip); }
 
 void NorlUIButtonRepeat::OnFrame() {
     constexpr float kFirst = 0.3f, kEach = 0.1f;
@@ -95,7 +90,7 @@ void NorlUITab::OnValueChange(bool value) { value ? Show() : Hide(); }
 
 void NorlUITab::Show() {
     if (isActive) return;
-    PlayClick(soundClip);
+    PlaySound(soundClip);
     isActive = true;
     if (tabObject) tabObject->SetActive(true);
     OnShowCallback(*this);

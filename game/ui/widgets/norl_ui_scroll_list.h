@@ -140,8 +140,8 @@ public:
         this->AddItemOf(GetItemsCount() - 1);
     }
     void SetDataItem(int index, Record dataItem) {
-        dataItems[static_cast<std::size_t>(index)] = dataItem;
-        this->items[static_cast<std::size_t>(index)]->Init(std::move(dataItem), onClicked);
+        dataItems[index] = dataItem;
+        this->items[index]->Init(std::move(dataItem), onClicked);
     }
     TItem* GetItemFromDataItem(const Record& dataItem) const {
         for (const auto& item : this->items)
@@ -151,7 +151,7 @@ public:
 
 protected:
     int GetItemsCount() const override { return static_cast<int>(dataItems.size()); }
-    void InitItemFromPool(int n, TItem& item) override { item.Init(dataItems[static_cast<std::size_t>(n)], onClicked); }
+    void InitItemFromPool(int n, TItem& item) override { item.Init(dataItems[n], onClicked); }
 
 private:
     std::vector<Record> dataItems;

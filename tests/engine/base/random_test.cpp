@@ -28,7 +28,7 @@ TEST(Random, DrawsFillTheirRangeEvenly) {
     for (int i = 0; i < 60000; ++i) {
         const int side = Random::Range(-2, 4);
         ASSERT_TRUE(side >= -2 && side < 4);
-        ++dice[static_cast<std::size_t>(side + 2)];
+        ++dice[side + 2];
         const float value = Random::Value();
         low = std::min(low, value);
         high = std::max(high, value);

@@ -60,7 +60,7 @@ void Bend(MeshText& text, float height) {
     auto& vertices = text.Vertices();
     for (const auto& letter : text.Letters()) {
         if (!letter.isVisible) continue;
-        PaintVertex* corners = &vertices[static_cast<std::size_t>(letter.firstVertex)];
+        PaintVertex* corners = &vertices[letter.firstVertex];
         const Vec3 middle((corners[0].position.x + corners[2].position.x) / 2, letter.baseline, 0);
         const float share = (middle.x - bounds.x) / bounds.width;
         const Quat turn = AngleAxis(glm::degrees(std::atan(4 * height * (1 - 2 * share) / bounds.width)), kForward);

@@ -143,9 +143,7 @@ TEST_F(ModelsTest, ThingsHangOnTheBonesWhoseNamesTheyBear) {
         "<Object name='Character1_Neck'><Object name='Hat' position='0 0.5 0'/></Object>"
         "<Object name='root'><SkinnedMeshRenderer mesh='PlayerParts/Characters/Models/Toy/Body'/></Object></Object>");
     auto& skeleton = *toy.Get<Skeleton>();
-    const auto bone = [&](const char* name) -> BonePlace& {
-        return skeleton.pose[static_cast<std::size_t>(skeleton.model->FindBone(name))];
-    };
+    const auto bone = [&](const char* name) -> BonePlace& { return skeleton.pose[skeleton.model->FindBone(name)]; };
     Object& hat = *toy.FindDeep("Hat");
     EXPECT_NEAR(hat.Position().y, 0.496f + 0.64f + 0.5f, 0.01f);
 

@@ -160,7 +160,7 @@ private:
     // 64 pixels of the field are 128 units here, so 12 are 24.
     void Letter(Painter& painter, Vec2 center, int which, Vec4 lengths, std::uint32_t rgb, std::uint32_t rgb2, const Material& text,
                 const Mat4& place = Mat4(1)) {
-        Quad(painter, center, {128, 128}, letters[static_cast<std::size_t>(which)], rgb, &text, place, rgb2, lengths);
+        Quad(painter, center, {128, 128}, letters[which], rgb, &text, place, rgb2, lengths);
     }
     std::array<std::shared_ptr<Texture>, 2> letters;
     std::shared_ptr<Texture> plate;

@@ -31,7 +31,7 @@ TEST_F(LessonsTest, BetweenLessonsNothingIsAllowed) {
     Lessons().InitTutorial();
     Lessons().SetState(TutorialManagerStates::PREPARING_PLAYERS);
     EXPECT_FALSE(Lessons().AllowMove() || Lessons().AllowPass() || Lessons().AllowShoot() || Lessons().AllowsGoal());
-    Post(EvnGoal(TeamSide::Team1, nullptr));
+    Post(EvnGoal{.teamSide = TeamSide::Team1, .playerGoalOwner = nullptr});
     Lessons().PrepareTutorial(TutorialType::UI_EDIT_TEAM);   // not among these
     EXPECT_EQ(Lessons().GetTutorialType(), TutorialType::NONE);
     Lessons().UninitTutorial();

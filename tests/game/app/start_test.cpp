@@ -25,9 +25,9 @@
 #include "game/app/game_app_manager.h"
 #include "game/app/game_loader.h"
 #include "game/app/scene_loader.h"
-#include "game/app/social_platform_manager.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -81,15 +81,15 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
 
     auto& app = *GameAppManager::Instance();
     auto& storage = LocalStorage::Instance();
-    UserDataManager::Instance().UserDataInfo()->softCurrency = 123;
+    Profile().softCurrency = 123;
     app.OnAppPause(true);
     EXPECT_EQ(storage.GetInt(GameAppManager::PAUSE_KEY, 0), 1);
     EXPECT_EQ(UserDataInfo::ReadFromLocal()->softCurrency, 123);
-    UserDataManager::Instance().UserDataInfo()->softCurrency += 500;   // bought while the shop's window lay above
+    Profile().softCurrency += 500;   // bought while the shop's window lay above
     app.OnAppPause(false);
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
     Seconds(5);
-    EXPECT_EQ(UserDataManager::Instance().UserDataInfo()->softCurrency, 623);
+    EXPECT_EQ(Profile().softCurrency, 623);
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
@@ -106,7 +106,7 @@ TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) 
         return servers.Answer(call);
     };
     World::RunAppFocus(true);
-    UserDataManager::Instance().UserDataInfo()->softCurrency = 123;
+    Profile().softCurrency = 123;
     World::RunAppPause(true);
     for (int i = 0; i < 10; ++i) {
         Clock::Skip(1);
@@ -116,7 +116,7 @@ TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) 
     World::RunAppPause(false);
     Seconds(5);
     EXPECT_EQ(uploads, 1) << "nothing has changed since";
-    EXPECT_EQ(UserDataManager::Instance().UserDataInfo()->softCurrency, 123);
+    EXPECT_EQ(Profile().softCurrency, 123);
 }
 
 TEST_F(StartTest, ANewKitIsWornAtHomeAtOnce) {
@@ -144,7 +144,7 @@ TEST_F(StartTest, AFullDiskIsToldBeforeMoreIsLost) {
     getrlimit(RLIMIT_FSIZE, &limit);
     const rlim_t before = std::exchange(limit.rlim_cur, 1);
     setrlimit(RLIMIT_FSIZE, &limit);
-    UserDataManager::Instance().UserDataInfo()->softCurrency += 500;
+    Profile().softCurrency += 500;
     UserDataManager::Instance().SaveUserLocal();
     limit.rlim_cur = before;
     setrlimit(RLIMIT_FSIZE, &limit);

@@ -50,11 +50,10 @@ protected:
     ~CareerScreens() override { Settings::Close(); }
 
     void Until(const char* screen) {
-        for (int i = 0; i < 1200 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(screen)); ++i) Frames();
+        for (int i = 0; i < 1200 && !Ask(&NorlUIManager::IsActive, screen); ++i) Frames();
         ASSERT_TRUE(NorlUIManager::Instance()->IsActive(screen)) << screen;
         Frames(5);
     }
-    static UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
     static NodesMapManager& Manager() { return *NodesMapManager::Instance(); }
     static MapView& Map() { return *MapViewManager::Instance()->mapView; }
 

@@ -58,7 +58,7 @@ TEST_F(InSummer, TheKeeperOfThePenaltySeasonGrowsWithItsPoints) {
     Profile().currentOpenedEventPoints = 40;
     Events().PlayEvent();
     const auto keeper = [] {
-        const auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
+        const auto* teams = TeamManager::IfAny();
         return teams && teams->GetTeam2() ? teams->GetTeam2()->GetGoalKeeper() : nullptr;
     };
     for (int i = 0; i < 600 && !keeper(); ++i) Frames();
@@ -112,7 +112,7 @@ TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
     };
     ASSERT_GE(Profile().missionsData.size(), 2u);
     for (int i = 0; i < 2; ++i) {
-        auto& mission = *Profile().missionsData[static_cast<std::size_t>(i)];
+        auto& mission = *Profile().missionsData[i];
         mission.progressRequired = 8 + i, mission.progress = 1;
         news.NewMissionProgress(mission.entryId);
         news.ShowNotifications(false);

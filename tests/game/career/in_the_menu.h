@@ -26,7 +26,6 @@ protected:
     }
     ~InTheMenu() override { Settings::Close(); }
 
-    UserDataInfo& Profile() { return *UserDataManager::Instance().UserDataInfo(); }
     void Open(std::string_view id) { Events().OpenEvent(EventsMasterList::Instance().GetEntryById(id)); }
 
     EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }

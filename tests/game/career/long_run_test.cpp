@@ -130,7 +130,7 @@ protected:
     }
     float TeamStrength() {
         float sum = 0;
-        for (int i = 1; i < 7; ++i) sum += Strength(*own->GetPlayerData(own->teamPlayerIds[static_cast<std::size_t>(i)]));
+        for (int i = 1; i < 7; ++i) sum += Strength(*own->GetPlayerData(own->teamPlayerIds[i]));
         return sum / 6;
     }
     static float RivalStrength(const TournamentsTeamsEntry& match) {
@@ -165,12 +165,12 @@ protected:
         Spend();
         packs.GrantOpenedPacks();
         ChooseTeam();
-        manager.Save(false);
+        manager.Save();
     }
     void OpenSlots() {
         const auto now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
         if (profile->slotActive >= 0) {
-            const auto type = profile->boosterPackSlots[static_cast<std::size_t>(profile->slotActive)];
+            const auto type = profile->boosterPackSlots[profile->slotActive];
             const auto hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(type);
             if (now - profile->slotActiveStartTime < hours * 3600 * TimeSpan::kPerSecond) return;
             AddSlotReadyToOpen(*profile, profile->slotActive);
@@ -226,7 +226,7 @@ protected:
     void ThrowMatch(float lead) {
         MatchStatistics::Instance().Reset();
         board.Reset(), board.ShowScoreboard();
-        Post(EvnStartMatch());
+        Post(EvnStartMatch{});
         const float share = 1 / (1 + std::exp(-6 * lead - 0.6f));
         Clock::SetScale(60);
         for (const int minute : {20, 50, 80}) {
@@ -256,14 +256,14 @@ protected:
     void Spend() {
         ChooseTeam();
         for (int slot = 0; slot < 3; ++slot) {
-            const int xp = GameConstants::TrainingSlotBaseXP[static_cast<std::size_t>(slot)] * profile->userLevel;
+            const int xp = GameConstants::TrainingSlotBaseXP[slot] * profile->userLevel;
             const auto weakest = Student();
             if (!weakest || !Pay(*profile, {.skullies = xp * GameConstants::TrainingCost})) break;
             Teach(*weakest, xp);
         }
         for (int can = 0; can < 3; ++can)
             for (auto card = Student(); card && GetXpCanAmount(*profile, can) > 0; ChangeXPCan(*profile, can, -1))
-                Teach(*card, GameConstants::xpCanContent[static_cast<std::size_t>(can)]);
+                Teach(*card, GameConstants::xpCanContent[can]);
         while (const auto card = WeakestStarter(true))
             if (!TryToEvolve(*card)) break;
         auto& shop = ShopManager::Instance();

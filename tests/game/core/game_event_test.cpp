@@ -29,13 +29,13 @@ TEST_F(DispatcherTest, AListenerStandsOnceUnderAName) {
     bus.AddListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
     bus.AddListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
     bus.AddListener(EvnCornerShoot::NAME, {&ear, &Ear::Hear});
-    bus.Dispatch(&ear, EvnStartMatch());
+    bus.Dispatch(&ear, EvnStartMatch{});
     bus.Dispatch(nullptr, EvnPauseEnter::notifier);
-    bus.Dispatch(nullptr, EvnCornerShoot(TeamSide::Team1, true));
+    bus.Dispatch(nullptr, EvnCornerShoot{.teamSide = TeamSide::Team1, .leftSide = true});
     EXPECT_EQ(ear.heard, "EvnStartMatch EvnCornerShot ");
     bus.RemoveListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
     bus.RemoveListener("Never heard of", {&ear, &Ear::Hear});
-    bus.Dispatch(&ear, EvnStartMatch());
+    bus.Dispatch(&ear, EvnStartMatch{});
     EXPECT_EQ(ear.heard, "EvnStartMatch EvnCornerShot ");
 }
 
@@ -44,13 +44,13 @@ TEST_F(DispatcherTest, AMethodNamesTheEventItHears) {
         Listen<&Ear::HearExit>(ear);
         Listen<EvnTimeOver, &Ear::HearAnything>(ear);
     }
-    Post(EvnExitActionMode(true));
-    Post(EvnTimeOver(), &ear);
+    Post(EvnExitActionMode{.timeout = true});
+    Post(EvnTimeOver{}, &ear);
     StopListening<&Ear::HearExit>(ear);
-    Post(EvnExitActionMode(false));
+    Post(EvnExitActionMode{.timeout = false});
     EXPECT_EQ(ear.heard, "timeout something ");
     DestroyNow(ear.Owner());
-    Post(EvnTimeOver());
+    Post(EvnTimeOver{});
 }
 
 TEST_F(DispatcherTest, ChangesDuringADispatchFollowTheBusRules) {
@@ -64,10 +64,10 @@ TEST_F(DispatcherTest, ChangesDuringADispatchFollowTheBusRules) {
     });
     bus.AddListener(EvnStartMatch::NAME, first);
     bus.AddListener(EvnStartMatch::NAME, last);
-    bus.Dispatch(nullptr, EvnStartMatch());
+    bus.Dispatch(nullptr, EvnStartMatch{});
     EXPECT_EQ(order, "first last added ");
     order.clear();
-    bus.Dispatch(nullptr, EvnStartMatch());
+    bus.Dispatch(nullptr, EvnStartMatch{});
     EXPECT_EQ(order, "first added ");
 }
 
@@ -77,7 +77,7 @@ TEST_F(DispatcherTest, TheDeadAreSkippedAndNothingIsAllocated) {
     int calls = 0;
     bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) { ++calls; });
     DestroyNow(gone.Owner());
-    const int allocations = CountAllocations([&] { bus.Dispatch(nullptr, EvnStartMatch()); });
+    const int allocations = CountAllocations([&] { bus.Dispatch(nullptr, EvnStartMatch{}); });
     EXPECT_EQ(calls, 1);
     EXPECT_LE(allocations, 0);
 }
@@ -88,12 +88,12 @@ TEST_F(DispatcherTest, AnEventWithinAnEventSkipsNobodyWhenListenersHaveDied) {
     bus.AddListener(EvnStartMatch::NAME, {&gone, &Ear::Hear});
     bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) {
         order += "first ";
-        bus.Dispatch(nullptr, EvnTimeOver());
+        bus.Dispatch(nullptr, EvnTimeOver{});
         bus.AddListener(EvnStartMatch::NAME, {&ear, &Ear::Hear});
     });
     bus.AddListener(EvnStartMatch::NAME, [&](Tracked*, const GameEvent&) { order += "second "; });
     DestroyNow(gone.Owner());
-    bus.Dispatch(nullptr, EvnStartMatch());
+    bus.Dispatch(nullptr, EvnStartMatch{});
     EXPECT_EQ(order, "first second ");
     EXPECT_EQ(ear.heard, "EvnStartMatch ");
 }
@@ -102,10 +102,10 @@ TEST_F(DispatcherTest, WhoLeavesAndComesBackBeforeTheRemovalIsDoneStays) {
     const OnGameEvent hear(&ear, &Ear::Hear);
     bus.AddListener(EvnStartMatch::NAME, hear);
     bus.AddListener(EvnTimeOver::NAME, [](Tracked*, const GameEvent&) { throw std::runtime_error("a listener fails"); });
-    EXPECT_ANY_THROW(bus.Dispatch(nullptr, EvnTimeOver()));
+    EXPECT_ANY_THROW(bus.Dispatch(nullptr, EvnTimeOver{}));
     // As a screen does that is closed and opened again.
     bus.RemoveListener(EvnStartMatch::NAME, hear);
     bus.AddListener(EvnStartMatch::NAME, hear);
-    for (int i = 0; i < 2; ++i) bus.Dispatch(nullptr, EvnStartMatch());
+    for (int i = 0; i < 2; ++i) bus.Dispatch(nullptr, EvnStartMatch{});
     EXPECT_EQ(ear.heard, "EvnStartMatch EvnStartMatch ");
 }

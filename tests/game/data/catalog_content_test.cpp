@@ -247,9 +247,9 @@ TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
         if (player->collectableType != CollectableTypes::NO_BOOSTER) ++pool[player->playerQuality];
     for (int level = 1; level <= GameConstants::maxUserLevel; ++level) {
         SCOPED_TRACE(level);
-        const auto& row = *userLevels[static_cast<std::size_t>(level - 1)];
+        const auto& row = *userLevels[level - 1];
         EXPECT_TRUE(row.RequiredRelativeXP > 0 && row.MaxEnergy > 0);
-        const auto& offer = *ScoutingMasterList::Instance().Entries()[static_cast<std::size_t>(level - 1)];
+        const auto& offer = *ScoutingMasterList::Instance().Entries()[level - 1];
         EXPECT_TRUE(pool[offer.freeQuality] >= 16 && pool[offer.premiumQuality] >= 8 && pool[offer.featureQuality] >= 1);
         EXPECT_TRUE(offer.freeMinXP < offer.freeMaxXP && offer.premiumMinXP < offer.premiumMaxXP);
         // A card below the start of its level would need hundreds of matches for the next one.

@@ -26,7 +26,7 @@ protected:
     SlowEditorsTest() {
         UseShippedContent();
         StartGame({.skipTutorials = true});
-        for (int i = 0; i < 600 && !(NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive("MainMenu")); ++i) Frames();
+        for (int i = 0; i < 600 && !Ask(&NorlUIManager::IsActive, "MainMenu"); ++i) Frames();
         Seconds(0.5);
     }
     void Go(const std::string& way) {

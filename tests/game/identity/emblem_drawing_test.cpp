@@ -199,7 +199,7 @@ TEST_F(SlowEmblemDrawingTest, ANewClubGetsTheDefaultCrestAndShowsIt) {
     auto& shown = *Make("<Object><RawImage/><ShowCurrentEmblem/></Object>").Get<RawImage>();
     Frames();
     EXPECT_EQ(shown.MainTexture(), crest);
-    Post(EvtEmblemChange(Texture::White()));
+    Post(EvtEmblemChange{.texture = Texture::White()});
     EXPECT_EQ(shown.MainTexture(), Texture::White());
 }
 

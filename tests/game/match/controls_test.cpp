@@ -202,8 +202,8 @@ TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
         play->OnUpdate();
         c.act(*play);
         PassTime(1.2f);
-        EXPECT_EQ(Ball::Instance()->GetBallPlayerOwner(), mates[static_cast<std::size_t>(c.receiver)]);
-        EXPECT_EQ(teams->GetControlledPlayer(), mates[static_cast<std::size_t>(c.receiver)]);
+        EXPECT_EQ(Ball::Instance()->GetBallPlayerOwner(), mates[c.receiver]);
+        EXPECT_EQ(teams->GetControlledPlayer(), mates[c.receiver]);
     }
 }
 

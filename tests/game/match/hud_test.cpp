@@ -38,16 +38,16 @@ TEST_F(HudTest, NinetySecondsAreShownAsNinetyMinutes) {
     score.ShowScoreboard();
     Seconds(1);
     EXPECT_EQ(TextOf(score.timeText), "00:00") << "before the whistle";
-    Post(EvnStartMatch(), nullptr);
+    Post(EvnStartMatch{}, nullptr);
     Seconds(45.05);
     EXPECT_EQ(TextOf(score.timeText).substr(0, 4), "45:0");
     score.PauseTimer();
     Seconds(60);
     EXPECT_EQ(score.MatchMinutes(), 45);
 
-    Post(EvnGoal(TeamSide::Team1, nullptr), nullptr);
-    Post(EvnGoal(TeamSide::Team2, nullptr), nullptr);
-    Post(EvnPenaltyGoal(TeamSide::Team2, nullptr), nullptr);
+    Post(EvnGoal{.teamSide = TeamSide::Team1, .playerGoalOwner = nullptr}, nullptr);
+    Post(EvnGoal{.teamSide = TeamSide::Team2, .playerGoalOwner = nullptr}, nullptr);
+    Post(EvnPenaltyGoal{.teamSide = TeamSide::Team2, .playerGoalOwner = nullptr}, nullptr);
     EXPECT_EQ(TextOf(score.teamAScore) + ":" + TextOf(score.teamBScore), "1:2");
 
     int whistles = 0;
@@ -106,7 +106,7 @@ TEST_F(HudTest, AFullRingDrawsTheChosenActionAndRunsOut) {
     GameEventDispatcher::Instance()->AddListener(EvnActionMeterEndAnimation::NAME,
                                                  OnGameEvent([&](Tracked*, const GameEvent&) { ++drawn; }));
     const auto tell = [](TeamSide side, MeterEffect effect, float value, int action = 0) {
-        Post(EvnActionMeterUpdate(side, effect, value, action), nullptr);
+        Post(EvnActionMeterUpdate{.meterEffect = effect, .teamSide = side, .value = value, .actionIndex = action}, nullptr);
     };
     Clock::SetScale(3);   // real time counts, however fast the match is played
     struct Step {

@@ -144,12 +144,12 @@ TEST_F(SlowMatchSceneTest, EachLocationHasItsGround) {
 TEST_F(SlowMatchSceneTest, AGoalLetsTheCrowdJumpForAWhile) {
     const auto joy = [] { return GetShaderValue("CrowdJoy").x; };
     EXPECT_EQ(joy(), 0);
-    Post(EvnGoal(TeamSide::Team2, *kicker));
+    Post(EvnGoal{.teamSide = TeamSide::Team2, .playerGoalOwner = *kicker});
     Frames(1);
     EXPECT_EQ(joy(), 1);
     Seconds(Crowd::kJoySeconds);
     EXPECT_EQ(joy(), 0);
-    Post(EvnGoal(TeamSide::Team1, *kicker));
+    Post(EvnGoal{.teamSide = TeamSide::Team1, .playerGoalOwner = *kicker});
     Frames(1);
     DecorationManager::Instance()->ChangeDecoration(1);
     EXPECT_EQ(joy(), 0) << "another ground has not seen it";

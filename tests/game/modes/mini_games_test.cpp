@@ -164,7 +164,7 @@ TEST_F(MiniGames, AResultIsPaidAtOnceAndOnlyOnce) {
     while (!match->GetNextNodeByType(NodeMapType::Minigame)) match = match->GetNextNodeByType(NodeMapType::Match);
     const auto node = match->GetNextNodeByType(NodeMapType::Minigame);
     map.PlayMinigame(node);
-    const auto card = UserDataManager::Instance().UserDataTeamPlayers()->players.front();
+    const auto card = Squad().players.front();
     StartMatchInfo::SetMiniGameTeams(card->playerId);
     const auto& played = *StartMatchInfo::miniGameSelected;
     const int score = played.starScore + 1, skullies = Profile().softCurrency, gems = Profile().hardCurrency, xp = card->absXP;

@@ -30,7 +30,7 @@ protected:
     }
     static void FillPlayers(const std::string& rows) {
         Fill<PlayerPropertiesMasterList>("[" + rows.substr(1) + "]");
-        Post(EvnMasterListReadFinished());
+        Post(EvnMasterListReadFinished{});
     }
     // Golden packs with these columns.
     static void FillPacks(std::string_view columns) { Fill<BoosterPacksMasterList>(Format(R"([{{"Id":"x","PackType":5,{0}}}])", columns)); }

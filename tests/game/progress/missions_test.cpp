@@ -49,7 +49,7 @@ protected:
         Object::Create("Match").Add<MatchManager>().initMatch = false;
         Frames();
         board.ShowScoreboard();
-        Post(EvnStartMatch());
+        Post(EvnStartMatch{});
         MatchStatistics::Instance().Reset();
     }
 

@@ -118,11 +118,11 @@ TEST_F(CardsTest, DisabledStartersAreReplacedByTheLikeliest) {
             team.playerDatas.push_back(card);
         }
         for (const auto& slots : {test.disabled, test.benchDisabled})
-            for (const int slot : slots) team.playerDatas[static_cast<std::size_t>(slot)]->SetWorkingOut(100);
+            for (const int slot : slots) team.playerDatas[slot]->SetWorkingOut(100);
         EXPECT_EQ(team.HasEnoughReadyPlayers(), test.disabled.size() + test.benchDisabled.size() <= 3);
         EXPECT_EQ(team.ReplaceDisabledPlayers(), test.replaced) << test.what;
         std::vector<int> now;
-        for (const int slot : test.disabled) now.push_back(std::stoi(team.playerDatas[static_cast<std::size_t>(slot)]->playerId));
+        for (const int slot : test.disabled) now.push_back(std::stoi(team.playerDatas[slot]->playerId));
         EXPECT_EQ(now, test.expected) << test.what;
         if (test.replaced) {
             EXPECT_EQ(team.players.at(static_cast<std::size_t>(test.disabled[0]) - 1), std::to_string(test.expected[0]));

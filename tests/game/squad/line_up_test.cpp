@@ -75,7 +75,6 @@ TEST_F(LineUpTest, PlacesOnTheFieldChangeAtOnceAndSubstitutionsAreListed) {
 TEST_F(LineUpTest, AfterAChangeOfFormationEverybodyPlaysWhereHeIsDrawn) {
     const std::string inFront = lineUp->On(5)->PlayerId();
     lineUp->offensiveToggle->SetIsOn(true);
-    ExpectLogged("AudioManager");   // there is no sound here
     EXPECT_EQ(lineUp->GetAligmentType(), AlignmentType::Offensive);
     EXPECT_EQ(lineUp->On(5)->PlayerId(), inFront);
     EXPECT_EQ(lineUp->GetPlayersWithSubstitutions()[6], inFront);

@@ -32,7 +32,7 @@ TEST_F(ScoutingTest, GoodOnesStandAroundBetterOnesAndTheStar) {
     ASSERT_EQ(offers.size(), 25u);
     std::set<std::string> ids;
     for (int place = 0; place < 25; ++place) {
-        const auto& offer = offers[static_cast<std::size_t>(place)];
+        const auto& offer = offers[place];
         const auto card = MakeOfferedCard(offer);
         const bool isEdge = place / 5 % 4 == 0 || place % 5 % 4 == 0;
         EXPECT_EQ(card->quality, isEdge ? PlayerQuality::COMMON : place == 12 ? PlayerQuality::LEGENDARY : PlayerQuality::RARE) << place;

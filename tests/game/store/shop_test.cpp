@@ -104,7 +104,7 @@ TEST_F(Shop, KilledAtAnyMomentAPurchaseIsWholeOrNone) {
                 GameEventDispatcher::Instance()->AddListener(EvnCurrencyValueUpdate::NAME, [step](Tracked*, const GameEvent&) { step(); });
                 buy();
                 if (const auto opened = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*opened);   // when the player has seen it
-                manager.Save(false);
+                manager.Save();
                 _exit(0);
             }
             int status = 0;

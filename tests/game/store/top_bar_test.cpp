@@ -29,9 +29,9 @@ TEST_F(TopBar, OnlyGainsThatCanBeSeenFlyIn) {
     ChangeHardCurrency(*profile, 40);
     Frames(2);
     EXPECT_EQ(Shown(bar.gemsCounter), "30") << "until whoever gave them says so, also on a screen that has just come";
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::SKULLIES));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES});
     EXPECT_EQ(Flying(), 0);
-    Post(EvnShowFlyingObjects(FlyingObjectTypes::UNSPECIFIED));
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});
     EXPECT_EQ(Flying(), 12);
     Seconds(6);
     EXPECT_EQ(Shown(bar.gemsCounter), "70");

@@ -3,9 +3,10 @@
 #include "engine/net/local_server.h"
 #include "engine/scene/scenes.h"
 #include "game/app/game_app_manager.h"
-#include "game/app/social_platform_manager.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/cheats.h"
+#include "game/data/login/social_platform_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
@@ -16,7 +17,6 @@
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats/cards_prob_calculus.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
 #include "game/tools/cheats/cheats_progress_screens.h"
 #include "game/tools/cheats/cheats_squad_screens.h"
@@ -140,7 +140,7 @@ TEST_F(Tools, InjuriesGoRoundToHealth) {
     list.Owner().SetActive(true);
     Frames(2);
     auto& row = *list.content->GetBelow<CheatPlayerStatus>();
-    PlayerDataProps& card = *UserDataManager::Instance().UserDataTeamPlayers()->players.front();
+    PlayerDataProps& card = *Squad().players.front();
     const int kinds = static_cast<int>(InjuriesMasterList::Instance().Entries().size());
     for (int kind = 1; kind < kinds; ++kind) {
         row.ToggleInjury();

@@ -58,7 +58,7 @@ TEST_F(DecorationsTest, LettersFollowTheCurve) {
     auto& warp = *object.Get<WarpMeshText>();
     Frames();
     const auto heightOf = [&text](std::size_t letter) {
-        const auto* corners = &text.Vertices()[static_cast<std::size_t>(text.Letters()[letter].firstVertex)];
+        const auto* corners = &text.Vertices()[text.Letters()[letter].firstVertex];
         return (corners[0].position.y + corners[2].position.y) / 2;
     };
     EXPECT_GT(heightOf(3), heightOf(0) + 20);

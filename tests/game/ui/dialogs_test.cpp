@@ -37,15 +37,15 @@ protected:
             {"Id": "tutorialTeam1", "Character": "ZobboCoach", "EndDialog": true}])");
         auto& events = *GameEventDispatcher::Instance();
         events.AddListener(EvnDialogStarted::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
-                               heard += "start " + dynamic_cast<const EvnDialogStarted&>(e).dialogId + ", ";
+                               heard += "start " + static_cast<const EvnDialogStarted&>(e).dialogId + ", ";
                            }));
         events.AddListener(EvnNewDialogText::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
-                               heard += "next " + dynamic_cast<const EvnNewDialogText&>(e).dialogId + ", ";
+                               heard += "next " + static_cast<const EvnNewDialogText&>(e).dialogId + ", ";
                            }));
         events.AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
-                               heard += "end " + dynamic_cast<const EvnDialogEnded&>(e).dialogId + ", ";
+                               heard += "end " + static_cast<const EvnDialogEnded&>(e).dialogId + ", ";
                            }));
-        events.Dispatch(nullptr, EvnMasterListReadFinished());
+        events.Dispatch(nullptr, EvnMasterListReadFinished{});
         Frames(2);
     }
     ~DialogsTest() override { Settings::Close(); }
@@ -126,7 +126,7 @@ TEST_F(DialogsTest, ADialogForAnActionWaitsForItsCaller) {
     EXPECT_TRUE(Dialogs().HasActiveDialog());
     // What follows may use the same popup at once.
     GameEventDispatcher::Instance()->AddListener(EvnDialogEnded::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
-                                                     if (dynamic_cast<const EvnDialogEnded&>(e).dialogId == "tutorialTeam1")
+                                                     if (static_cast<const EvnDialogEnded&>(e).dialogId == "tutorialTeam1")
                                                          Dialogs().StartDialog("dialog1_1");
                                                  }));
     Dialogs().EndDialog();

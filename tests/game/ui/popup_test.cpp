@@ -29,7 +29,6 @@ TEST_F(PopupTest, StackUpAndGiveTheInputBackOneByOne) {
     EXPECT_EQ(Popups().CurrentPopupName(), "Two");
     Heard();
     two.OkButton->Click();
-    ExpectLogged("Missing Singleton 'AudioManager'");
     EXPECT_EQ(Heard(), " Two:Yes");
     EXPECT_TRUE(IsBlocking(one) && TakesInput("One") && !TakesInput("Home"));
     one.Close(MsgBoxResult::Yes);

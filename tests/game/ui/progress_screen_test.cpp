@@ -44,5 +44,4 @@ TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
     screen->SelectLocalButtonDown();
     Popups().CurrentPopup()->Close(MsgBoxResult::Yes);
     EXPECT_EQ(chosen, std::vector{UserProgressSelect::Local});
-    for (int taps = 0; taps < 2; ++taps) ExpectLogged("Missing Singleton 'AudioManager'");
 }

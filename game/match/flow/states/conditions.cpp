@@ -39,8 +39,8 @@ public:
 protected:
     virtual void Note(const E&) {}
 
-    void SetTitle(const char* id, const char* text) {
-        Board().Set(Ids::notificationTitle, NorlUILocalization::Instance().GetText("MatchEvents", id, text));
+    void SetTitle(const std::string& title) {
+        Board().Set(Ids::notificationTitle, title);
         Board().Set(Ids::notificationTitleColor, kWhite);
     }
     void SetSubTitle(const std::string& text) { Board().Set(Ids::notificationSubTitle, text); }
@@ -48,8 +48,7 @@ protected:
         if (sentence == FoulSentence::FoulNoCard) SetSubTitle("");
         if (sentence != FoulSentence::FoulYellowCard && sentence != FoulSentence::FoulRedCard) return;
         const bool isRed = sentence == FoulSentence::FoulRedCard;
-        SetSubTitle(
-            NorlUILocalization::Instance().GetText("MatchEvents", isRed ? "RedCard" : "YellowCard", isRed ? "Red Card" : "Yellow Card"));
+        SetSubTitle(Text("MatchEvents", isRed ? "RedCard" : "YellowCard"));
         Board().Set(Ids::notificationSubTitleColor, isRed ? kRed : kYellow);
     }
     void SetPlayer(const char* id, const Ref<PlayerLogic>& player) { Board().SetRef(id, player.Get()); }
@@ -102,7 +101,7 @@ struct PenaltyGoalEvent final : EventCondition<PenaltyGoalEvent, EvnPenaltyGoal>
 
 struct ThrowInEvent final : EventCondition<ThrowInEvent, EvnThrowIn> {
     void Note(const EvnThrowIn& event) override {
-        SetNotice(Board(), "ThrowIn", "Throw In");
+        SetNotice(Board(), Text("MatchEvents", "ThrowIn"));
         const float halfWidth = Field::Instance()->width / 2;
         Board().Set(Ids::targetPoint, Vec3(event.leftSide ? halfWidth : -halfWidth, 0, event.zPos));
         SetSide(event.teamSide);
@@ -120,20 +119,20 @@ struct GoalKickEvent final : EventCondition<GoalKickEvent, EvnGoalKick> {
 struct ExpulsionEvent final : EventCondition<ExpulsionEvent, EvnExpulsion> {
     void Note(const EvnExpulsion& event) override {
         SetPlayer(Ids::targetPlayer, event.playerExpulsed);
-        SetNotice(Board(), "Expulsed", "Red Card!");
+        SetNotice(Board(), Text("MatchEvents", "Expulsed"));
     }
 };
 
 struct InjuryEvent final : EventCondition<InjuryEvent, EvnInjury> {
     void Note(const EvnInjury& event) override {
         SetPlayer(Ids::targetPlayer, event.playerInjured);
-        SetNotice(Board(), "Injury", "Player Injured!");
+        SetNotice(Board(), Text("MatchEvents", "Injury"));
     }
 };
 
 struct FreeKickEvent final : EventCondition<FreeKickEvent, EvnFreeKick> {
     void Note(const EvnFreeKick& event) override {
-        SetTitle("FreeKick", "Free Kick!");
+        SetTitle(Text("MatchEvents", "FreeKick"));
         SetCard(event.foulSentence);
         Board().Set(Ids::foulTypeInt, static_cast<int>(event.foulSentence));
         SetPlayer(Ids::targetPlayer, event.playerTarget);
@@ -149,7 +148,7 @@ struct PenaltyEvent final : EventCondition<PenaltyEvent, EvnPenalty> {
         SetSide(event.teamSide);
         SetPlayer(Ids::sourcePlayer, event.sourcePlayer);
         SetPlayer(Ids::targetPlayer, event.shooter);
-        SetTitle("Penalty", "Penalty!");
+        SetTitle(Text("MatchEvents", "Penalty"));
         SetCard(event.foulSentence);
     }
 };
@@ -188,7 +187,7 @@ template <class Derived> struct Question : ConditionTask {
 };
 
 struct TimeOverEvent final : Question<TimeOverEvent> {
-    bool OnCheck() override { return Scoreboard::IsAvailable() && Scoreboard::Instance()->IsTimeOver(); }
+    bool OnCheck() override { return Ask(&Scoreboard::IsTimeOver); }
 };
 
 struct IsTutorial final : Question<IsTutorial> {
@@ -207,8 +206,7 @@ struct IsTutorialOrNoReplay final : Question<IsTutorialOrNoReplay> {
 struct IsVictoryOnFinal final : Question<IsVictoryOnFinal> {
     bool OnCheck() override {
         return StartMatchInfo::tournamentSelected && StartMatchInfo::tournamentTeamsEntry &&
-               StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 && NodesMapManager::IsAvailable() &&
-               NodesMapManager::Instance()->IsLastMatchInTournament();
+               StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 && Ask(&NodesMapManager::IsLastMatchInTournament);
     }
 };
 

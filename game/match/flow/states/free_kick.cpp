@@ -62,9 +62,7 @@ public:
         PlayerLogic* fouler = Fouler();
         if (fouler && Sentence() == FoulSentence::FoulYellowCard) {
             fouler->SetYellowCard();
-            if (fouler->GetProps().yellowCardCount > 1)
-                Board().Set(Ids::notificationSubTitle,
-                            NorlUILocalization::Instance().GetText("MatchEvents", "SecondYellowCard", "Second Yellow Card"));
+            if (fouler->GetProps().yellowCardCount > 1) Board().Set(Ids::notificationSubTitle, Text("MatchEvents", "SecondYellowCard"));
         }
         EndAction();
     }
@@ -161,7 +159,7 @@ public:
     static void Describe(Fields<SM_Fki_WaitForShooting>&) {}
     void OnExecute() override {
         Register();
-        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+        PlaySound(SndId::WhistleShort);
         if (!Taker()) EndAction();
     }
     void OnUpdate() override {
@@ -254,7 +252,7 @@ public:
     void OnActionShootUp() override {
         PlayerLogic* taker = Taker();
         if (!taker || hasKicked) return;
-        const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
+        const float aim = Ask(&ShootDirectionMeter::GetMarkerPos);
         taker->StartAction_KickToGoal({.targetPos = InGoalOfRivals(taker->GetTeamSide(), aim, power / Ball::MaxForceNorm),
                                        .forceNorm = Clamp(power, 0.3f, 1),
                                        .magnusSpeedNorm = std::abs(2 * aim)});
@@ -280,7 +278,7 @@ public:
     static void Describe(Fields<SM_Fki_ShootOrPassByCPU>&) {}
     void OnExecute() override {
         FreeKickShot::OnExecute();
-        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+        PlaySound(SndId::WhistleShort);
     }
 
 private:

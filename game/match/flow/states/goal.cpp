@@ -66,7 +66,7 @@ public:
         Register();
         Blackboard& board = Board();
         board.Set(SMBlackBoardIds::SubstitutionGoToKickOff, true);
-        if (!board.GetBool(SMBlackBoardIds::wasPenaltyGoalOrMiss)) AudioManager::Instance()->PlaySound(SndId::Goal);
+        if (!board.GetBool(SMBlackBoardIds::wasPenaltyGoalOrMiss)) PlaySound(SndId::Goal);
         Tell(&GoalUIEffect::ActivateGoalNotification, 3.0f);
         Tell(&Scoreboard::PauseTimer);
         Tell(&VirtualButtons::Hide);

@@ -43,7 +43,7 @@ protected:
     // The ball rolls: whose it is, and everybody free to move.
     void BeginPlay(SndId whistle) {
         const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
-        AudioManager::Instance()->PlaySound(whistle);
+        PlaySound(whistle);
         auto& teams = *TeamManager::Instance();
         Ball::Instance()->SetTeamOwner(teams.GetTeam(side));
         Tell(&PlayerReferenceUI::Show);
@@ -142,8 +142,8 @@ public:
 private:
     static void AskForTap() {
         constexpr Color white{1, 1, 1, 1};
-        const std::string text = NorlUILocalization::Instance().GetText("HUD", "TapToStart", "Tap to Start");
-        if (MatchUINotification::IsAvailable()) MatchUINotification::Instance()->Activate(text, white, 1000);
+        const std::string text = Text("HUD", "TapToStart");
+        if (auto* news = MatchUINotification::IfAny()) news->Activate(text, white, 1000);
     }
     void OnDialogEnded(const EvnDialogEnded& event) {
         if (!IsRunning() || event.dialogId != "tutorialFinalMatch3") return;
@@ -170,7 +170,7 @@ private:
         Tell(&GameCamera::SwitchToNormal, false);
         BeginPlay(SndId::WhistleLong);
         EndAction();
-        Post(EvnStartMatch(), this);
+        Post(EvnStartMatch{}, this);
     }
 
     bool showingDialog = false;

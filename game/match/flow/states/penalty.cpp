@@ -44,7 +44,7 @@ protected:
     TeamSide Side() const { return static_cast<TeamSide>(Board().GetInt(Ids::teamSideInt)); }   // of the shooter
 
     void Kick(float power) const {
-        const float aim = ShootDirectionMeter::IsAvailable() ? ShootDirectionMeter::Instance()->GetMarkerPos() : 0;
+        const float aim = Ask(&ShootDirectionMeter::GetMarkerPos);
         if (PlayerLogic* shooter = Shooter())
             shooter->StartAction_PenaltyKick(
                 {.targetPos = InGoalOfRivals(Side(), aim, power / Ball::MaxForceNorm), .forceNorm = Clamp(power, 0.3f, 1)}, true);
@@ -130,7 +130,7 @@ private:
         shooter.Owner().SetEuler({0, isOurs ? 180.0f : 0, 0});
         if (isOurs) Tell(&ShootDirectionMeter::Show, shooter.GetProps().GetPenaltyShootSkillLevelNorm(), 0.0f);
         ball.SetLastPlayerOwner(&shooter);
-        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+        PlaySound(SndId::WhistleShort);
         Tell(&GameCamera::SwitchTo, isOurs ? GameCameraMode::PenaltyTeam2 : GameCameraMode::PenaltyTeam1, true, GameCamera::ActivePriority);
     }
 };
@@ -190,7 +190,7 @@ public:
         if (AutoPlayUI::IsOn() && waited > 1.5f) OnActionShootDown();
     }
     void OnActionShootDown() override {
-        Board().Set(Ids::willCatch, PenaltyGoalKeeperMeter::IsAvailable() && PenaltyGoalKeeperMeter::Instance()->Stop());
+        Board().Set(Ids::willCatch, Ask(&PenaltyGoalKeeperMeter::Stop));
         KickAtSection();
         EndAction();
     }
@@ -249,7 +249,7 @@ private:
     void OnOutOfBounds() {
         if (IsRunning()) PostMiss();
     }
-    void PostMiss() { Post(EvnPenaltyMiss(OtherSide(Side())), this); }
+    void PostMiss() { Post(EvnPenaltyMiss{.teamSide = OtherSide(Side())}, this); }
 
     float accumTime = 0;
 };
@@ -280,7 +280,7 @@ protected:
     }
     // Who celebrates here need not do so again.
     void NoteReactions() { Board().Set(Ids::wasPenaltyGoalOrMiss, true); }
-    static bool IsEvent() { return EventChallengeManager::IsAvailable() && EventChallengeManager::Instance()->isPlaying; }
+    static bool IsEvent() { return Ask(&EventChallengeManager::isPlaying); }
     static void NoteForEvent(PenaltyShootResult result) {
         if (!IsEvent()) return;
         EventChallengeManager::Instance()->currentOpenedEvent->result.UpdateResult(result);
@@ -302,7 +302,7 @@ private:
         Note(true);
         NoteReactions();
         NoteForEvent(PenaltyShootResult::Goal);
-        AudioManager::Instance()->PlaySound(SndId::Goal);
+        PlaySound(SndId::Goal);
         Tell(&GoalUIEffect::ActivateGoalNotification, 2.0f);
         if (Shooter()) Shooter()->StartAction_Celebrate({}, true);
         if (Keeper()) Keeper()->StartAction_Defeat(true, 0, false);
@@ -319,7 +319,7 @@ private:
         Note(false);
         NoteReactions();
         NoteForEvent(PenaltyShootResult::Miss);
-        AudioManager::Instance()->PlaySound(SndId::CrowdMiss);
+        PlaySound(SndId::CrowdMiss);
         if (Shooter()) Shooter()->StartAction_Defeat(true, 0, false);
     }
 };
@@ -334,7 +334,7 @@ private:
     void React() override {
         Note(false);
         NoteReactions();
-        AudioManager::Instance()->PlaySound(SndId::Goal);
+        PlaySound(SndId::Goal);
         if (Keeper()) Keeper()->StartAction_Celebrate({.onTheSpot = true}, true);
         if (Shooter()) Shooter()->StartAction_Defeat(true, 1, true);
     }

@@ -38,7 +38,7 @@ Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
 
 bool IsHuman() { return Ours().GetControlledBy() == TeamControlledBy::Human; }
 
-bool HasFilm() { return SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode(); }
+bool HasFilm() { return Ask(&SpecialKickManager::IsInActionMode); }
 
 // Of a direction on the screen: 0 up, positive to the left
 float Tilt(Vec2 swipe) { return glm::degrees(std::atan2(-swipe.x, swipe.y)); }
@@ -190,7 +190,7 @@ void MS_Playing::Shoot(float power, std::shared_ptr<const SpecialActionsEntry> s
     auto* meter = Ours().GetTeamActionManager();
     if (!superKick || !meter || !meter->IsCompleteAndSuperKick()) return controlledPlayer->StartAction_KickToGoal({targetPos, power});
     meter->Reset();
-    if (SpecialKickManager::IsReady()) SpecialKickManager::Instance()->Enter(*controlledPlayer, *superKick);
+    Tell(&SpecialKickManager::Enter, *controlledPlayer, *superKick);
     controlledPlayer->StartAction_SpecialAction_KickToGoal(*superKick, targetPos, shootingPowerNorm, true);
 }
 
@@ -265,10 +265,10 @@ void MS_Playing::OnOutOfBounds(const EvnOutOfBounds& event) {
             if (!last) return;
             const TeamSide side = last->GetOpposingTeamSide();
             Log::Info("ThrowIn for TeamSide.{0} ball.x: {1}", side == TeamSide::Team1 ? "Team1" : "Team2", ball.Position().x);
-            return Post(EvnThrowIn(side, ball.Position().z, isLeft), this);
+            return Post(EvnThrowIn{.teamSide = side, .leftSide = isLeft, .zPos = ball.Position().z}, this);
         }
-        case FieldLocation::OOBDown: return Post(EvnGoalKick(TeamSide::Team1, isLeft), this);
-        case FieldLocation::OOBUp: return Post(EvnGoalKick(TeamSide::Team2, isLeft), this);
+        case FieldLocation::OOBDown: return Post(EvnGoalKick{.teamSide = TeamSide::Team1, .leftSide = isLeft}, this);
+        case FieldLocation::OOBUp: return Post(EvnGoalKick{.teamSide = TeamSide::Team2, .leftSide = isLeft}, this);
         default: return;
     }
 }

@@ -58,7 +58,7 @@ public:
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);
         Tell(&GamepadUI::Hide);
-        if (GameCamera::IsAvailable()) GameCamera::Instance()->Owner().SetActive(false);
+        if (auto* camera = GameCamera::IfAny()) camera->Owner().SetActive(false);
         Tell(&CameraFader::SetAlpha, 1.0f);
         EndAction();
     }
@@ -72,7 +72,7 @@ public:
         auto& teams = *TeamManager::Instance();
         teams.InitIntroSceneFormation(static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt)));
         ShowHud(false);
-        if (NorlUIManager::IsReady()) NorlUIManager::Instance()->ActivateGUI({.name = kIntroScreen});
+        if (auto* ui = NorlUIManager::IfAny()) ui->ActivateGUI({.name = kIntroScreen});
         FillWithCheers();
         Tell(&MatchIntroScene::StartMatchIntro);
         for (const Team* team : {teams.GetTeam1(), teams.GetTeam2()})
@@ -103,11 +103,11 @@ public:
     static void Describe(Fields<SM_IntroScene_TurnOnGameCamera>&) {}
     void OnExecute() override {
         Register();
-        if (GameCamera::IsAvailable()) GameCamera::Instance()->Owner().SetActive(true);
+        if (auto* camera = GameCamera::IfAny()) camera->Owner().SetActive(true);
         Tell(&MatchIntroScene::DisableCameras);
         Tell(&Scoreboard::ShowScoreboard);
         Tell(&PauseButton::Show);
-        if (NorlUIManager::IsReady()) NorlUIManager::Instance()->DeactivateGUI(kIntroScreen);
+        Tell(&NorlUIManager::DeactivateGUI, kIntroScreen);
         ShowHud(true);
         EndAction();
     }
@@ -174,16 +174,15 @@ public:
     static void Describe(Fields<SM_Notification>&) {}
     void OnExecute() override {
         using Ids = SMBlackBoardIds;
-        AudioManager::Instance()->PlaySound(SndId::WhistleMedium);
+        PlaySound(SndId::WhistleMedium);
         Tell(&Scoreboard::PauseTimer);
         accumTime = 0;
         for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
             if (team) team->StopAll();
         const Blackboard& board = Board();
-        if (MatchUINotification::IsAvailable())
-            MatchUINotification::Instance()->Activate(board.GetText(Ids::notificationTitle), board.GetColor(Ids::notificationTitleColor),
-                                                      board.GetText(Ids::notificationSubTitle),
-                                                      board.GetColor(Ids::notificationSubTitleColor), kSeconds);
+        if (auto* news = MatchUINotification::IfAny())
+            news->Activate(board.GetText(Ids::notificationTitle), board.GetColor(Ids::notificationTitleColor),
+                           board.GetText(Ids::notificationSubTitle), board.GetColor(Ids::notificationSubTitleColor), kSeconds);
     }
     void OnUpdate() override {
         accumTime += Clock::Delta();
@@ -201,7 +200,7 @@ public:
     void OnExecute() override {
         halfTime = Board().GetFloat(SMBlackBoardIds::targetTime) / 2;
         accumTime = 0;
-        if (TransitionManager::IsAvailable()) TransitionManager::Instance()->StartTransition(TransitionType::FaderFadeIn, halfTime);
+        if (auto* fader = TransitionManager::IfAny()) fader->StartTransition(TransitionType::FaderFadeIn, halfTime);
     }
     void OnUpdate() override {
         if (MatchManager::Instance()->IsPaused()) return;
@@ -271,7 +270,7 @@ public:
         MatchManager::Instance()->SetTimeScale(1);   // the computer may have played faster
         AudioManager::Instance()->StopAllSounds();
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
-        const bool isCelebrated = GameCamera::IsReady() && GameCamera::Instance()->GetCameraMode() == GameCameraMode::CupCelebration;
+        const bool isCelebrated = Ask(&GameCamera::GetCameraMode) == GameCameraMode::CupCelebration;
         if (isCelebrated) CurtainCall::MakeRoomForResult();
         else if (follows == "victoryscreen") CurtainCall::Stage(CurtainCall::MoodOfResult());
         FinalLesson::Follow(follows);
@@ -283,7 +282,7 @@ public:
 
 void FillWithCheers() {
     AudioManager::Instance()->StopAllSounds();
-    AudioManager::Instance()->PlaySound(SndId::CrowdCheering);
+    PlaySound(SndId::CrowdCheering);
     Tell(&WeatherManager::LetItSound);
 }
 

@@ -103,9 +103,7 @@ public:
 private:
     static constexpr double kSecondsPerView = 5;
 
-    static bool IsEdited() {
-        return ReplayUI::IsAvailable() && ReplayUI::Instance()->GetReplayUIMode() == ReplayUI::ReplayUIMode::Controls;
-    }
+    static bool IsEdited() { return Ask(&ReplayUI::GetReplayUIMode) == ReplayUI::ReplayUIMode::Controls; }
     static bool IsAbove(float height) { return Input::PointerPosition().y > height / RefHeight * Graphics::ScreenSize().y; }
 
     void ChangeView() {

@@ -15,6 +15,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
 #include "game/match/world/game_camera.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // Goal kicks and throw-ins.
 namespace korvanta {
@@ -37,7 +38,7 @@ public:
     static void Describe(Fields<SM_GKi_SetState>&) {}
     void OnExecute() override {
         Register();
-        SetNotice(Board(), "GoalKick", "Goal Kick!");
+        SetNotice(Board(), Text("MatchEvents", "GoalKick"));
         EndAction();
     }
 };
@@ -49,7 +50,7 @@ public:
         Register();
         const auto side = static_cast<TeamSide>(Board().GetInt(Ids::TeamGoalKickSideInt));
         Tell(&PlayerReferenceUI::Show);
-        AudioManager::Instance()->PlaySound(SndId::WhistleShort);
+        PlaySound(SndId::WhistleShort);
         Ball& ball = *Ball::Instance();
         ball.ResetFieldLocation();
         ball.SetPosition(Field::Instance()->GetGoalKickPos(side), false);

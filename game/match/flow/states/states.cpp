@@ -5,13 +5,12 @@
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/world/field.h"
-#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
-void SetNotice(Blackboard& board, const char* id, const char* text) {
+void SetNotice(Blackboard& board, const std::string& title) {
     using Ids = SMBlackBoardIds;
-    board.Set(Ids::notificationTitle, NorlUILocalization::Instance().GetText("MatchEvents", id, text));
+    board.Set(Ids::notificationTitle, title);
     board.Set(Ids::notificationTitleColor, Color{1, 1, 1, 1});
     board.Set(Ids::notificationSubTitle, std::string());
 }

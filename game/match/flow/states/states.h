@@ -32,7 +32,7 @@ public:
 void FillWithCheers();
 
 // What the next notice says: one line in white, by the name of its text.
-void SetNotice(Blackboard& board, const char* id, const char* text);
+void SetNotice(Blackboard& board, const std::string& title);
 
 // A point in the mouth of the goal that a side shoots at: -1 and 1 are the posts, 1 is the bar.
 Vec3 InGoalOfRivals(TeamSide shooters, float aside, float height);

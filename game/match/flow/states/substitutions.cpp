@@ -14,6 +14,7 @@
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // What changes who is on the pitch: injuries, changes that the human has ordered, and red cards.
 namespace korvanta {
@@ -74,7 +75,7 @@ public:
     static void Describe(Fields<SM_Inj_SetState>&) {}
     void OnExecute() override {
         Register();
-        SetNotice(Board(), "Injury", "Player Injured!");
+        SetNotice(Board(), Text("MatchEvents", "Injury"));
         StopPlayers();
         EndAction();
     }
@@ -98,7 +99,7 @@ public:
             ReplaceUnfit(*injured->GetTeam());
             return EndAction();
         }
-        if (DialogManager::IsAvailable()) DialogManager::Instance()->StartDialog("MatchSubstitutions");
+        if (auto* dialogs = DialogManager::IfAny()) dialogs->StartDialog("MatchSubstitutions");
         else EndAction();
     }
     void OnUpdate() override {
@@ -144,7 +145,7 @@ public:
     void OnExecute() override {
         Register();
         const bool isOrdered = std::exchange(MatchManager::Instance()->mustDoSubstitution, false);
-        if (isOrdered) SetNotice(Board(), "Substitution", "Substitution");
+        if (isOrdered) SetNotice(Board(), Text("MatchEvents", "Substitution"));
         Board().Set(Ids::makeSubstitution, isOrdered);
         EndAction();
     }

@@ -22,7 +22,7 @@ struct Celebrations {
 constexpr Celebrations kFollowers{0, 4}, kScorers{10, 14}, kOnTheSpot{20, 25};
 
 void FaceCamera(PlayerLogic& player) {
-    const Object* view = GameCamera::IsAvailable() ? GameCamera::Instance()->GetCelebrationCamTransform() : nullptr;
+    const Object* view = Ask(&GameCamera::GetCelebrationCamTransform);
     if (view) player.FaceAt(view->Position());
 }
 

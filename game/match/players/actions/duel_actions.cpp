@@ -45,9 +45,7 @@ void Note(MatchActionTypes type, const PlayerLogic& player, const PlayerLogic* o
 }
 
 // A super kick is filmed to its end: it also breaks off the duels around it.
-bool IsViewFree() {
-    return GameCamera::IsAvailable() && !(SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode());
-}
+bool IsViewFree() { return GameCamera::IsAvailable() && !Ask(&SpecialKickManager::IsInActionMode); }
 
 void CloseUp(const PlayerLogic& player) {
     if (IsViewFree()) GameCamera::Instance()->SwitchToCloseUp(player.Owner(), false);
@@ -124,7 +122,7 @@ void PA_Tackle::LetEscape() {
 
 void PA_Tackle::OnUpdate() {
     if (state == State::StartTackle) {
-        if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(type->sound);
+        PlaySound(type->sound);
         if (type->effect != PlayerFX::None) player.ActivateFX(type->effect);
         Anim().SetInt("variation", static_cast<int>(type - kTypes));
         Anim().SetTrigger("tackle");
@@ -164,11 +162,11 @@ void PA_Tackle::Hit(PlayerLogic& victim) {
                                 Random::Inclusive() < 0.5f ? FallDownType::FallDown : FallDownType::FallDownHard, true);
     Note(MatchActionTypes::PLAYER_KNOCK_DOWN, victim);
     Note(MatchActionTypes::TACKLE, player, &victim);
-    Post(EvnTackle(victim.GetTeamSide()), &player);
+    Post(EvnTackle{.teamSide = victim.GetTeamSide()}, &player);
     if (hadBall) Ball::Instance()->SetPlayerOwner(&player, true);
     Reward(player, GameConstants::actionPointsPerTackle);
     MayInjure(victim);
-    if (hadBall) Post(EvnSweepSteal(player.GetTeamSide(), player.GetPlayerData()), &player);
+    if (hadBall) Post(EvnSweepSteal{.teamSide = player.GetTeamSide(), .player = player.GetPlayerData()}, &player);
     accumTime = type->seconds - 0.1f;
 }
 
@@ -183,7 +181,7 @@ void PA_Tackle::MayInjure(PlayerLogic& victim) {
     victim.GetPlayerData()->SetInjury(injury->index);
     Note(MatchActionTypes::INJURY, victim);
     if (!MatchUINotification::IsAvailable()) return;
-    const auto text = NorlUILocalization::Instance().GetText("MatchEvents", "Injury", "Player Injured!");
+    const auto text = Text("MatchEvents", "Injury");
     MatchUINotification::Instance()->Activate(text, Color{}, 2);
 }
 

@@ -58,7 +58,7 @@ void PA_FallDown::OnStart() {
     animInfo = FallDownAnims::GetRandomAnimInfo(tackleFromPosition, fallDownType);
     if (AudioManager::IsAvailable()) {
         static constexpr SndId kPunches[] = {SndId::PunchHit1, SndId::PunchHit2, SndId::PunchHit3, SndId::PunchHit4};
-        AudioManager::Instance()->PlaySound(Random::Pick(std::span(kPunches)));
+        PlaySound(Random::Pick(std::span(kPunches)));
     }
     Slide();
     Anim().SetInt("variation", animInfo.varNum);

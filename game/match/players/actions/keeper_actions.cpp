@@ -32,9 +32,7 @@ namespace {
 constexpr float kTouchFloor = 0.625f;   // seconds of a dive through the air
 constexpr float kReach = 1.5f;          // metres from his neck
 
-void Sound(SndId id) {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(id);
-}
+void Sound(SndId id) { PlaySound(id); }
 
 bool IsPenalty() { return MatchManager::Instance()->IsCurrentStatePenalty(); }
 
@@ -113,13 +111,13 @@ bool KeeperSave::IsBallHere() const {
 }
 
 void KeeperSave::HoldBall() {
-    Post(EvnGoalKeeperBallCatched(player, IsPenalty()), &player);
+    Post(EvnGoalKeeperBallCatched{.player = player, .isPenalty = IsPenalty()}, &player);
     Ball::Instance()->SetPlayerOwner(&player, true);
 }
 
 void KeeperSave::TellPenaltyMiss(const char* note) {
     Log::Info("{0}", note);
-    Post(EvnPenaltyMiss(player.GetOpposingTeamSide()), &player);
+    Post(EvnPenaltyMiss{.teamSide = player.GetOpposingTeamSide()}, &player);
 }
 
 void KeeperSave::OnFinish() {

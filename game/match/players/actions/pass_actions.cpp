@@ -25,7 +25,7 @@ void FollowControl(PlayerLogic* receiver) {
 }
 
 void LetGo() {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(SndId::BallPass);
+    PlaySound(SndId::BallPass);
     Ball::Instance()->SetPlayerOwner(nullptr, true);
 }
 

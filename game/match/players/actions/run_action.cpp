@@ -84,7 +84,7 @@ bool PA_RunToDir::HandWantsSprint() const {
     if (GamePad::GetButtonSprint()) return true;
     const auto& touches = Input::Touches();
     if (Input::HasTouchPressure() && !touches.empty() && touches.front().pressure > 2) return true;
-    const auto* hands = InputManager::IsReady() ? InputManager::Instance() : nullptr;
+    const auto* hands = InputManager::IfAny();
     return hands && (hands->GetSprintKeyDown() || hands->GetMoveDeltaPos() > GamepadUI::GamepadBkgDiv2);
 }
 
@@ -125,7 +125,7 @@ void PA_RunToDir::OnStart() {
     const PlayerMover::Move move{.target = targetWorldPos, .speed = speed};
     if (isControlled) mover.StartMoveNoEvade(move);
     else mover.StartMoveEvade(move);
-    showGamepad = isControlled && InputManager::IsReady() && InputManager::Instance()->showVirtualGamePad;
+    showGamepad = isControlled && Ask(&InputManager::showVirtualGamePad);
     if (showGamepad) Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
     Anim().SetBool("injured", player.GetPlayerData()->IsInjured());
     maxSpeed = BaseSpeed() * Props().GetSprintSpeedMultiplier();
@@ -175,7 +175,7 @@ void PA_RunToDir::OnUpdate() {
 
 // The human's player who runs into an opponent's ball pokes at it.
 bool PA_RunToDir::StealsOnTheWay() {
-    const auto* film = SpecialKickManager::IsAvailable() ? SpecialKickManager::Instance() : nullptr;
+    const auto* film = SpecialKickManager::IfAny();
     const Ball& ball = *Ball::Instance();
     const PlayerLogic* holder = ball.GetBallPlayerOwner();
     if ((film && film->IsInActionMode()) || !holder || holder->GetOpposingTeamSide() != player.GetTeamSide()) return false;

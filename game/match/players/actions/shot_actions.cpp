@@ -37,9 +37,7 @@ Shot Aimed(const PlayerLogic& player, ShotAim aim, Vec3 start, Vec3 startWithout
     return {.aim = aim, .velocity = way.velocity, .goalPos = aim.targetPos, .eta = way.time};
 }
 
-void SoundKick() {
-    if (AudioManager::IsAvailable()) AudioManager::Instance()->PlaySound(SndId::BallKick);
-}
+void SoundKick() { PlaySound(SndId::BallKick); }
 
 void RunUp(PlayerLogic& player, PlayerMover& mover) {
     const Vec3 here = player.Position(), ball = Ball::Instance()->Position();
@@ -131,6 +129,7 @@ void PA_SpecialKick::SetValuesFromKickType(SuperKickType kickType) {
         {BallFX::Ice, PlayerFX::IceAreaEffect, 1, 1.3f},  {BallFX::FireBall, PlayerFX::FireAreaEffect, 3, 1.5f},
         {BallFX::Electricty, PlayerFX::Tornado, 2, 1.4f}, {BallFX::Plasma, PlayerFX::FireAreaEffect, 4, 1.7f},
         {BallFX::BlueFire, PlayerFX::Poison, 5, 1.6f},    {BallFX::BlueFire, PlayerFX::FireAreaEffect, 6, 1.6f}};
+    static_assert(std::size(kKinds) == static_cast<std::size_t>(SuperKickType::TotalNum));
     Log::Info("KickType: {0}", EnumName(kickType));
     const Kind& kind = kKinds[static_cast<std::size_t>(kickType)];
     Ball::Instance()->ActivateFX(kind.ball);

@@ -53,12 +53,12 @@ void PA_Injured::OnStart() {
     player.StopMove();
     Anim().SetTrigger("injury");
     Ball::Instance()->SetPlayerOwner(nullptr, true);
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToInjure(player.Owner(), false);
+    Tell(&GameCamera::SwitchToInjure, player.Owner(), false);
 }
 
 void PA_Injured::OnFinish() {
     Anim().SetTrigger("finishAnim");
-    if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
+    Tell(&GameCamera::SwitchToNormal, false);
 }
 
 }   // namespace korvanta

@@ -101,7 +101,7 @@ class PSM_SetAttackChances final : public MindStep {
 // Fails while the other side's super kick is shown, and in the lesson that lets the human take the ball.
 class PSM_OppNotInActionMode final : public MindStep {
     bool Decide() override {
-        const bool isInActionMode = SpecialKickManager::IsReady() && SpecialKickManager::Instance()->IsInActionMode();
+        const bool isInActionMode = Ask(&SpecialKickManager::IsInActionMode);
         return !isInActionMode && !IsInLesson(TutorialType::DEFENSE);
     }
 };

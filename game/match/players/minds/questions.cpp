@@ -92,7 +92,7 @@ class AmIInsideMyArea final : public MindQuestion {
 
 class IsCloseToOppGoal final : public MindQuestion {
     bool OnCheck() override {
-        const bool isLesson = TutorialManager::IsReady() && TutorialManager::Instance()->IsActive();
+        const bool isLesson = Ask(&TutorialManager::IsActive);
         return WayToGoal(Me()) < (isLesson ? 0.3f : 0.4f);
     }
 };

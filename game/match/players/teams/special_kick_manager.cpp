@@ -48,24 +48,24 @@ void SpecialKickManager::Enter(PlayerLogic& player, const SpecialActionsEntry& s
         blendedPlayers.push_back(opponent);
         opponent->SwitchMaterialToTransparent();
     }
-    Post(EvnSpecialKick(player), this);
+    Post(EvnSpecialKick{.player = player}, this);
 }
 
 void SpecialKickManager::Exit(bool timeout) {
     for (const auto& player : blendedPlayers)
         if (player) player->SwitchMaterialToRegular();
-    Post(EvnExitActionMode(timeout), this);
+    Post(EvnExitActionMode{.timeout = timeout}, this);
 }
 
 void SpecialKickManager::OnFrame() {
-    if (state == State::NotInActionMode || (MatchManager::IsAvailable() && MatchManager::Instance()->IsPaused())) return;
+    if (state == State::NotInActionMode || Ask(&MatchManager::IsPaused)) return;
     accumTime += Clock::UnscaledDelta();
     if (state == State::WaitForFreeze && accumTime >= timeToReachFreezePoint) {
         accumTime = 0;
         state = State::Freeze;
     } else if (state == State::Freeze && accumTime >= kFreeze) {
         state = State::NotInActionMode;
-        if (GameCamera::IsAvailable()) GameCamera::Instance()->SwitchToNormal(false);
+        Tell(&GameCamera::SwitchToNormal, false);
     }
 }
 

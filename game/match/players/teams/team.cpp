@@ -37,18 +37,18 @@ AlignmentType Team::GetAlignmentType() const { return teamDef ? teamDef->defAlig
 std::string Team::GetTeamName() const { return teamDef ? teamDef->teamName : std::string(); }
 
 void Team::SetControlledBy(TeamControlledBy ctrlBy) {
-    auto* teams = TeamManager::IsAvailable() ? TeamManager::Instance() : nullptr;
+    auto* teams = TeamManager::IfAny();
     if (teamSide == TeamSide::Team1 && ctrlBy == TeamControlledBy::CPU && teams)
         if (PlayerLogic* steered = teams->GetControlledPlayer()) steered->SetControlledPlayer(false, false);
     controlledBy = ctrlBy;
 }
 
-Team* Team::GetOpposingTeam() const { return TeamManager::IsAvailable() ? TeamManager::Instance()->GetTeam(OtherSide(teamSide)) : nullptr; }
+Team* Team::GetOpposingTeam() const { return Ask(&TeamManager::GetTeam, OtherSide(teamSide)); }
 
 PlayerLogic* Team::GetGoalKeeper() const { return goalKeeper.Get(); }
 
 PlayerLogic* Team::GetPlayerByIdx(int idx) const {
-    return idx >= 0 && idx < static_cast<int>(players.size()) ? players[static_cast<std::size_t>(idx)].Get() : nullptr;
+    return idx >= 0 && idx < static_cast<int>(players.size()) ? players[idx].Get() : nullptr;
 }
 
 PlayerLogic* Team::GetPlayerById(std::string_view playerId) const {
@@ -64,7 +64,7 @@ PlayerLogic* Team::GetPlayerById(std::string_view playerId) const {
 
 // Asked of the ball itself: nobody can then hear of a change too late.
 PlayerLogic* Team::GetPlayerWithBall() const {
-    PlayerLogic* holder = Ball::IsReady() ? Ball::Instance()->GetBallPlayerOwner() : nullptr;
+    PlayerLogic* holder = Ask(&Ball::GetBallPlayerOwner);
     return holder && holder->GetTeam() == this ? holder : nullptr;
 }
 
@@ -74,7 +74,7 @@ int Team::GetBallTeamOwner() const {
 }
 
 // Asked each time: another pitch brings other goals.
-Goal* Team::GetGoal() const { return Field::IsAvailable() ? Field::Instance()->GetGoal(teamSide) : nullptr; }
+Goal* Team::GetGoal() const { return Ask(&Field::GetGoal, teamSide); }
 
 PlayerLogic* Team::GetClosestPlayerToBall() const { return closestPlayerToBall.Get(); }
 

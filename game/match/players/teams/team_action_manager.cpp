@@ -20,13 +20,14 @@ void TeamActionManager::AddPoints(float points) {
         currentSpecialAction = SpecialActionsMasterList::Find(SpecialActionType::SuperShoot);
         isFilled = true;
     }
-    Post(EvnActionMeterUpdate(team->GetTeamSide(), MeterEffect::UPDATE_VALUE, actionMeterValue, 0));
+    Post(EvnActionMeterUpdate{
+        .meterEffect = MeterEffect::UPDATE_VALUE, .teamSide = team->GetTeamSide(), .value = actionMeterValue, .actionIndex = 0});
 }
 
 void TeamActionManager::Reset() {
     actionMeterValue = 0;
     isFilled = false;
-    Post(EvnActionMeterUpdate(team->GetTeamSide(), MeterEffect::RESET, 0, 0));
+    Post(EvnActionMeterUpdate{.meterEffect = MeterEffect::RESET, .teamSide = team->GetTeamSide(), .value = 0, .actionIndex = 0});
 }
 
 bool TeamActionManager::IsCompleteAndSuperKick() const { return isFilled && currentSpecialAction && currentSpecialAction->isSuperKick; }
@@ -47,12 +48,13 @@ void TeamActionManager::ActivateSpecialAction(const EvnActionMeterEndAnimation&)
         accumTimeEffect = 0;
         effectActive = true;
         if (type == SpecialActionType::StunOpponents) team->GetOpposingTeam()->StunAll(effectDuration);
-        return Post(EvnActionMeterUpdate(side, MeterEffect::EMPTYING, effectDuration, 0));
+        return Post(
+            EvnActionMeterUpdate{.meterEffect = MeterEffect::EMPTYING, .teamSide = side, .value = effectDuration, .actionIndex = 0});
     }
     currentSpecialAction = nullptr;
     if (type != SpecialActionType::Penalty) return;
     MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, PlayerLogicHelper::GetBestPenaltyShooterInField(*team), nullptr);
-    Post(EvnActionMeterUpdate(side, MeterEffect::RESET, 0, 0));
+    Post(EvnActionMeterUpdate{.meterEffect = MeterEffect::RESET, .teamSide = side, .value = 0, .actionIndex = 0});
 }
 
 void TeamActionManager::UpdateActionMeter() {

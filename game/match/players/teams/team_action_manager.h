@@ -22,7 +22,6 @@ public:
     bool IsCompleteAndSuperKick() const;
     const SpecialActionsEntry* GetSelectedAction() const { return currentSpecialAction.get(); }
     bool IsActionActive(SpecialActionType actionType) const;
-    float GetActionMeterValue() const { return actionMeterValue; }
     void UpdateActionMeter();   // each frame
 
 private:

@@ -23,7 +23,7 @@ void TeamManager::Describe(Fields<TeamManager>& f) {
 }
 
 void TeamManager::OnFrame() {
-    if (MatchManager::IsReady() && MatchManager::Instance()->IsPaused()) return;   // nobody has ideas meanwhile
+    if (Ask(&MatchManager::IsPaused)) return;   // nobody has ideas meanwhile
     if (team1) team1->Think();
     if (team2) team2->Think();
 }
@@ -89,7 +89,7 @@ void TeamManager::SetControlledPlayer(PlayerLogic* player, bool attacking) {
     if (controlledPlayer && controlledPlayer != player) controlledPlayer->SetControlledPlayer(false, false);
     controlledPlayer = player;
     if (player) player->SetControlledPlayer(true, attacking);
-    Post(EvnControlledPlayerChanged(player), this);
+    Post(EvnControlledPlayerChanged{.player = player}, this);
 }
 
 }   // namespace korvanta

@@ -237,7 +237,7 @@ TEST_F(LoginTest, UnforcedSavesReachTheServerOnceInAWhile) {
         Pass(1);
         const int before = uploads;
         Clock::Skip(minutes * 60 - 1);
-        manager.Save(false);
+        manager.Save();
         Pass(1);
         return uploads - before;
     };

@@ -3,12 +3,12 @@
 #include "engine/base/clock.h"
 #include "engine/net/local_server.h"
 #include "engine/net/reachability.h"
+#include "game/core/cheats.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
 #include "game/data/net/register.h"
 #include "game/data/net/server_time_data.h"
 #include "game/data/storage/local_storage.h"
-#include "game/tools/cheats/cheats.h"
 #include "game/ui/loading_screens.h"
 #include "tests/game/ui/screens_stage.h"
 

@@ -1,4 +1,4 @@
-#include "game/app/social_platform_manager.h"
+#include "game/data/login/social_platform_manager.h"
 
 #include "engine/device/platform.h"
 
