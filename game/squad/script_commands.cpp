@@ -5,6 +5,7 @@
 #include "engine/loop/loop.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/profile_history.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/progress/rewards/rewards_data_manager.h"
@@ -41,6 +42,14 @@ static std::string Give(const Words& words) {
             }
     } else return "there are players, skullies, gems, drinks, xp and cans";
     return "";
+}
+
+// Whoever loses the game now finds it again as it is.
+static std::string IsSaved(const Words&) {
+    const auto stored = ProfileSections::ReadFromLocal();
+    const auto& live = UserDataManager::Instance().Sections();
+    const bool isSame = live.IsComplete() && stored.IsComplete() && ProfileHistory::IsSameGame(live, stored);
+    return isSame ? "" : "the disk holds an older game";
 }
 
 // The gains of before fly to the top bar.
@@ -88,6 +97,7 @@ static std::string Change(const Words& words) {
 
 void AddSquadScriptCommands() {
     AddScriptCommand("give", ScriptCommandKind::Once, Give);
+    AddScriptCommand("saved", ScriptCommandKind::Once, IsSaved);
     AddScriptCommand("fly", ScriptCommandKind::Once, Fly);
     AddScriptCommand("prize", ScriptCommandKind::Once, ShowPrize);
     AddScriptCommand("player", ScriptCommandKind::Once, Change);
