@@ -18,6 +18,7 @@ namespace engine {
 //   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger
 //   type "Lantern Town"
 //   scroll -3
+//   away                     to another window and back
 //   advance 30s              lets the game run; also "advance 5 frames"
 //   picture menu.png         of the frame shown last
 //   scene KitShowcase        opens a scene

@@ -1,5 +1,6 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/login/profile_history.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
@@ -71,6 +72,12 @@ static std::string ChangePlayer(const Words& words) {
     return "";
 }
 
+static std::string ExpectSaved(const Words&) {
+    const auto stored = ProfileSections::ReadFromLocal();
+    const bool isSame = stored.IsComplete() && ProfileHistory::IsSameGame(UserDataManager::Instance().Sections(), stored);
+    return isSame ? "" : "the disk holds an older game";
+}
+
 // --- packs and prizes ---
 
 static std::string PutIntoSlot(const Words& words) {
@@ -125,8 +132,7 @@ static std::string ShowDay(const Words& words) {
     auto& session = *Profile().userSessionData;
     session.currentRewardIndex = day - 1;
     session.GiveDailyReward();
-    if (isLarge && day <= std::ssize(session.rewards))
-        DailyRewardDetails::Show(session.rewards[day - 1], day);
+    if (isLarge && day <= std::ssize(session.rewards)) DailyRewardDetails::Show(session.rewards[day - 1], day);
     else NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"});
     return "";
 }
@@ -163,6 +169,7 @@ void AddClubCommands() {
     };
     add("give", Give);
     add("player", ChangePlayer);
+    add("saved", ExpectSaved);
     add("pack", PutIntoSlot);
     add("open", OpenPack);
     add("offer", OfferPack);

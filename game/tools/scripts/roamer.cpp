@@ -63,8 +63,7 @@ std::string ShownGuis() {
 std::string WhereWeAre() {
     std::string where = Scenes::Active().Name();
     if (const auto* flow = Ask(&NorlUIManager::TransitionManager)) where += ", " + flow->CurrentState();
-    if (Ask(&MatchManager::GetCurrentState))
-        where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (Ask(&MatchManager::GetCurrentState)) where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
     if (TutorialManager::IsAnyActive()) where += Format(", lesson {0}", EnumName(TutorialManager::Instance()->GetTutorialType()));
     return where + ":" + ShownGuis();
 }
