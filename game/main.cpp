@@ -8,17 +8,9 @@
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
 #include "game/app/start.h"
-#include "game/career/script_commands.h"
 #include "game/core/cheats.h"
-#include "game/identity/script_commands.h"
-#include "game/match/script_commands.h"
-#include "game/modes/script_commands.h"
-#include "game/progress/script_commands.h"
-#include "game/squad/script_commands.h"
-#include "game/store/script_commands.h"
 #include "game/tools/makers/makers_scenes.h"
-#include "game/tools/script_commands.h"
-#include "game/ui/script_commands.h"
+#include "game/tools/scripts/script_commands.h"
 
 namespace {
 
@@ -72,14 +64,6 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
-    korvanta::AddCareerScriptCommands();
-    korvanta::AddModesScriptCommands();
-    korvanta::AddIdentityScriptCommands();
-    korvanta::AddSquadScriptCommands();
-    korvanta::AddProgressScriptCommands();
-    korvanta::AddStoreScriptCommands();
-    korvanta::AddUIScriptCommands();
-    korvanta::AddMatchScriptCommands();
-    korvanta::AddToolsScriptCommands();
+    korvanta::AddScriptCommands();
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

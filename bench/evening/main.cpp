@@ -22,17 +22,11 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/object.h"
 #include "engine/sound/sound.h"
-#include "game/career/script_commands.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
-#include "game/match/script_commands.h"
-#include "game/modes/script_commands.h"
-#include "game/squad/script_commands.h"
-#include "game/store/script_commands.h"
-#include "game/tools/script_commands.h"
+#include "game/tools/scripts/script_commands.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/script_commands.h"
 
 namespace korvanta {
 
@@ -130,13 +124,7 @@ int main(int count, char** given) {
     if (!OpenGame({.isNewPlayer = true})) return std::puts("nothing can be drawn here"), 2;
     Graphics::SetScreenSize(188, 334);   // small pictures show as much as large ones, in a tenth of the time
     Graphics::SetScreenDrawn(false);
-    AddCareerScriptCommands();
-    AddModesScriptCommands();
-    AddSquadScriptCommands();
-    AddStoreScriptCommands();
-    AddUIScriptCommands();
-    AddMatchScriptCommands();
-    AddToolsScriptCommands();
+    AddScriptCommands();
     Play("cheats");
 
     const auto& rivals = TournamentsTeamsMasterList::Instance().Entries();

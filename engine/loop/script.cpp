@@ -10,6 +10,7 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/world.h"
 
 namespace engine {
 
@@ -63,6 +64,12 @@ std::string Type(const Words& words) {
     return "";
 }
 
+std::string LookAway(const Words&) {
+    World::RunAppFocus(false);
+    World::RunAppFocus(true);
+    return "";
+}
+
 std::string WaitFor(const Words& words) {
     if (words.size() != 1) return CannotRead(Join(words, " "));
     return FindObject(words[0]) ? "" : kLater;
@@ -81,6 +88,7 @@ void AddCommands() {
     AddScriptCommand("key", ScriptCommandKind::Once, PressKey);
     AddScriptCommand("pad", ScriptCommandKind::Once, PressPad);
     AddScriptCommand("type", ScriptCommandKind::Once, Type);
+    AddScriptCommand("away", ScriptCommandKind::Once, LookAway);
     AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("wait", ScriptCommandKind::Waits, WaitFor);
 }

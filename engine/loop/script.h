@@ -18,8 +18,11 @@ namespace engine {
 //   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger
 //   type "Lantern Town"
 //   scroll -3
+//   away                     to another window and back
 //   advance 30s              lets the game run; also "advance 5 frames"
 //   picture menu.png         of the frame shown last
+//   scene KitShowcase        opens a scene
+//   animate Runner kick      a trigger or state of the animator below it; "animate Runner move true": a parameter
 //   expect text "Play"       somewhere on the screen; "expect no text", "expect Name", "expect no Name"
 //   quit                     or "kill": the game ends at once, as when the system stops it
 class Script {

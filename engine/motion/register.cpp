@@ -23,8 +23,6 @@ static void RunMotion() {
     Animator::FinishPoses();
 }
 
-// For scripts: "animate Runner move true", "animate Runner kick", "animate Runner Attitude3" tell the animator below an
-// object a parameter, a trigger or a state.
 static std::string Animate(const std::vector<std::string>& words) {
     const Object* object = words.size() < 2 ? nullptr : FindObject(words[0]);
     auto* animator = object ? object->GetBelow<Animator>() : nullptr;

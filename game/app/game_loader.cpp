@@ -5,7 +5,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
-#include "engine/base/seam.h"
 #include "engine/device/platform.h"
 #include "engine/device/sign_in.h"
 #include "game/app/game_app_manager.h"

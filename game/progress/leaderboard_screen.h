@@ -41,7 +41,8 @@ public:
     bool enable = false;
 };
 
-// The clubs of the world, or of friends, ten a page. Nobody counts them yet: whoever does calls OnInitialize and OnGetUserInfo.
+// The clubs of the world, or of friends, ten a page. The game has no ranking: whoever brings one calls OnInitialize and
+// OnGetUserInfo.
 class LeaderboardScreen final : public NorlUIScreen {
 public:
     static constexpr const char* GUIName = "LeaderboardScreen";

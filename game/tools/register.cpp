@@ -30,8 +30,8 @@
 #include "game/tools/overlays/debug_ui.h"
 #include "game/tools/overlays/fps_meter.h"
 #include "game/tools/overlays/text_debug.h"
-#include "game/tools/random_hands.h"
-#include "game/tools/roamer.h"
+#include "game/tools/scripts/random_hands.h"
+#include "game/tools/scripts/roamer.h"
 
 namespace korvanta {
 

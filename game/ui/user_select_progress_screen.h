@@ -39,7 +39,7 @@ private:
     void Confirm(TextId question, UserProgressSelect choice);
 };
 
-// A simpler one for the same choice. Nothing opens it yet.
+// A simpler one for the same choice. The game opens the one above.
 class SaveConflictScreen final : public NorlUIScreen {
 public:
     static void Describe(Fields<SaveConflictScreen>& f);

@@ -25,7 +25,8 @@ protected:
         WriteFile(folder / "Catalog/balls.json", R"([{"Id":"ball1","Name":"Füße"}])");
         WriteFile(folder / "Catalog/PlayerCatalog.json", R"([{"Id":"1","playerData":{"pid":"p1","hairColor":"#000102"}}])");
         WriteFile(folder / "Catalog/emblems.json", R"([{"Id":"e1","EmblemJsonB64":{"eid":"","labels":[{"labelColor1":"#0000FF"}]}}])");
-        WriteFile(folder / "Server/gifts.json", R"({"codes":[{"code":"1904","times":1,"prize":{"type":1,"id":"","amount":50}}],
+        WriteFile(folder / "Server/gifts.json", R"({"codes":[{"code":"1904","times":1,"prize":{"type":1,"id":"","amount":50}},
+                                                            {"code":"2018","prize":{"type":2,"id":"","amount":5}}],
                                                    "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
         Restart();
     }
@@ -134,6 +135,8 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
         {"another player's salt", Send({.salt = Login("ben"), .hash = 1})},
         {"another user's token",
          User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(6, salt), Encoded(ToText(good.userId)), EncodedJson(Container(good))))},
+        {"a removal with another player's salt",
+         User("rmsocid", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, Login("ben")), Encoded("5"), Encoded("ana")))},
         {"no social id", Send({.salt = salt, .hash = 1, .socialId = ""})},
         {"login without a social id", User("lgin", "1.120.")},
         {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},
@@ -184,6 +187,15 @@ TEST_F(BackendTest, DateGiftsAndLooks) {
     EXPECT_EQ(redeem("1904"), R"({"result":0,"prize":{"type":1,"id":"","amount":50}})");
     EXPECT_EQ(redeem("1904"), R"({"result":3})");
     EXPECT_EQ(redeem("0000"), R"({"result":1})");
+    // Who tells his name has a code once, however often others may.
+    const Upload ana{.salt = Login(), .hash = 1};
+    Send(ana);
+    const auto redeemForAna = [&] {
+        const auto token = TokenHelper::GetToken(ana.userId, ana.salt);
+        return Decoded(Ask("/giftconsole", {{"op", "redgc"}, {"dt", Format("{0}.{1}.{2}", token, Encoded("ana"), Encoded("2018"))}}));
+    };
+    EXPECT_EQ(redeemForAna(), R"({"result":0,"prize":{"type":2,"id":"","amount":5}})");
+    EXPECT_EQ(redeemForAna(), R"({"result":2})");
     EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairColor":258})");
     EXPECT_EQ(Decoded(Catalog("getemblem", "100." + Encoded("e1"))), R"({"eid":"e1","labels":[{"labelColor1":255}]})");
     EXPECT_EQ(Catalog("getplayerdata", "100." + Encoded("p9")), "[err]Item not found[/err]");

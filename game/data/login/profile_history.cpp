@@ -54,6 +54,8 @@ static Checksums Played(const ProfileSections& game) {
             Crc32(UserDataTeamKitWriter::WriteToStream(*game.teamKit)), Crc32(PlayedPart(*game.teamPlayers))};
 }
 
+bool ProfileHistory::IsSameGame(const ProfileSections& one, const ProfileSections& other) { return Played(one) == Played(other); }
+
 void ProfileHistory::SetUnplayed(const ProfileSections& local) {
     std::string text;
     for (const std::uint32_t sum : Played(local)) text += ToText(std::int64_t{sum}) + ",";

@@ -22,8 +22,9 @@ public:
     static Copy Judge(const UserDataContainer& copy, const ProfileSections& server, ProfileSections& local);
 
     static bool IsUnplayed(const ProfileSections& local);
-    static void SetUnplayed(const ProfileSections& local);   // from here on
-    static void Sign(const ProfileSections& local);          // before it is sent
+    static void SetUnplayed(const ProfileSections& local);                              // from here on
+    static void Sign(const ProfileSections& local);                                     // before it is sent
+    static bool IsSameGame(const ProfileSections& one, const ProfileSections& other);   // but for what time has changed
     // By the rule or the player's word: whatever is left of the other one is older from now on. True when that is news.
     static bool Supersede(const ProfileSections& chosen, const ProfileSections& other);
 

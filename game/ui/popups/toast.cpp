@@ -3,7 +3,6 @@
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
@@ -22,8 +21,6 @@ void Toast::Show(const std::string& text) {
     toast->shown = 0;
     toast->slide->StartIntroTransition();   // back, when it was already leaving
 }
-
-void Toast::ShowNotBuiltYet() { Show(Text("Common", "NotBuiltYet")); }
 
 void Toast::OnFrame() {
     if (slide->CurrentState != NorlUITransition::States::Show) return;

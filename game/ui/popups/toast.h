@@ -16,7 +16,6 @@ public:
     void OnFrame() override;
 
     static void Show(const std::string& text);   // in place of the last one
-    static void ShowNotBuiltYet();               // behind a button whose screen or match is still to come
 
     Ref<NorlUIMeshText> label;
     Ref<NorlUITransition> slide;

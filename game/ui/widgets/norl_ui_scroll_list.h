@@ -33,7 +33,7 @@ public:
     void ScrollTo(TItem* item, bool smooth, float smoothDuration) {
         NorlUIScrollBase::ScrollTo(item ? &item->Owner() : nullptr, smooth, smoothDuration);
     }
-    void ScrollPage(int) {}   // the paging buttons lead nowhere yet
+    void ScrollPage(int) {}   // a list has no pages: fingers move it
     const std::vector<Ref<TItem>>& Items() const { return items; }
 
     Ref<Button> scrollBackButton, scrollNextButton;

@@ -4,8 +4,6 @@
 
 #include <thread>
 
-#include "engine/base/seam.h"
-
 using namespace engine;
 
 TEST(Log, CapturesWhatIsLoggedWhileItLives) {
@@ -78,12 +76,4 @@ TEST(Log, ContentProblemsNameTheirPlaceAndCount) {
     EXPECT_EQ(ContentProblems(), before + 1);
     ASSERT_EQ(capture.Count(LogLevel::Error), 1);
     EXPECT_EQ(capture.lines[0].text, "Menu.xml:12: there is no field \"{0}\"");
-}
-
-TEST(Log, ASeamSpeaksOnce) {
-    LogCapture capture;
-    for (int i = 0; i < 3; ++i) SEAM("plays the fanfare");
-    SEAM("plays the fanfare");
-    EXPECT_EQ(capture.lines.size(), 2u);
-    EXPECT_TRUE(capture.Has("plays the fanfare (log_test.cpp:"));
 }

@@ -27,16 +27,19 @@
 #include "game/app/scene_loader.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/sound_table.h"
 #include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/popups/toast.h"
+#include "game/ui/widgets/audio_ui_controller.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
@@ -82,6 +85,7 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     auto& app = *GameAppManager::Instance();
     auto& storage = LocalStorage::Instance();
     Profile().softCurrency = 123;
+    const auto card = Squad().players.front();
     app.OnAppPause(true);
     EXPECT_EQ(storage.GetInt(GameAppManager::PAUSE_KEY, 0), 1);
     EXPECT_EQ(UserDataInfo::ReadFromLocal()->softCurrency, 123);
@@ -90,6 +94,7 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
     Seconds(5);
     EXPECT_EQ(Profile().softCurrency, 623);
+    EXPECT_EQ(Squad().players.front(), card) << "screens and matches hold it";
     app.OnAppPause(true);
     app.OnAppQuit();
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
@@ -117,6 +122,22 @@ TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) 
     Seconds(5);
     EXPECT_EQ(uploads, 1) << "nothing has changed since";
     EXPECT_EQ(Profile().softCurrency, 123);
+}
+
+TEST_F(StartTest, TheNextStartIsAsLoudAsThePlayerHasChosen) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Seconds(1);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "settingsscreen"});
+    Seconds(1);
+    auto& volumes = *FindComponent<AudioUIController>();
+    volumes.musicSlider->SetValue(0.25f), volumes.soundSlider->SetValue(0.5f);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
+    Seconds(1);
+    Settings::Close();
+    SoundConfigParams::Load();
+    EXPECT_EQ(SoundConfigParams::musicVolume, 0.25f);
+    EXPECT_EQ(SoundConfigParams::soundVolume, 0.5f);
 }
 
 TEST_F(StartTest, ANewKitIsWornAtHomeAtOnce) {

@@ -14,6 +14,8 @@
 #include "game/progress/progress_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/ads_manager.h"
+#include "game/store/booster_pack_manager.h"
+#include "game/store/packs/booster_pack_screen.h"
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -88,6 +90,37 @@ TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {
     EXPECT_TRUE(Events().EventWasAlreadyWon("derby1"));
     EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending);
     EXPECT_EQ(Profile().lastNodeMapCompleted, -2) << "the career stands where it stood";
+}
+
+TEST_F(InTheMenu, WhoeverGivesUpAnEventsPlayHasLostItButASeasonGoesOn) {
+    Profile().userLevel = 2;
+    for (const auto& [event, losses] : {std::pair{"derby1", 1}, {"season2026_3", 0}}) {
+        Open(event);
+        Events().isPlaying = true;
+        NorlUIManager::Instance()->ActivateGUI({.name = "PauseScreen_Events"});
+        FindObject("Leave")->Get<Button>()->Click();
+        NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes, true);
+        Seconds(1);
+        EXPECT_FALSE(Events().isPlaying) << event;
+        EXPECT_EQ(Profile().currentOpenedEventLostCount, losses) << event;
+    }
+}
+
+TEST_F(InTheMenu, APackIsChangedForVideosOnlySoOften) {
+    BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    auto& screen = *NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})->Owner().Get<BoosterPackScreen>();
+    const auto canWatch = [&] {
+        screen.SkipReveal();
+        Seconds(2);
+        return screen.showVideoButton->IsInteractable();
+    };
+    int videos = 0;
+    for (; videos < 20 && canWatch(); ++videos) {
+        screen.showVideoButton->Click();
+        AdVideo::Finish();
+        Seconds(1);
+    }
+    EXPECT_EQ(videos, AdsManager::Instance()->AdRerollMaxConsecutiveCount());
 }
 
 TEST_F(InTheMenu, ARewardedVideoLiesOverEverythingUntilItsEnd) {

@@ -215,7 +215,7 @@ TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {
     Go("editorsmenu");
     Go("kiteditor");
     const auto kit = UserDataManager::Instance().UserDataTeamKit();
-    const int before = kit->shirtPattern, keepers = kit->gkShortColor;
+    const int before = kit->shirtPattern, keepers = kit->gkShortColor, keepersSecond = kit->gkShirtColor2;
     Press("ShirtPattern2 CrestMiddle Shirt Swatch7 Socks");
     Press("Close");   // another colour is not wanted
     EXPECT_EQ(kit->shirtPattern, before) << "until the end";
@@ -229,6 +229,7 @@ TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {
     EXPECT_EQ(kit->emblemAlignment, EmblemAlignment::Center);
     EXPECT_EQ(kit->socksColor, socks);
     EXPECT_EQ(kit->gkShortColor, keepers);
+    EXPECT_EQ(kit->gkShirtColor2, keepersSecond);
 }
 
 }   // namespace korvanta

@@ -71,6 +71,11 @@ protected:
             team->SetControlledBy(TeamControlledBy::CPU);
     }
     static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
+    template <class Players> static std::vector<std::string> Ids(const Players& players) {
+        std::vector<std::string> found;
+        for (const auto& player : players) found.push_back(player->GetPlayerId());
+        return found;
+    }
 
     MatchManager* match = nullptr;
 };
@@ -98,6 +103,57 @@ TEST_F(SlowMatchFlowTest, EveryInterruptionEndsInPlay) {
         Seconds(0.5);
     }
     EXPECT_FALSE(Somebody(TeamSide::Team2).IsPlayingInField());
+}
+
+TEST_F(SlowMatchFlowTest, WhoeverWasBeatenKicksOff) {
+    LetComputerPlay();
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2}) {
+        match->SetGoalForTeam(side, &Somebody(side));
+        ASSERT_TRUE(Reaches("Goal", 1));
+        ASSERT_TRUE(Reaches("Re Kick Off", 40)) << State();
+        const Team* first = nullptr;
+        for (const double end = Clock::Now() + 10; !first && Clock::Now() < end; Frames()) first = Ball::Instance()->GetTeamOwner();
+        ASSERT_TRUE(first);
+        EXPECT_EQ(first->GetTeamSide(), OtherSide(side));
+        ASSERT_TRUE(Reaches("Playing", 40)) << State();
+    }
+}
+
+TEST_F(SlowMatchFlowTest, ASecondYellowCardSendsHimOffForGood) {
+    LetComputerPlay();
+    for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2}) {
+        Team& team = *TeamManager::Instance()->GetTeam(side);
+        PlayerLogic &fouler = *team.GetPlayers()[3], &victim = Somebody(OtherSide(side));
+        for (int card = 0; card < 2; ++card) {
+            EXPECT_TRUE(fouler.IsPlayingInField());
+            victim.SetPosition({0, 0, 3});
+            match->SetFoul(FoulSentence::FoulYellowCard, victim, fouler);
+            ASSERT_TRUE(Reaches("Free Kick", 1)) << State();
+            ASSERT_TRUE(Reaches("Playing", 40)) << State();
+        }
+        EXPECT_FALSE(fouler.Owner().IsActive());
+        team.SubstitutePlayers(Ids(team.GetPlayers()), Ids(team.GetAlternatePlayers()), team.GetGoalKeeper()->GetPlayerId());
+        EXPECT_FALSE(fouler.Owner().IsActive()) << "nor does a change bring him back";
+    }
+}
+
+TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
+    LetComputerPlay();
+    PlayerLogic& scorer = Somebody(TeamSide::Team1);
+    match->SetGoalForTeam(TeamSide::Team1, &scorer);
+    ASSERT_TRUE(Reaches("Goal", 1));
+    Seconds(1);
+    scorer.CancelAllActions(true);
+    EXPECT_TRUE(Reaches("Playing", 40)) << "after a celebration: " << State();
+
+    match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &scorer, &Somebody(TeamSide::Team2));
+    ASSERT_TRUE(Reaches("Penalty", 1));
+    Ball& ball = *Ball::Instance();
+    Seconds(1);
+    for (const double end = Clock::Now() + 20; ball.GetSpeed() < 5 && Clock::Now() < end;) Frames();
+    ASSERT_EQ(State(), "Penalty Kick");
+    ball.SetPosition(Vec3(ball.Position()), false);
+    EXPECT_TRUE(Reaches("Playing", 40)) << "after a ball that stopped short of the goal: " << State();
 }
 
 TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
@@ -148,22 +204,30 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_FALSE(hurt.Owner().IsActive());
 
     // Keeper and first field player change places: both get other bodies, and the ball stays on the pitch.
-    const auto ids = [](const auto& players) {
-        std::vector<std::string> found;
-        for (const auto& player : players) found.push_back(player->GetPlayerId());
-        return found;
-    };
-    auto field = ids(ours.GetPlayers());
+    auto field = Ids(ours.GetPlayers());
     std::string keeper = ours.GetGoalKeeper()->GetPlayerId();
     std::swap(field[0], keeper);
     Ball::Instance()->SetPlayerOwner(ours.GetPlayerByIdx(0), true);
-    ours.SubstitutePlayers(field, ids(ours.GetAlternatePlayers()), keeper);
+    ours.SubstitutePlayers(field, Ids(ours.GetAlternatePlayers()), keeper);
     EXPECT_TRUE(Ball::Instance()->IsLoose());
     Frames(2);
     EXPECT_EQ(ours.GetGoalKeeper()->GetPlayerId(), keeper);
     EXPECT_TRUE(ours.GetGoalKeeper()->IsGoalKeeper());
-    EXPECT_EQ(ids(ours.GetPlayers()), field);
+    EXPECT_EQ(Ids(ours.GetPlayers()), field);
     EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
+}
+
+TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
+    Clock::SetScale(0.5f);
+    match->mustDoSubstitution = true;
+    Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team2), true);
+    match->SetPause(true);
+    match->SetPause(false);
+    EXPECT_EQ(Clock::Scale(), 0.5f) << "slow motion goes on";
+    Frames(2);
+    EXPECT_EQ(State(), "Playing");
+    Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
+    EXPECT_TRUE(Reaches("Substitution", 0.5));
 }
 
 TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {

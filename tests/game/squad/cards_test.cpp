@@ -1,4 +1,6 @@
+#include "game/match/flow/injuries_master_list.h"
 #include "game/progress/missions/manager_actions_tracker.h"
+#include "game/squad/cards/recovery.h"
 #include "game/squad/cards/team_data.h"
 #include "tests/game/data/save/profile_test.h"
 
@@ -65,9 +67,10 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     GameConstants::recoverFullStaminaInSeconds = 0;   // before the table is read
     EXPECT_EQ(card->GetStamina(), 1);
 
-    card->injuryType = 2;
-    card->injureStartTimeTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
-    card->injureDurationInSeconds = 60;
+    Fill<InjuriesMasterList>(R"([{"Id":"injury1","DurationCommon":1}])");
+    Fill<GameConstantsMasterList>(R"([{"Id":"RecoverInjuryCostInGems","Value":"14400"}])");   // for a day
+    card->SetInjury(1);
+    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::Injured), 10);
     card->SetWorkingOut(30);
     SetTime(noon + TimeSpan::FromSeconds(1859));
     EXPECT_TRUE(card->IsInjured());

@@ -11,6 +11,7 @@ using namespace korvanta;
 class LevelBar : public CurrentProfileTest {
 protected:
     LevelBar() {
+        UseShippedContent();   // for its colours
         RegisterCore(), RegisterUI(), RegisterSquad();
         bar = Make(R"(<Object name="Bar"><PlayerLevelUI levelText="@text" XPBar="@bar" maxText="@max"/>
             <Object name="Text"><NorlUIMeshText id="text" text="{0}"/></Object>

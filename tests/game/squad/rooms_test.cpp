@@ -31,15 +31,20 @@ TEST_F(Rooms, AWorkoutThatIsEndedElsewhereBringsItsExperience) {
 
 TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
     auto& gym = Screen<TrainingScreen>("TrainingScreen");
-    Frames(2);
-    gym.slots[0]->runningPart->FindDeep("Now")->Get<Button>()->Click();
-    Clock::Skip(900);
-    Seconds(1);
-    NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes, true);
-    Frames(2);
-    EXPECT_EQ(profile->hardCurrency, 10);
-    EXPECT_EQ(card->absXP, 4);
-    EXPECT_FALSE(card->IsWorkingOut());
+    for (const auto& [wait, gemsLeft, xp] : {std::tuple{900, 10, 4}, {0, 6, 8}}) {
+        card->SetWorkingOut(900);
+        profile->workingOutSlots[0] = "a";
+        gym.slots[0]->Init(0);
+        Frames(2);
+        gym.slots[0]->runningPart->FindDeep("Now")->Get<Button>()->Click();
+        Clock::Skip(wait);
+        Seconds(1);
+        NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes, true);
+        Frames(2);
+        EXPECT_EQ(profile->hardCurrency, gemsLeft) << "after " << wait << " seconds";
+        EXPECT_EQ(card->absXP, xp);
+        EXPECT_FALSE(card->IsWorkingOut());
+    }
 }
 
 TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
@@ -57,6 +62,7 @@ TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
     EXPECT_TRUE(scouts.OnBackKey()) << "a roll is seen to its end";
     Seconds(20);
     EXPECT_FALSE(scouts.OnBackKey());
+    EXPECT_FALSE(scouts.rollFreeButton->IsInteractable()) << "until the next free one";
 }
 
 }   // namespace korvanta

@@ -16,6 +16,14 @@ protected:
         card->absXP = xp;
         return card;
     }
+    void SetClub(std::vector<std::shared_ptr<PlayerDataProps>> cards, std::int32_t cans) {
+        auto profile = std::make_shared<UserDataInfo>(1, "", "");
+        profile->xpCans = {cans, 0, 0};
+        auto squad = std::make_shared<UserDataTeamPlayers>(profile, nullptr);
+        squad->players = std::move(cards);
+        manager.SetUserDataInfo(profile);
+        manager.SetUserDataTeamPlayers(squad);
+    }
 };
 
 TEST_F(SacrificeTest, OfferedExperienceIsPaidEvenBeyondTheHighestLevel) {
@@ -40,17 +48,22 @@ TEST_F(SacrificeTest, OfferedExperienceIsPaidEvenBeyondTheHighestLevel) {
 }
 
 TEST_F(SacrificeTest, OnlyWhatTheClubStillHasIsGivenUp) {
-    auto profile = std::make_shared<UserDataInfo>(1, "", "");
-    profile->xpCans = {1, 0, 0};
-    auto squad = std::make_shared<UserDataTeamPlayers>(profile, nullptr);
     const auto target = Card("a"), helper = Card("b");
-    squad->players = {target, helper};
-    manager.SetUserDataInfo(profile);
-    manager.SetUserDataTeamPlayers(squad);
+    SetClub({target, helper}, 1);
     EXPECT_TRUE(IsStillThere(*target, {{helper}, {1, 0, 0}}));
     EXPECT_FALSE(IsStillThere(*target, {{}, {2, 0, 0}}));
     EXPECT_FALSE(IsStillThere(*target, {{Card("b")}}));
     EXPECT_FALSE(IsStillThere(*Card("a"), {{helper}}));
+}
+
+TEST_F(SacrificeTest, WhatIsGivenUpIsGoneForGood) {
+    for (const auto grow : {Upgrade, Evolve}) {
+        const auto target = Card("a"), helper = Card("b");
+        SetClub({target, helper}, 2);
+        grow(*target, {{helper}, {1, 0, 0}});
+        EXPECT_EQ(UserDataTeamPlayers::ReadFromLocal()->players.size(), 1u);
+        EXPECT_EQ(UserDataInfo::ReadFromLocal()->xpCans[0], 1);
+    }
 }
 
 TEST_F(SacrificeTest, OnlyFullGrownPlayersAsGoodAsHeHelpHimEvolve) {

@@ -103,8 +103,10 @@ TEST_F(Shop, KilledAtAnyMomentAPurchaseIsWholeOrNone) {
                 Log::Listen([step](const LogLine&) { step(); });
                 GameEventDispatcher::Instance()->AddListener(EvnCurrencyValueUpdate::NAME, [step](Tracked*, const GameEvent&) { step(); });
                 buy();
-                if (const auto opened = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*opened);   // when the player has seen it
-                manager.Save();
+                if (const auto opened = packs.GetNextOpenedPack()) {   // the player has seen it
+                    packs.GrantOpenedPack(*opened);
+                    manager.Save();
+                }
                 _exit(0);
             }
             int status = 0;

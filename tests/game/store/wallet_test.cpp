@@ -3,9 +3,10 @@
 #include "game/core/events/club_events.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/store/energy_drinks.h"
+#include "game/store/not_enough_currency.h"
 #include "game/store/pack_offers.h"
 #include "game/store/shop_master_lists.h"
-#include "tests/game/data/save/profile_test.h"
+#include "tests/game/progress/club_screens_test.h"
 
 using namespace korvanta;
 
@@ -29,6 +30,20 @@ TEST_F(Wallet, APriceIsPaidWholeOrNotAtAll) {
     }
     profile->softCurrency = -10;
     EXPECT_TRUE(Pay(*profile, {})) << "what is free, somebody in debt gets too";
+}
+
+using Exchange = ClubScreensTest;
+
+TEST_F(Exchange, GemsBringAllCoinsThatAreMissing) {
+    Fill<GameConstantsMasterList>(R"([{"Id":"GemsToSkullies","Value":"100"}])");
+    for (const auto& [coins, coinsAfter, gemsAfter] : {std::tuple{3150, 3250, 8}, {3149, 3349, 7}}) {
+        profile->softCurrency = coins, profile->hardCurrency = 9;
+        NotEnoughCurrency::ShowForSkullies(3250);
+        NorlUIMsgBoxManager::Instance()->CurrentPopup()->Close(MsgBoxResult::Yes, true);
+        Frames(2);
+        EXPECT_EQ(profile->softCurrency, coinsAfter);
+        EXPECT_EQ(profile->hardCurrency, gemsAfter);
+    }
 }
 
 TEST_F(Wallet, PacksAndCansKeepTheirSlots) {

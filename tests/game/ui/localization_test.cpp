@@ -184,6 +184,7 @@ TEST_F(TextsTest, TheGameStartsInTheLanguageOfThePlayerOrOfHisDevice) {
     EXPECT_EQ(Settings::GetInt("Language", -1), 1);
     languages.ChangeLanguage(SystemLanguage::English);
     EXPECT_EQ(Texts().GetCurrentLanguage(), "en-US");
+    EXPECT_EQ(Settings::GetInt("Language", -1), 0);
     languages.ChangeLanguage(SystemLanguage::German);
     ExpectLogged("GermanNot registered on Localization Manager");
     EXPECT_EQ(languages.GetCurrentLanguageIndex(), 0);

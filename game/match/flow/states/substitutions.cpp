@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/base/seam.h"
 #include "engine/graph/blackboard.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"

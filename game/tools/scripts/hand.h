@@ -13,6 +13,7 @@ public:
     static void Press(Key key);
 
     void Drag(Vec2 from, Vec2 pixelsPerSecond, float seconds);
+    void DragAnywhere();
     bool GoesOn(float delta);   // with a drag
     void Hold(Key key);
     void LetGo();   // of that key

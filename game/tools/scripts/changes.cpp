@@ -1,19 +1,11 @@
-#include "game/tools/script_commands.h"
-
 #include <algorithm>
 #include <bit>
 #include <map>
-#include <vector>
 
 #include "engine/base/clock.h"
-#include "engine/base/enums.h"
-#include "engine/base/random.h"
-#include "engine/base/text.h"
 #include "engine/graph/graph_owner.h"
-#include "engine/loop/script.h"
 #include "engine/scene/scenes.h"
 #include "game/app/tutorials/tutorial_manager.h"
-#include "game/core/cheats.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -26,15 +18,12 @@
 #include "game/match/world/ball.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
-#include "game/tools/overlays/text_debug.h"
-#include "game/tools/roamer.h"
-#include "game/tools/server_weather.h"
+#include "game/tools/scripts/subjects.h"
 
 namespace korvanta {
 
 namespace {
 
-using Words = std::vector<std::string>;
 using Report = std::map<std::string, std::string, std::less<>>;
 
 template <class List, class Test> std::string Count(const List& list, Test test) {
@@ -74,11 +63,12 @@ void ReportProfile(Report& report) {
 }
 
 void ReportMatch(Report& report) {
-    if (!MatchManager::IsReady() || !Scoreboard::IsReady() || !TeamManager::Instance()->GetTeam2()) return;
-    const Scoreboard& score = *Scoreboard::Instance();
-    report["score"] = Format("{0}:{1}", score.GetTeam1Score(), score.GetTeam2Score());
-    report["state"] = MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
-    if (Ball::IsReady()) report["where"] = std::string(EnumName(Ball::Instance()->GetFieldPosition()));
+    const auto* match = MatchManager::IfAny();
+    const auto* score = Scoreboard::IfAny();
+    if (!match || !score || !TeamManager::Instance()->GetTeam2()) return;
+    report["score"] = Format("{0}:{1}", score->GetTeam1Score(), score->GetTeam2Score());
+    report["state"] = match->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (const auto* ball = Ball::IfAny()) report["where"] = std::string(EnumName(ball->GetFieldPosition()));
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         if (const auto* meter = team->GetTeamActionManager())
             report[Format("meter{0}", static_cast<int>(team->GetTeamSide()) + 1)] = meter->IsComplete() ? "full" : "filling";
@@ -86,14 +76,14 @@ void ReportMatch(Report& report) {
 
 Report Now() {
     Report report;
-    if (UserDataManager::Instance().UserDataInfo()) ReportProfile(report);
+    ReportProfile(report);
     ReportMatch(report);
     report["scene"] = Scenes::Active().Name();
-    if (TutorialManager::IsReady()) report["lesson"] = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
+    if (const auto* lessons = TutorialManager::IfAny()) report["lesson"] = std::string(EnumName(lessons->GetTutorialType()));
     report["pace"] = Format("{0}", Clock::Scale());
     report["quickPacks"] = CheatsMainMenuScreen::cheatBoosterPackTime ? "yes" : "no";
     report["quickDrinks"] = CheatsMainMenuScreen::cheatXpBoostTime ? "yes" : "no";
-    if (const auto* clock = DateTimeManager::IsReady() ? DateTimeManager::Instance() : nullptr)
+    if (const auto* clock = DateTimeManager::IfAny())
         report["hours"] = Format("{0:0}", (clock->GetLocalDateTime() - clock->GetLocalDateTimeNoCheats()).TotalHours());
     return report;
 }
@@ -107,7 +97,7 @@ std::string ExpectChanged(const Words& words) {
     };
     for (const std::string& what : words) {
         if (!now.contains(what) && !before.contains(what)) return "nobody knows " + what;
-        if (of(now, what) == of(before, what)) return engine::kLater;
+        if (of(now, what) == of(before, what)) return kLater;
     }
     for (const auto& [what, value] : now)
         if (!words.empty() && of(before, what) != value) Log::Info("changed {0}: {1} -> {2}", what, of(before, what), value);
@@ -115,54 +105,8 @@ std::string ExpectChanged(const Words& words) {
     return "";
 }
 
-std::string TurnCheatsOn(const Words& words) {
-    Cheats::EnableCheats();
-    Cheats::hidesMenus = words != Words{"menus"};
-    return "";
-}
-
-std::string ShowOrigins(const Words&) {
-    SwitchTextOrigins();
-    return "";
-}
-
-std::string Roam(const Words& words) {
-    const auto seed = words.size() == 1 ? ParseInteger(words[0]) : std::nullopt;
-    if (!seed) return "roam takes a number to draw from";
-    Random::Seed(static_cast<std::uint64_t>(*seed));
-    Object& somebody = Object::Create("Roamer");
-    engine::Scenes::Keep(somebody);
-    somebody.Add<Roamer>();
-    return "";
-}
-
-std::string GoHome(const Words&) {
-    auto* roamer = engine::FindComponent<Roamer>();
-    if (!roamer) return "nobody roams";
-    roamer->GoHome();
-    return "";
-}
-
-std::string TellClub(const Words&) { return Roamer::TellClub("found") ? "" : engine::kLater; }
-
-std::string SetServers(const Words& words) {
-    const auto weather = words.size() == 1 ? engine::EnumFromName<ServerWeather>(words[0]) : std::nullopt;
-    if (!weather) return "servers are Fair, Slow, Lossy, Refusing or Offline";
-    SetServerWeather(*weather);
-    return "";
-}
-
 }   // namespace
 
-void AddToolsScriptCommands() {
-    using engine::AddScriptCommand, engine::ScriptCommandKind;
-    AddScriptCommand("cheats", ScriptCommandKind::Once, TurnCheatsOn);
-    AddScriptCommand("changed", ScriptCommandKind::Waits, ExpectChanged);
-    AddScriptCommand("origins", ScriptCommandKind::Once, ShowOrigins);
-    AddScriptCommand("roam", ScriptCommandKind::Once, Roam);
-    AddScriptCommand("home", ScriptCommandKind::Once, GoHome);
-    AddScriptCommand("club", ScriptCommandKind::Waits, TellClub);
-    AddScriptCommand("servers", ScriptCommandKind::Once, SetServers);
-}
+void AddChangesCommand() { AddScriptCommand("changed", Waits, ExpectChanged); }
 
 }   // namespace korvanta

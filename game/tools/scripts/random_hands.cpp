@@ -1,4 +1,4 @@
-#include "game/tools/random_hands.h"
+#include "game/tools/scripts/random_hands.h"
 
 #include <set>
 
@@ -69,7 +69,8 @@ void RandomHands::OnDestroy() {
 }
 
 void RandomHands::OnFrame() {
-    const bool plays = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
+    const auto* score = Scoreboard::IfAny();
+    const bool plays = score && !score->IsTimeOver();
     if (plays) Watch();
     const float delta = Clock::UnscaledDelta();
     if (hand.GoesOn(delta)) return;
@@ -83,16 +84,11 @@ void RandomHands::OnFrame() {
 
 void RandomHands::Act() {
     const float chance = Random::Value();
-    if (chance < 0.45f) Drag();
+    if (chance < 0.45f) hand.DragAnywhere();
     else if (chance < 0.7f) Hand::Tap(Hand::Somewhere());
     else if (chance < 0.93f) PressKey();
     else if (chance < 0.97f) Interrupt();
     else Leave();
-}
-
-void RandomHands::Drag() {
-    const Vec2 from = Hand::Somewhere(), way(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
-    hand.Drag(from, way, Random::Range(0.05f, 1.2f));
 }
 
 void RandomHands::PressKey() {

@@ -1,4 +1,4 @@
-#include "game/tools/server_weather.h"
+#include "game/tools/scripts/server_weather.h"
 
 #include <limits>
 

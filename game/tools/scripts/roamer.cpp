@@ -1,4 +1,4 @@
-#include "game/tools/roamer.h"
+#include "game/tools/scripts/roamer.h"
 
 #include <algorithm>
 #include <array>
@@ -26,7 +26,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/tools/server_weather.h"
+#include "game/tools/scripts/server_weather.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -37,7 +37,7 @@ namespace {
 
 constexpr float kBored = 45, kPatience = 240;   // seconds without news until the way home is sought, and until there is none
 
-bool IsPlaying() { return MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState() && !MatchManager::Instance()->IsPaused(); }
+bool IsPlaying() { return Ask(&MatchManager::GetCurrentState) && !Ask(&MatchManager::IsPaused); }
 
 // A lesson lets nobody go home.
 bool IsTaught() { return TutorialManager::IsAnyActive() || (MatchManager::IsReady() && StartMatchInfo::IsTutorialRunning()); }
@@ -53,18 +53,17 @@ std::string Readable() {
 
 std::string ShownGuis() {
     std::string names;
-    if (!NorlUIManager::IsReady()) return names;
-    for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
+    const auto* screens = NorlUIManager::IfAny();
+    if (!screens) return names;
+    for (const auto& [name, gui] : screens->GetActiveGUIs())
         if (gui && gui->Active()) names += " " + name;
     return names;
 }
 
 std::string WhereWeAre() {
     std::string where = Scenes::Active().Name();
-    if (NorlUIManager::IsReady() && NorlUIManager::Instance()->TransitionManager())
-        where += ", " + NorlUIManager::Instance()->TransitionManager()->CurrentState();
-    if (MatchManager::IsReady() && MatchManager::Instance()->GetCurrentState())
-        where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
+    if (const auto* flow = Ask(&NorlUIManager::TransitionManager)) where += ", " + flow->CurrentState();
+    if (Ask(&MatchManager::GetCurrentState)) where += ", " + MatchManager::Instance()->Owner().Get<StateMachineOwner>()->CurrentState();
     if (TutorialManager::IsAnyActive()) where += Format(", lesson {0}", EnumName(TutorialManager::Instance()->GetTutorialType()));
     return where + ":" + ShownGuis();
 }
@@ -106,7 +105,8 @@ std::string AddressOf(const Object& object) {
 // --- what is seen ---
 
 bool Roamer::IsHome() const {
-    const auto* menu = NorlUIManager::IsReady() ? NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>("MainMenu") : nullptr;
+    const auto* screens = NorlUIManager::IfAny();
+    const auto* menu = screens ? screens->GetActiveGUIComponent<MainMenuScreen>("MainMenu") : nullptr;
     return menu && menu->playButton && !IsTaught() && PlaceOf(menu->playButton->Owner());
 }
 
@@ -115,7 +115,7 @@ void Roamer::Look() {
     for (const std::string& name : Split(ShownGuis(), " ", false))
         if (reached.insert(name).second) Log::Info("reached {0}", name);
     std::string newSight = now + Readable();
-    if (IsPlaying() && Scoreboard::IsReady()) newSight += Format("{0}", Scoreboard::Instance()->MatchMinutes());
+    if (IsPlaying()) newSight += Format("{0}", Ask(&Scoreboard::MatchMinutes));
     if (newSight != sight) since = 0;
     sight = std::move(newSight);
     if ((!seeksHome || seeks < kPatience || IsTaught()) && since < kPatience) return;
@@ -166,7 +166,7 @@ void Roamer::Act() {
     const float chance = Random::Value();
     if (chance < 0.55f && PressSomething()) return;
     if (chance < 0.67f) Hand::Tap(Hand::Somewhere());
-    else if (chance < 0.75f) Drag();
+    else if (chance < 0.75f) hand.DragAnywhere();
     else if (chance < 0.8f) DragThings();
     else if (chance < 0.88f) PressKey();
     else if (chance < 0.92f) Hand::Press(Key::Escape);
@@ -178,7 +178,7 @@ void Roamer::Act() {
 
 void Roamer::Play() {
     const float chance = Random::Value();
-    if (chance < 0.45f) Drag();
+    if (chance < 0.45f) hand.DragAnywhere();
     else if (chance < 0.65f) Hand::Tap(Hand::Somewhere());
     else if (chance < 0.9f) PressKey();
     else if (chance < 0.95f) PressPad();
@@ -209,18 +209,13 @@ bool Roamer::PressSomething() {
     return false;
 }
 
-void Roamer::Drag() {
-    const Vec2 from = Hand::Somewhere(), way(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
-    hand.Drag(from, way, Random::Range(0.05f, 1.2f));
-}
-
 // One onto another, as cards are swapped
 void Roamer::DragThings() {
     const auto all = AllWho<DragHandler>();
-    if (all.empty()) return Drag();
+    if (all.empty()) return hand.DragAnywhere();
     const auto from = PlaceOf(*Random::Pick(all));
     const auto to = MiddleOf(*Random::Pick(all));
-    if (!from || !to) return Drag();
+    if (!from || !to) return hand.DragAnywhere();
     const float seconds = Random::Range(0.2f, 1.0f);
     hand.Drag(*from, (*to - *from) / seconds, seconds);
 }

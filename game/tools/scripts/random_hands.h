@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
-#include "game/tools/hand.h"
+#include "game/tools/scripts/hand.h"
 
 namespace korvanta {
 
@@ -18,7 +18,6 @@ public:
 
 private:
     void Act();
-    void Drag();
     void PressKey();
     void Interrupt();
     void Leave();   // the window, or to the pause screen

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
-#include "game/tools/hand.h"
+#include "game/tools/scripts/hand.h"
 
 namespace korvanta {
 
@@ -29,7 +29,6 @@ private:
     void Play();
     void SetOutForHome();
     void SeekHome();
-    void Drag();
     void DragThings();
     void PressKey();
     void PressPad();

@@ -1,4 +1,4 @@
-#include "game/tools/hand.h"
+#include "game/tools/scripts/hand.h"
 
 #include "engine/base/random.h"
 #include "engine/render/graphics.h"
@@ -28,6 +28,11 @@ void Hand::Drag(Vec2 from, Vec2 pixelsPerSecond, float seconds) {
     finger = from, way = pixelsPerSecond, pulls = seconds;
     Touch(Kind::PointerMove, finger);
     Touch(Kind::PointerButton, finger);
+}
+
+void Hand::DragAnywhere() {
+    const Vec2 from = Somewhere(), pixelsPerSecond(Random::Range(-900.0f, 900.0f), Random::Range(-900.0f, 900.0f));
+    Drag(from, pixelsPerSecond, Random::Range(0.05f, 1.2f));
 }
 
 bool Hand::GoesOn(float delta) {

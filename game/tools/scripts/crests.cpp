@@ -1,36 +1,32 @@
-#include "game/identity/script_commands.h"
-
 #include <filesystem>
 
-#include "engine/base/text.h"
-#include "engine/loop/loop.h"
-#include "engine/loop/script.h"
+#include "engine/canvas/look.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/crests/emblem_data_definition.h"
+#include "game/tools/scripts/subjects.h"
 
 namespace korvanta {
-
-using Words = std::vector<std::string>;
 
 // Kept while the crests of one line are drawn; it is asked again in each frame.
 static std::vector<std::string> drawn;
 
 static bool AreDrawn(const std::function<EmblemCache::Batch()>& makeBatch) {
-    if (!EmblemCache::IsReady() || !EmblemCache::Instance()->EmblemsWereGenerated()) return false;
+    auto* cache = EmblemCache::IfAny();
+    if (!cache || !cache->EmblemsWereGenerated()) return false;
     if (!drawn.empty()) return true;
     auto batch = makeBatch();
     drawn = batch.emblemIds;
-    EmblemCache::Instance()->GenerateEmblemsIfNecessary(std::move(batch));
+    cache->GenerateEmblemsIfNecessary(std::move(batch));
     return false;
 }
 
 static std::string DrawRandomCrests(const Words& words) {
-    const auto amount = words.size() == 3 && words[0] == "crests" ? ParseInteger(words[1]) : std::nullopt;
+    const auto amount = words.size() == 3 && words[0] == "crests" ? NumberAt(words, 1) : std::nullopt;
     if (!amount || *amount < 1 || *amount > 100) return "it is: random crests 20 FILE.png";
     const auto makeBatch = [&amount] {
         EmblemCache::Batch batch;
-        for (std::int64_t i = 0; i < *amount; ++i) {
+        for (int i = 0; i < *amount; ++i) {
             batch.emblemIds.push_back(Format("random{0}", i));
             batch.emblemsJson.push_back(EmblemDataDefinition::Random().ToJson());
         }
@@ -40,10 +36,10 @@ static std::string DrawRandomCrests(const Words& words) {
 
     constexpr int kColumns = 5, kCell = 280;
     const int count = static_cast<int>(drawn.size());
-    Picture sheet(kColumns * kCell, (count + kColumns - 1) / kColumns * kCell, *ParseColor("plumUp"));
+    Picture sheet(kColumns * kCell, (count + kColumns - 1) / kColumns * kCell, LookColor("plumUp"));
     for (int i = 0; i < count; ++i) {
         auto& cache = *EmblemCache::Instance();
-        const auto& id = drawn[static_cast<std::size_t>(i)];
+        const auto& id = drawn[i];
         const auto crest = cache.GetEmblemTexture(id);
         if (!crest) return "a crest has not been drawn";
         const Picture& picture = std::as_const(*crest).Pixels();
@@ -79,9 +75,9 @@ static std::string DrawTeamCrests(const Words& words) {
     return "";
 }
 
-void AddIdentityScriptCommands() {
-    AddScriptCommand("random", ScriptCommandKind::Waits, DrawRandomCrests);
-    AddScriptCommand("team", ScriptCommandKind::Waits, DrawTeamCrests);
+void AddCrestCommands() {
+    AddScriptCommand("random", Waits, DrawRandomCrests);
+    AddScriptCommand("team", Waits, DrawTeamCrests);
 }
 
 }   // namespace korvanta
