@@ -147,9 +147,8 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     EXPECT_TRUE(Reaches("Playing", 40)) << "after a celebration: " << State();
 
     match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &scorer, &Somebody(TeamSide::Team2));
-    ASSERT_TRUE(Reaches("Penalty", 1));
+    ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
     Ball& ball = *Ball::Instance();
-    Seconds(1);
     for (const double end = Clock::Now() + 20; ball.GetSpeed() < 5 && Clock::Now() < end;) Frames();
     ASSERT_EQ(State(), "Penalty Kick");
     ball.SetPosition(Vec3(ball.Position()), false);
