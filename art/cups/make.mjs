@@ -31,5 +31,8 @@ function cutOut(black, white) {
 }
 
 mkdirSync(new URL('Icons/Cups', content), { recursive: true });
-for (const { CupName, CupIcon } of cups) writeFileSync(fileURLToPath(new URL(`Icons/Cups/${CupIcon}.png`, content)), png(cutOut(take(CupName, '#000000'), take(CupName, '#FFFFFF'))));
+for (const { CupName, CupIcon } of cups)
+    writeFileSync(
+        fileURLToPath(new URL(`Icons/Cups/${CupIcon}.png`, content)), png(cutOut(take(CupName, '#000000'), take(CupName, '#FFFFFF'))),
+    );
 studio.close();

@@ -19,7 +19,9 @@ export function actors(studio, frames) {
         },
         // Somebody at a moment of a movement: x and z on the pitch, turned by face.
         player(look, clip, moment, [x, z], face, y = 0) {
-            const name = `${look}${clip}`, material = `PlayerParts/Characters/Materials/${look}`, body = `PlayerParts/Characters/Models/${look === 'Vorrin' ? 'ToyKeeper' : 'Toy'}`, part = (kind, n) => `<Object name="${kind}"><MeshRenderer mesh="PlayerParts/${kind}/Meshes/${kind.replace('Hairs', 'Hair')}0${n}" material="${material}"/></Object>`;
+            const name = `${look}${clip}`, material = `PlayerParts/Characters/Materials/${look}`;
+            const body = `PlayerParts/Characters/Models/${look === 'Vorrin' ? 'ToyKeeper' : 'Toy'}`;
+            const part = (kind, n) => `<Object name="${kind}"><MeshRenderer mesh="PlayerParts/${kind}/Meshes/${kind.replace('Hairs', 'Hair')}0${n}" material="${material}"/></Object>`;
             writeFileSync(content(`${name}.controller.xml`), `<Controller moves="PlayerParts/Characters/Models/ToyMoves"><State name="Still" clip="${clip}" speed="${moment * 60 / frames}" loops="false"/></Controller>`);
             return `<Object name="${name}" position="${x} ${y} ${z}" rotation="0 ${face} 0"><Skeleton model="${body}"/><Animator controller="${name}"/>
     <Object name="root"><SkinnedMeshRenderer mesh="${body}/Body" material="${material}"/></Object>

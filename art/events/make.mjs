@@ -26,25 +26,37 @@ const take = (ground, { eye, turn, view = 41 }, things) => studio.shoot(`<Scene>
 </Scene>`, size, 1, frames)[0];
 
 // The event's name stands over the upper left of its banner, the time left over the lower left corner.
-const save = (name, { w, h, px }) => writeFileSync(fileURLToPath(new URL(`../../content/Icons/Events/${name}.png`, import.meta.url)), png({ w, h, px }));
+const save = (name, { w, h, px }) => writeFileSync(fileURLToPath(new URL(
+    `../../content/Icons/Events/${name}.png`, import.meta.url,
+)), png({ w, h, px }));
 mkdirSync(fileURLToPath(new URL('../../content/Icons/Events', import.meta.url)), { recursive: true });
 
-const string = isLit => model('Lanterns', p => lanterns(p.at(0, 0, -30), [-7, 4.5], [6.4, 6.5], 9, isLit)), low = { eye: [.9, 1.1, -18.4], turn: [-8.6, 182.4] };
+const string = isLit => model('Lanterns', p => lanterns(p.at(0, 0, -30), [-7, 4.5], [6.4, 6.5], 9, isLit));
+const low = { eye: [.9, 1.1, -18.4], turn: [-8.6, 182.4] };
 save('penalties', take('MetroStadium', low, [
-    string(true), player('Showcase', 'PenaltyFollow', .1, [-1.2, -22.6], 200), player('Vorrin', 'DiveMiddle', .4, [1.1, -29], 0), ball(-.62, 1.72, -24.6),
+    string(true), player('Showcase', 'PenaltyFollow', .1, [-1.2, -22.6], 200),
+    player('Vorrin', 'DiveMiddle', .4, [1.1, -29], 0), ball(-.62, 1.72, -24.6),
 ]));
 save('targets', take('Suburbs', low, [
-    model('Targets', p => { target(p.at(-2.4, 0, -29.6), 1.1, .7); target(p.at(.3, 0, -29.6), 2, .8); target(p.at(2.7, 0, -29.6), .9, .5); }),
+    model('Targets', p => {
+        target(p.at(-2.4, 0, -29.6), 1.1, .7); target(p.at(.3, 0, -29.6), 2, .8); target(p.at(2.7, 0, -29.6), .9, .5);
+    }),
     player('Mokko', 'KickFollow', .12, [-1.3, -22.8], 196), ball(-.2, 1.5, -25),
 ]));
 save('matches', take('CityClub', { eye: [.4, 1.2, -17.2], turn: [0, 180] }, [
-    player('Showcase', 'Run', .2, [-.5, -22], 60), player('Away', 'Run', .45, [-1.9, -22.5], 75), player('Mokko', 'RunAsking', .3, [2.6, -25.5], 20), ball(.4, .3, -21.7),
+    player('Showcase', 'Run', .2, [-.5, -22], 60), player('Away', 'Run', .45, [-1.9, -22.5], 75),
+    player('Mokko', 'RunAsking', .3, [2.6, -25.5], 20), ball(.4, .3, -21.7),
 ]));
 
 // Somebody of the first seven cannot play: no event, but taken at the same place.
-const hurt = take('MetroStadium', { eye: [0, 1.7, -15.6], turn: [3, 180], view: 30 }, [player('Showcase', 'OnBack', .5, [-1.05, -21.8], 62), player('Mokko', 'DefeatStand', .5, [1.25, -21.9], 14), ball(.5, .24, -20.9)]);
+const hurt = take('MetroStadium', { eye: [0, 1.7, -15.6], turn: [3, 180], view: 30 }, [
+    player('Showcase', 'OnBack', .5, [-1.05, -21.8], 62), player('Mokko', 'DefeatStand', .5, [1.25, -21.9], 14), ball(.5, .24, -20.9),
+]);
 const strip = 744, above = 130;
-writeFileSync(fileURLToPath(new URL('../../content/Sprites/NotFit.png', import.meta.url)), png({ w: hurt.w, h: strip, px: hurt.px.subarray(above * hurt.w * 4, (above + strip) * hurt.w * 4) }));
+writeFileSync(
+    fileURLToPath(new URL('../../content/Sprites/NotFit.png', import.meta.url)),
+    png({ w: hurt.w, h: strip, px: hurt.px.subarray(above * hurt.w * 4, (above + strip) * hurt.w * 4) }),
+);
 
 // No event: nobody is there, and the lamps are off.
 const empty = take('MetroStadium', low, [string(false)]), [dark, pale] = [LOOK.colour.night, LOOK.colour.plumHigh].map(rgb);

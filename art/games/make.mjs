@@ -6,7 +6,9 @@ import { lookOf } from '../models/grounds.mjs';
 import { png } from '../models/png.mjs';
 
 const content = fileURLToPath(new URL('../../content/', import.meta.url)), studio = new Studio(process.argv[2]);
-const LOCATIONS = ['Backyard', 'Suburbs', 'Riverside', 'Prison', 'MetroStadium', 'Olympic', 'CityClub', 'GalacticOval', 'Volcano', 'Inferno'];
+const LOCATIONS = [
+    'Backyard', 'Suburbs', 'Riverside', 'Prison', 'MetroStadium', 'Olympic', 'CityClub', 'GalacticOval', 'Volcano', 'Inferno',
+];
 mkdirSync(content + 'Icons/MiniGames', { recursive: true });
 
 const thing = (mesh, [x, y, z], more = '') => `<Object position="${x} ${y} ${z}" ${more}><MeshRenderer mesh="${mesh}"/></Object>`;
@@ -15,7 +17,10 @@ const cannon = (x, z, turn) => `<Object position="${x} 0 ${z}" rotation="0 ${tur
     <Object position="0 0.95 -0.9" rotation="80 0 0">${thing('MiniGames/Cannon/Belly', [0, 0, 0])}${thing('MiniGames/Cannon/Mouth', [0, 0, 0])}</Object></Object>`;
 // The card of whoever plays covers the middle.
 const GAMES = {
-    0: [thing('MiniGames/Targets/Big', [2.7, 1.3, -29.4]), thing('MiniGames/Targets/Small', [-2.3, 2.3, -29.4]), thing('MiniGames/Targets/Medium', [-3, .8, -29.4]), ball(1.6, -21.2), ball(-1.7, -21.6)],
+    0: [
+        thing('MiniGames/Targets/Big', [2.7, 1.3, -29.4]), thing('MiniGames/Targets/Small', [-2.3, 2.3, -29.4]),
+        thing('MiniGames/Targets/Medium', [-3, .8, -29.4]), ball(1.6, -21.2), ball(-1.7, -21.6),
+    ],
     3: [cannon(2.15, -23.2, -24), cannon(-2.15, -23.2, 24), ball(1.55, -20.9), ball(-1.7, -21.1)],
 };
 

@@ -18,7 +18,8 @@ mkdirSync(content + 'Map/Fixture', { recursive: true });
 const shownAt = (x, up) => Math.round(255 * Math.min(1, Math.max(0, up - bow(x - WIDE / 2) - 4)));
 
 function photograph(sector, i) {
-    const { tall, things, soil } = ground(sector, i + 1), glb = new Glb(), lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
+    const { tall, things, soil } = ground(sector, i + 1), glb = new Glb();
+    const lit = glb.material('World'), own = glb.material('OwnLight', { unlit: true });
     for (const [name, pen] of [['Things', things], ['Soil', soil]]) glb.node({ name, mesh: glb.mesh(name, pen.pieces(lit, own)) });
     writeFileSync(join(studio.folder, 'content/Models/Sector.glb'), glb.bytes());
     const angle = DOWN * Math.PI / 180, far = 60;
@@ -34,7 +35,8 @@ function photograph(sector, i) {
 
 // Behind the two captains: the far goal, from where they stand.
 function portray(place) {
-    const mesh = (name, more = '') => `<Object name="${name}"><MeshRenderer mesh="${name}"${more}/></Object>`, { sky: [top, glow] } = lookOf(place);
+    const mesh = (name, more = '') => `<Object name="${name}"><MeshRenderer mesh="${name}"${more}/></Object>`;
+    const { sky: [top, glow] } = lookOf(place);
     const [picture] = studio.shoot(`<Scene>
   <Object name="Eye" tag="MainCamera" position="0 3.4 -9" rotation="5.5 180 0"><Camera clear="Sky" fieldOfView="31" farthest="160"/></Object>
   <Object name="Sun" rotation="38 238 0"><SunLight shadowDistance="30"/></Object>
@@ -49,8 +51,13 @@ function portray(place) {
 function trophy() {
     const cup = new Pen(), foot = new Pen(), white = '#FFFFFF';
     foot.block(0, 0, 0, .62, .2, .5, white, .5, .4);
-    cup.loft([[.2, .2, .2, 2], [.26, .1, .1, 2], [.42, .07, .07, 2], [.5, .2, .2, 2], [.72, .36, .36, 2], [1.1, .42, .42, 2], [1.12, .42, .42, 2], [1.1, .36, .36, 2], [.8, 0, 0, 2]], white, 20, { step: .08 });
-    for (const k of both) [[.36, .98, .2, .07], [.5, .78, .08, .24], [.32, .64, .24, .07]].forEach(([x, y, w, h]) => cup.block(k * x, y, 0, w, h, .09, white));
+    cup.loft([
+        [.2, .2, .2, 2], [.26, .1, .1, 2], [.42, .07, .07, 2], [.5, .2, .2, 2], [.72, .36, .36, 2],
+        [1.1, .42, .42, 2], [1.12, .42, .42, 2], [1.1, .36, .36, 2], [.8, 0, 0, 2],
+    ], white, 20, { step: .08 });
+    for (const k of both)
+        [[.36, .98, .2, .07], [.5, .78, .08, .24], [.32, .64, .24, .07]]
+            .forEach(([x, y, w, h]) => cup.block(k * x, y, 0, w, h, .09, white));
     const glb = new Glb(), material = glb.material('World');
     for (const [name, pen] of [['Cup', cup], ['Foot', foot]]) glb.node({ name, mesh: glb.mesh(name, pen.pieces(material)) });
     writeFileSync(content + 'Map/Trophy.glb', glb.bytes());
@@ -84,7 +91,9 @@ function life(s, order) {
 
 // Cup signs stand clear of the first match, and of the barrier below it. Where that one lies in the middle, long names take two lines.
 const BESIDE = { Riverside: 140, Prison: 158 };
-const sign = ({ place, sign: { x, y } }) => BESIDE[place] ? `sign.at="${BESIDE[place]} 118" wide.preferredWidth="150" name.overflow="Wrap"` : `sign.at="${Math.sign(x) * 124} ${y}"`;
+const sign = ({ place, sign: { x, y } }) =>
+    BESIDE[place] ? `sign.at="${BESIDE[place]} 118" wide.preferredWidth="150" name.overflow="Wrap"`
+        : `sign.at="${Math.sign(x) * 124} ${y}"`;
 
 function scene() {
     const at = ({ x, y }) => `at="${x} ${y}"`, high = LENGTH / UNIT, half = 1334 / 2 / UNIT;
