@@ -23,7 +23,7 @@ export function read(file, keepsAlpha = false) {
         const filter = raw[y * (line + 1)];
         for (let i = 0; i < line; i++) {
             const a = i < bytes ? 0 : now[i - bytes], b = above[i], c = i < bytes ? 0 : above[i - bytes], p = a + b - c;
-            const near = Math.abs(p - a) <= Math.abs(p - b) && Math.abs(p - a) <= Math.abs(p - c) ? a : Math.abs(p - b) <= Math.abs(p - c) ? b : c;
+            const [da, db, dc] = [a, b, c].map(v => Math.abs(p - v)), near = da <= db && da <= dc ? a : db <= dc ? b : c;
             now[i] = raw[y * (line + 1) + 1 + i] + [0, a, b, a + b >> 1, near][filter];
         }
         for (let x = 0; x < w; x++) now.copy(px, (y * w + x) * 4, x * bytes, x * bytes + (keepsAlpha ? bytes : 3));
@@ -48,9 +48,8 @@ export class Studio {
         const at = name => join(this.folder, name);
         writeFileSync(at('content/Scenes/Start.xml'), scene);
         writeFileSync(at('script'), `${range(pictures).map(i => `advance ${wait} frames\npicture ${i}.png\n`).join('')}quit\n`);
-        execFileSync(at('korvanta'), [
-            '--offscreen', '--size', `${w}x${h}`, '--script', at('script'), '--pictures', this.folder, '--data', at('data'),
-        ], { stdio: 'inherit' });
+        const sizes = ['--size', `${w}x${h}`], places = ['--script', at('script'), '--pictures', this.folder, '--data', at('data')];
+        execFileSync(at('korvanta'), ['--offscreen', ...sizes, ...places], { stdio: 'inherit' });
         return range(pictures).map(i => read(at(`${i}.png`)));
     }
     close() { rmSync(this.folder, { recursive: true, force: true }); }

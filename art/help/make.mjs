@@ -13,9 +13,8 @@ const at = path => fileURLToPath(new URL(`../../content/${path}`, import.meta.ur
 
 // The hand of the sheet of icons; its finger's tip lies in its upper middle.
 const icons = read(at('Sprites/Icons.png'), true);
-const [left, top, size] = readFileSync(
-    at('Sprites/Icons.sheet.xml'), 'utf8',
-).match(/name="hand" rect="(\d+) (\d+) (\d+)/).slice(1).map(Number);
+const sheet = readFileSync(at('Sprites/Icons.sheet.xml'), 'utf8');
+const [left, top, size] = sheet.match(/name="hand" rect="(\d+) (\d+) (\d+)/).slice(1).map(Number);
 
 function paint({ w, px }, x, y, colour, share) {
     if (share > 0) rgb(colour).forEach((c, k) => { const i = (y * w + x) * 4 + k; px[i] = Math.round(blend(px[i], c, share)); });
@@ -43,7 +42,9 @@ function hand(picture, [x0, y0]) {
 function take(name, w, things, from, to, { eye = [0, 3.4, 9], down = 16, ground = 'Backyard' } = {}) {
     const [picture] = studio.shoot(`<Scene>
   <Object><GameEventDispatcher/></Object>
-  <Object name="Eye" tag="MainCamera" position="${eye.join(' ')}" rotation="${down} 180 0"><Camera clear="Sky" fieldOfView="15.5" farthest="200"/></Object>
+  <Object name="Eye" tag="MainCamera" position="${eye.join(' ')}" rotation="${down} 180 0">
+    <Camera clear="Sky" fieldOfView="15.5" farthest="200"/>
+  </Object>
   <Object name="Sun" rotation="40 238 0"><SunLight shadowDistance="14"/></Object>
   <Use template="Stadiums/${ground}/Field"/>
   ${things.join('\n  ')}
@@ -72,16 +73,17 @@ take('Sprint', two, [
     box('Wind', [[-2.5, 1.3, 0, .6, .07], [-2.7, .9, 0, .6, .07], [-2.4, .5, 0, .6, .07]], paper),
 ], [.38, .76], [.8, .44], cam);
 take('Pass', three, [
-    player('Showcase', 'PassFollow', .1, on([-1.15, .3]), -70),
-    player('Mokko', 'RunAsking', .3, on([1.25, -.6]), 57), ball(.4, .22, .6 + Z),
+    player('Showcase', 'PassFollow', .1, on([-1.15, .3]), -70), player('Mokko', 'RunAsking', .3, on([1.25, -.6]), 57),
+    ball(.4, .22, .6 + Z),
 ], [.36, .8], [.68, .62], cam);
-take('Shoot', three, [player('Showcase', 'KickFollow', .1, on([-1.1, .4]), -109), ball(.3, .22, .5 + Z), box('Goal', [
-    [.2, 0, -1.6, .1, 1.9], [2.6, 0, -1.6, .1, 1.9], [1.4, 1.85, -1.6, 2.5, .12],
-], '#FFFFFF'),
+take('Shoot', three, [
+    player('Showcase', 'KickFollow', .1, on([-1.1, .4]), -109), ball(.3, .22, .5 + Z),
+    box('Goal', [[.2, 0, -1.6, .1, 1.9], [2.6, 0, -1.6, .1, 1.9], [1.4, 1.85, -1.6, 2.5, .12]], '#FFFFFF'),
     model('Net', p => {
         for (let i = 1; i < 12; i++) p.block(.2 + i * .2, 0, -1.9 + Z, .02, 1.9, .02, paper);
         for (let i = 1; i < 10; i++) p.block(1.4, i * .2, -1.9 + Z, 2.4, .02, .02, paper);
-    })], [.38, .82], [.7, .48], cam);
+    }),
+], [.38, .82], [.7, .48], cam);
 take('Dribble', three, [player('Showcase', 'Run', .2, on([-.75, 0]), -52), ball(-.05, .22, .5 + Z)], null, [.76, .42], cam);
 take('Switch', two, [
     player('Showcase', 'Run', .45, on([-1.9, -.3]), -52), player('Mokko', 'Run', .2, on([-.3, 0]), -52),

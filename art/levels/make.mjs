@@ -33,7 +33,9 @@ const calm = ({ w, h, px }) => ({ w, h, px: px.map((v, i) => i % 4 === 3 ? v : M
 GROUNDS.forEach((ground, level) => {
     const [picture] = studio.shoot(`<Scene>
   <Object><GameEventDispatcher/></Object>
-  <Object name="Eye" tag="MainCamera" position="0 10 22" rotation="12.4 180 0"><Camera clear="Sky" fieldOfView="43.6" farthest="200"/></Object>
+  <Object name="Eye" tag="MainCamera" position="0 10 22" rotation="12.4 180 0">
+    <Camera clear="Sky" fieldOfView="43.6" farthest="200"/>
+  </Object>
   <Object name="Sun" rotation="40 238 0"><SunLight shadowDistance="40"/></Object>
   <Use template="Stadiums/${ground}/Field"/><Use template="Stadiums/${ground}/Decoration"/>
   ${balcony}

@@ -131,9 +131,10 @@ export function ground(sector, seed) {
     }     // its river is a real one
     else PLACES[place].small(known, { chance, full: .9, crowd: PLACES[place].crowd, look: lookOf(place) });
     const taken = [], kinds = ABOUT[place], sum = kinds.reduce((s, [n]) => s + n, 0);
-    const hides = p => away(p, { x: landmark.x, y: landmark.y + 30 }) < 150
-        || Math.min(...[...nodes, ...games, trophy].map(n => away({ x: p.x, y: p.y + 20 }, n))) < 92 || away(p, sign) < 130
-        || nodes.some((n, i) => i && offWay(p, nodes[i - 1], n) < 58) || games.some(g => offWay(p, g.from, g) < 44) || taken.some(t => away(t, p) < 62) || keepOff(p) < 20 || p.y < 26 + bow(p.x) || p.y > length - 56;
+    const under = p => [...nodes, ...games, trophy].some(n => away({ x: p.x, y: p.y + 20 }, n) < 92);
+    const onWay = p => nodes.some((n, i) => i && offWay(p, nodes[i - 1], n) < 58) || games.some(g => offWay(p, g.from, g) < 44);
+    const hides = p => away(p, { x: landmark.x, y: landmark.y + 30 }) < 150 || away(p, sign) < 130 || under(p) || onWay(p)
+        || taken.some(t => away(t, p) < 62) || keepOff(p) < 20 || p.y < 26 + bow(p.x) || p.y > length - 56;
     for (let tries = 0; tries < 900 && taken.length < length / 40; tries++) {
         const p = { x: (chance() - .5) * 740, y: chance() * length };
         if (hides(p)) continue;

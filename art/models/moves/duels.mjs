@@ -6,15 +6,13 @@ const start = pose(run()(.12));
 
 // --- tackles: the tackler's lunge carries him, and their last pose lasts until he has recovered ---
 const sweep = pose(seen.slide, { ball: [.1, .216, 1.2] });
-const slide = t => ({
-    ...through(
-        [0, start],
-        [.13, pose({ lean: .3, up: -.16, legL: [.9, .5, .1], legR: [-.4, 1.3, .2], armL: [-.5, .5, .9], armR: [.4, .5, .8] })],
-        [.28, sweep, settle],
-        [.9, plus(sweep, { pitch: -.06, armL: [0, 0, .15], armR: [0, 0, .2] })],
-        [1, sweep],
-    )(t),
-});
+const slide = through(
+    [0, start],
+    [.13, pose({ lean: .3, up: -.16, legL: [.9, .5, .1], legR: [-.4, 1.3, .2], armL: [-.5, .5, .9], armR: [.4, .5, .8] })],
+    [.28, sweep, settle],
+    [.9, plus(sweep, { pitch: -.06, armL: [0, 0, .15], armR: [0, 0, .2] })],
+    [1, sweep],
+);
 const flyingKick = through(
     [0, start],
     [.2, both({ lean: .15, up: -.06, legs: [.3, .8, .08], arms: [-.3, .9, .4] })],

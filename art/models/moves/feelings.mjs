@@ -58,7 +58,6 @@ const attitudes = [
 ];
 const kitPose = pose(idle, { armL: [.08, .15, .62], armR: [.08, .15, .62], legL: [0, 0, .1], legR: [0, 0, .1] });
 
-
 // --- celebrations ---
 const jumps = t => {
     const hop = Math.max(0, wave(t, 2, -.06)), land = Math.max(0, -wave(t, 2, -.06));

@@ -112,20 +112,18 @@ const throwing = t => {      // one hand, over the shoulder; the ball leaves aft
 };
 
 const taunts = [
-    t => ({
-        ...plus(both({ lean: .1, legs: [.1, .3, .25], arms: [.2, .4, 1.9] }), {
-            side: .12 * wave(t), roll: -.1 * wave(t),
-            armL: [0, .3 * wave(t, 2), .5 * wave(t)], armR: [0, .3 * wave(t, 2), -.5 * wave(t)], turn: .1 * wave(t),
-        }),
-    }),      // see how wide I am
-    t => {
+    t => plus(both({ lean: .1, legs: [.1, .3, .25], arms: [.2, .4, 1.9] }), {      // see how wide I am
+        side: .12 * wave(t), roll: -.1 * wave(t), turn: .1 * wave(t),
+        armL: [0, .3 * wave(t, 2), .5 * wave(t)], armR: [0, .3 * wave(t, 2), -.5 * wave(t)],
+    }),
+    t => {      // jumping jacks
         const hop = Math.abs(wave(t));
         return both({ up: .16 * hop, legs: [0, .1, .1 + .5 * hop], arms: [.05, .1, .4 + 2.2 * hop, 1.2], nod: -.05 });
-    },     // jumping jacks
-    t => plus(
+    },
+    t => plus(      // come on, then
         pose(idle, { lean: -.06, armL: [-.25, 1.75, .75], armR: [1.35, .3, .1, 1.15], legL: [.15, .1, .12], legR: [-.1, .1, .12] }),
         { armR: [0, .9 * Math.abs(wave(t)), 0], tilt: .12 * wave(t), nod: -.05 * Math.abs(wave(t)) },
-    ),   // come on, then
+    ),
 ];
 
 const sideways = t => {

@@ -20,7 +20,7 @@ const dash = run({ reach: 1.06, knee: .85, fold: 1.05, lean: .46, hop: .05, arms
 const kicked = [-.08, .216, .56];                                    // where the ball lies when a foot meets it
 const start = pose(idle, { ball: kicked }), waiting = pose(idle, { ball: [beside, .216, .4] });
 const kick = {
-    back:    pose({
+    back: pose({
         lean: .12, yaw: -.3, turn: .25, up: -.03, legL: [.3, .35, .08], legR: [-.95, 1.25, .08], footR: .5,
         armL: [.75, .7, .7], armR: [-.7, .5, .6], ball: kicked,
     }),
@@ -28,19 +28,19 @@ const kick = {
         lean: -.08, yaw: .05, legL: [.02, .12, .08], legR: [.42, .12, .02], footR: .3,
         armL: [.1, .5, .85], armR: [-.2, .4, .8], nod: .15, ball: kicked,
     }),
-    high:    pose({
+    high: pose({
         lean: -.22, yaw: .25, turn: -.2, up: .035, legL: [-.18, .1, .08], legR: [1.25, .05, .04], footR: .5,
         armL: [-.6, .4, .9], armR: [.8, .4, .8], ball: kicked,
     }),
 };
 const pass = {
-    back:    pose({
+    back: pose({
         lean: .06, yaw: -.12, legL: [.15, .25, .07], legR: [-.45, .6, .1], armL: [.35, .5, .5], armR: [-.3, .5, .5], ball: kicked,
     }),
     contact: pose({
         lean: -.02, legL: [0, .1, .07], legR: [.5, .12, .02, 1, -.7], armL: [0, .5, .6], armR: [-.1, .4, .6], nod: .12, ball: kicked,
     }),
-    high:    pose({
+    high: pose({
         lean: -.08, yaw: .1, legL: [-.08, .08, .07], legR: [.72, .1, .06, 1, -.5],
         armL: [-.25, .45, .6], armR: [.25, .45, .6], ball: kicked,
     }),
