@@ -1,4 +1,4 @@
-// Takes the pictures of all cups with the game itself. Run: node art/cups/make.mjs build/play/korvanta
+// Takes the pictures of all cups with the game itself.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { Studio } from '../evening/studio.mjs';

@@ -1,4 +1,4 @@
-// Takes the loading screen's pictures with the game itself. Run: node art/evening/make.mjs build/play/korvanta
+// Takes the loading screen's pictures with the game itself.
 import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';

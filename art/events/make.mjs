@@ -1,4 +1,4 @@
-// Takes the events' banners with the game itself. Run: node art/events/make.mjs build/play/korvanta
+// Takes the events' banners with the game itself.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { actors } from '../evening/actors.mjs';

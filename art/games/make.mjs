@@ -1,4 +1,4 @@
-// Takes the pictures of the mini-games' grounds with the game itself. Run: node art/games/make.mjs build/play/korvanta
+// Takes the pictures of the mini-games' grounds with the game itself.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { farGoal } from '../evening/actors.mjs';

@@ -1,4 +1,4 @@
-// Takes the pictures of the help with the game itself and draws the finger's way over them. Run: node art/help/make.mjs build/play/korvanta
+// Takes the pictures of the help with the game itself and draws the finger's way over them.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { actors } from '../evening/actors.mjs';

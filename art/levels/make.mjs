@@ -1,4 +1,4 @@
-// Takes the view over each new ground with the game itself. Run: node art/levels/make.mjs build/play/korvanta
+// Takes the view over each new ground with the game itself.
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';

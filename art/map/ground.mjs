@@ -125,11 +125,10 @@ export function ground(sector, seed) {
     disc(trophy, 40);
 
     const known = on(landmark.x, landmark.y, landmark.x > 0 ? -.16 : .16, 1);
-    if (place === 'Riverside') {
+    if (place === 'Riverside') {      // its river is a real one
         house(known.at(-1.6, 0, 0), 4.6, 3.2, sky); house(known.at(3, 0, -.8), 3.8, 2.6, coral, false);
         lamp(known.at(0, 0, 3.4), 3.6); boat(known.at(3.4, .3, 2.6, .2, .6), sun, coral);
-    }     // its river is a real one
-    else PLACES[place].small(known, { chance, full: .9, crowd: PLACES[place].crowd, look: lookOf(place) });
+    } else PLACES[place].small(known, { chance, full: .9, crowd: PLACES[place].crowd, look: lookOf(place) });
     const taken = [], kinds = ABOUT[place], sum = kinds.reduce((s, [n]) => s + n, 0);
     const under = p => [...nodes, ...games, trophy].some(n => away({ x: p.x, y: p.y + 20 }, n) < 92);
     const onWay = p => nodes.some((n, i) => i && offWay(p, nodes[i - 1], n) < 58) || games.some(g => offWay(p, g.from, g) < 44);

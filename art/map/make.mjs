@@ -1,4 +1,4 @@
-// Has the game photograph the grounds of the career map, and lays out its scene. Run: node art/map/make.mjs build/play/korvanta [PLACE]
+// Has the game photograph the grounds of the career map, and lays out its scene.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';

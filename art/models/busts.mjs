@@ -1,5 +1,4 @@
 // The people who speak to the player, as pictures in the look's light: content/Characters.
-// Run: node art/models/busts.mjs
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { LOOK } from './look.mjs';
 import { add, apply, chain, clamp, cross, dot, range, rgb, RX, RY, RZ, scale, smooth, sub, T, unit } from './maths.mjs';

@@ -1,8 +1,9 @@
-// Writes every 3D model and its pictures under content/. Run: node art/models/make.mjs
+// Writes every 3D model and its pictures under content/.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
+import './busts.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { CUPS } from './cups.mjs';
 import { arc, cannon, light, sign, targets } from './games.mjs';

@@ -74,12 +74,9 @@ export function lamp(p, h = 4.6) {
 export function lights(p, length, h, colours) {
     const n = Math.round(length / .9), y = i => h - .7 * Math.sin(Math.PI * i / n);
     for (const i of count(n)) {
-        const x = (i + .5) * length / n - length / 2;
+        const x = (i + .5) * length / n - length / 2, a = x - length / n / 2, b = x + length / n / 2;
         p.ball(x, y(i + .5) - .12, 0, .13, glow(colours[i % colours.length]), 5);
-        p.quad(
-            [x - length / n / 2, y(i) + .02, 0], [x + length / n / 2, y(i + 1) + .02, 0],
-            [x - length / n / 2, y(i) - .02, 0], [x + length / n / 2, y(i + 1) - .02, 0], plumUp,
-        );
+        p.quad([a, y(i) + .02, 0], [b, y(i + 1) + .02, 0], [a, y(i) - .02, 0], [b, y(i + 1) - .02, 0], plumUp);
     }
 }
 
@@ -102,9 +99,8 @@ export function lanterns(p, from, to, n, isLit = true) {
 export function target(p, h, r) {
     p.block(0, 0, -.1, .16, h, .12, wood);
     const disc = p.tilt(0, h, 0, -Math.PI / 2);
-    const ring = (size, from, to, colour) => disc.loft([
-        [from, r * size, r * size, 2], [to, r * size, r * size, 2], [to, 0, 0, 2],
-    ], colour, 40);
+    const ring = (size, from, to, colour) =>
+        disc.loft([[from, r * size, r * size, 2], [to, r * size, r * size, 2], [to, 0, 0, 2]], colour, 40);
     [[1, coral], [.76, paper], [.52, coral], [.28, paper]].forEach(([size, colour], i) => ring(size, i ? 0 : -.12, .03 + i * .02, colour));
 }
 
@@ -156,11 +152,10 @@ export function stars(p, n, w, h, chance) {
 }
 // columns of different heights, side by side
 export function basalt(p, n, h) {
-    for (const i of count(n))
-        p.post(
-            (i - (n - 1) / 2) * 1.25, 0, i % 2 * .7, h * (.6 + .4 * Math.abs(Math.sin(i * 2.1 + h))),
-            .75, .72, i % 2 ? fade(rock, rockLight) : rockLight,
-        );
+    for (const i of count(n)) {
+        const high = h * (.6 + .4 * Math.abs(Math.sin(i * 2.1 + h)));
+        p.post((i - (n - 1) / 2) * 1.25, 0, i % 2 * .7, high, .75, .72, i % 2 ? fade(rock, rockLight) : rockLight);
+    }
 }
 export function boulder(p, r, colour = rockLight) { p.ball(0, r * .3, 0, [r, r * .75, r * .85], colour, 7); }
 export const SHIRTS = [[sun, coral], [sky], [paper]];

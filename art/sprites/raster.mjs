@@ -98,7 +98,8 @@ export async function writeSheet(file, sprites, { unit = 2, width = 1024 } = {})
     const { place, height } = pack(pics, width), sheet = blank(width, height);
     const rect = {};
     drawn.forEach((s, i) => {
-        paste(sheet, pics[i], ...place[i], PAD); rect[s.name] = { s, text: [...place[i], pics[i].w, pics[i].h].join(' ') };
+        paste(sheet, pics[i], ...place[i], PAD);
+        rect[s.name] = { s, text: [...place[i], pics[i].w, pics[i].h].join(' ') };
     });
     const lines = sprites.map(s => {
         const { s: from, text } = rect[s.same ?? s.name];
