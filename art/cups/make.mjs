@@ -1,4 +1,4 @@
-// Takes the pictures of all cups with the game itself. Run: node art/cups/make.mjs build/play/korvanta
+// Takes the pictures of all cups with the game itself.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { Studio } from '../evening/studio.mjs';
@@ -8,7 +8,9 @@ const size = 384, fine = 3, studio = new Studio(process.argv[2]), content = new 
 const cups = JSON.parse(readFileSync(new URL('Catalog/tournaments.json', content)));
 const take = (name, ground) => studio.shoot(`<Scene>
   <Object><GameEventDispatcher/></Object>
-  <Object tag="MainCamera" position="0 0.8 -2.05" rotation="11 0 0"><Camera clear="Color" background="${ground}" fieldOfView="23.5"/></Object>
+  <Object tag="MainCamera" position="0 0.8 -2.05" rotation="11 0 0">
+    <Camera clear="Color" background="${ground}" fieldOfView="23.5"/>
+  </Object>
   <Object rotation="40 50 0"><SunLight/></Object>
   <Object rotation="0 194 0"><MeshRenderer mesh="Cups3D/${name}/Cup"/></Object>
 </Scene>`, { w: size, h: size })[0].px;
@@ -31,5 +33,8 @@ function cutOut(black, white) {
 }
 
 mkdirSync(new URL('Icons/Cups', content), { recursive: true });
-for (const { CupName, CupIcon } of cups) writeFileSync(fileURLToPath(new URL(`Icons/Cups/${CupIcon}.png`, content)), png(cutOut(take(CupName, '#000000'), take(CupName, '#FFFFFF'))));
+for (const { CupName, CupIcon } of cups) {
+    const picture = cutOut(take(CupName, '#000000'), take(CupName, '#FFFFFF'));
+    writeFileSync(fileURLToPath(new URL(`Icons/Cups/${CupIcon}.png`, content)), png(picture));
+}
 studio.close();

@@ -17,12 +17,13 @@ export function read(file, keepsAlpha = false) {
         if (kind === 'IDAT') parts.push(body);
         at += length + 12;
     }
-    const raw = inflateSync(Buffer.concat(parts)), line = w * bytes, px = Buffer.alloc(w * h * 4, 255), now = Buffer.alloc(line), above = Buffer.alloc(line);
+    const raw = inflateSync(Buffer.concat(parts)), line = w * bytes;
+    const px = Buffer.alloc(w * h * 4, 255), now = Buffer.alloc(line), above = Buffer.alloc(line);
     for (let y = 0; y < h; y++) {
         const filter = raw[y * (line + 1)];
         for (let i = 0; i < line; i++) {
             const a = i < bytes ? 0 : now[i - bytes], b = above[i], c = i < bytes ? 0 : above[i - bytes], p = a + b - c;
-            const near = Math.abs(p - a) <= Math.abs(p - b) && Math.abs(p - a) <= Math.abs(p - c) ? a : Math.abs(p - b) <= Math.abs(p - c) ? b : c;
+            const [da, db, dc] = [a, b, c].map(v => Math.abs(p - v)), near = da <= db && da <= dc ? a : db <= dc ? b : c;
             now[i] = raw[y * (line + 1) + 1 + i] + [0, a, b, a + b >> 1, near][filter];
         }
         for (let x = 0; x < w; x++) now.copy(px, (y * w + x) * 4, x * bytes, x * bytes + (keepsAlpha ? bytes : 3));
@@ -37,7 +38,8 @@ export class Studio {
 
     constructor(program) {
         const content = fileURLToPath(new URL('../../content/', import.meta.url));
-        for (const name of ['Input', 'Look', 'Match', 'MiniGames', 'Models', 'PlayerParts', 'Cups3D', 'Stadiums', 'Tables']) cpSync(content + name, join(this.folder, 'content', name), { recursive: true });
+        for (const name of ['Input', 'Look', 'Match', 'MiniGames', 'Models', 'PlayerParts', 'Cups3D', 'Stadiums', 'Tables'])
+            cpSync(content + name, join(this.folder, 'content', name), { recursive: true });
         mkdirSync(join(this.folder, 'content/Scenes'));
         copyFileSync(program, join(this.folder, 'korvanta'));
     }
@@ -46,7 +48,8 @@ export class Studio {
         const at = name => join(this.folder, name);
         writeFileSync(at('content/Scenes/Start.xml'), scene);
         writeFileSync(at('script'), `${range(pictures).map(i => `advance ${wait} frames\npicture ${i}.png\n`).join('')}quit\n`);
-        execFileSync(at('korvanta'), ['--offscreen', '--size', `${w}x${h}`, '--script', at('script'), '--pictures', this.folder, '--data', at('data')], { stdio: 'inherit' });
+        const sizes = ['--size', `${w}x${h}`], places = ['--script', at('script'), '--pictures', this.folder, '--data', at('data')];
+        execFileSync(at('korvanta'), ['--offscreen', ...sizes, ...places], { stdio: 'inherit' });
         return range(pictures).map(i => read(at(`${i}.png`)));
     }
     close() { rmSync(this.folder, { recursive: true, force: true }); }

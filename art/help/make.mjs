@@ -1,4 +1,4 @@
-// Takes the pictures of the help with the game itself and draws the finger's way over them. Run: node art/help/make.mjs build/play/korvanta
+// Takes the pictures of the help with the game itself and draws the finger's way over them.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { actors } from '../evening/actors.mjs';
@@ -12,7 +12,9 @@ const studio = new Studio(process.argv[2]), { model, player, ball } = actors(stu
 const at = path => fileURLToPath(new URL(`../../content/${path}`, import.meta.url)), { night, paper, sun } = LOOK.colour;
 
 // The hand of the sheet of icons; its finger's tip lies in its upper middle.
-const icons = read(at('Sprites/Icons.png'), true), [left, top, size] = readFileSync(at('Sprites/Icons.sheet.xml'), 'utf8').match(/name="hand" rect="(\d+) (\d+) (\d+)/).slice(1).map(Number);
+const icons = read(at('Sprites/Icons.png'), true);
+const sheet = readFileSync(at('Sprites/Icons.sheet.xml'), 'utf8');
+const [left, top, size] = sheet.match(/name="hand" rect="(\d+) (\d+) (\d+)/).slice(1).map(Number);
 
 function paint({ w, px }, x, y, colour, share) {
     if (share > 0) rgb(colour).forEach((c, k) => { const i = (y * w + x) * 4 + k; px[i] = Math.round(blend(px[i], c, share)); });
@@ -40,7 +42,9 @@ function hand(picture, [x0, y0]) {
 function take(name, w, things, from, to, { eye = [0, 3.4, 9], down = 16, ground = 'Backyard' } = {}) {
     const [picture] = studio.shoot(`<Scene>
   <Object><GameEventDispatcher/></Object>
-  <Object name="Eye" tag="MainCamera" position="${eye.join(' ')}" rotation="${down} 180 0"><Camera clear="Sky" fieldOfView="15.5" farthest="200"/></Object>
+  <Object name="Eye" tag="MainCamera" position="${eye.join(' ')}" rotation="${down} 180 0">
+    <Camera clear="Sky" fieldOfView="15.5" farthest="200"/>
+  </Object>
   <Object name="Sun" rotation="40 238 0"><SunLight shadowDistance="14"/></Object>
   <Use template="Stadiums/${ground}/Field"/>
   ${things.join('\n  ')}
@@ -64,16 +68,40 @@ function take(name, w, things, from, to, { eye = [0, 3.4, 9], down = 16, ground 
 const Z = 9, on = ([x, z]) => [-x, z + Z], eye = [0, 3.4, 9 + Z], cam = { eye };
 const box = (name, boxes, colour) => model(name, p => boxes.forEach(([x, y, z, w, h]) => p.block(x, y, z + Z, w, h, .07, colour)));
 take('Move', two, [player('Showcase', 'Run', .2, on([-.9, 0]), -70)], [.56, .72], [.72, .56], cam);
-take('Sprint', two, [player('Showcase', 'Sprint', .2, on([-1.3, 0]), -86), box('Wind', [[-2.5, 1.3, 0, .6, .07], [-2.7, .9, 0, .6, .07], [-2.4, .5, 0, .6, .07]], paper)], [.38, .76], [.8, .44], cam);
-take('Pass', three, [player('Showcase', 'PassFollow', .1, on([-1.15, .3]), -70), player('Mokko', 'RunAsking', .3, on([1.25, -.6]), 57), ball(.4, .22, .6 + Z)], [.36, .8], [.68, .62], cam);
-take('Shoot', three, [player('Showcase', 'KickFollow', .1, on([-1.1, .4]), -109), ball(.3, .22, .5 + Z), box('Goal', [[.2, 0, -1.6, .1, 1.9], [2.6, 0, -1.6, .1, 1.9], [1.4, 1.85, -1.6, 2.5, .12]], '#FFFFFF'),
-    model('Net', p => { for (let i = 1; i < 12; i++) p.block(.2 + i * .2, 0, -1.9 + Z, .02, 1.9, .02, paper); for (let i = 1; i < 10; i++) p.block(1.4, i * .2, -1.9 + Z, 2.4, .02, .02, paper); })], [.38, .82], [.7, .48], cam);
+take('Sprint', two, [
+    player('Showcase', 'Sprint', .2, on([-1.3, 0]), -86),
+    box('Wind', [[-2.5, 1.3, 0, .6, .07], [-2.7, .9, 0, .6, .07], [-2.4, .5, 0, .6, .07]], paper),
+], [.38, .76], [.8, .44], cam);
+take('Pass', three, [
+    player('Showcase', 'PassFollow', .1, on([-1.15, .3]), -70), player('Mokko', 'RunAsking', .3, on([1.25, -.6]), 57),
+    ball(.4, .22, .6 + Z),
+], [.36, .8], [.68, .62], cam);
+take('Shoot', three, [
+    player('Showcase', 'KickFollow', .1, on([-1.1, .4]), -109), ball(.3, .22, .5 + Z),
+    box('Goal', [[.2, 0, -1.6, .1, 1.9], [2.6, 0, -1.6, .1, 1.9], [1.4, 1.85, -1.6, 2.5, .12]], '#FFFFFF'),
+    model('Net', p => {
+        for (let i = 1; i < 12; i++) p.block(.2 + i * .2, 0, -1.9 + Z, .02, 1.9, .02, paper);
+        for (let i = 1; i < 10; i++) p.block(1.4, i * .2, -1.9 + Z, 2.4, .02, .02, paper);
+    }),
+], [.38, .82], [.7, .48], cam);
 take('Dribble', three, [player('Showcase', 'Run', .2, on([-.75, 0]), -52), ball(-.05, .22, .5 + Z)], null, [.76, .42], cam);
-take('Switch', two, [player('Showcase', 'Run', .45, on([-1.9, -.3]), -52), player('Mokko', 'Run', .2, on([-.3, 0]), -52), model('Ring', p => p.at(-.3, 0, Z).loft([[.03, .78, .78, 2], [.031, .62, .62, 2]], sun, 40))], null, [.78, .42], cam);
-take('Tackle', two, [player('Showcase', 'Tackle0', .35, on([-1.5, .2]), -86), player('Away', 'Run', .2, on([1.2, -.2]), -69), ball(-1.9, .22, .2 + Z)], [.42, .78], [.66, .62], cam);
+take('Switch', two, [
+    player('Showcase', 'Run', .45, on([-1.9, -.3]), -52), player('Mokko', 'Run', .2, on([-.3, 0]), -52),
+    model('Ring', p => p.at(-.3, 0, Z).loft([[.03, .78, .78, 2], [.031, .62, .62, 2]], sun, 40)),
+], null, [.78, .42], cam);
+take('Tackle', two, [
+    player('Showcase', 'Tackle0', .35, on([-1.5, .2]), -86), player('Away', 'Run', .2, on([1.2, -.2]), -69), ball(-1.9, .22, .2 + Z),
+], [.42, .78], [.66, .62], cam);
 // Shoot-outs: who shoots taps when the ball is where it shall go, who keeps when the glove is on the right one.
-take('Aim', two, [player('Showcase', 'PenaltySwing', .2, on([-1.2, .5]), -109), ball(.4, .22, .6 + Z), box('Goal2', [[.2, 0, -1.6, .1, 1.9], [3.4, 0, -1.6, .1, 1.9], [1.8, 1.85, -1.6, 3.3, .12]], '#FFFFFF')], null, [.72, .4], cam);
-take('Save', two, [player('Vorrin', 'KeeperGuards', .3, on([-.9, -.4]), -20), box('Goal3', [[-2.6, 0, -1.6, .1, 1.9], [.8, 0, -1.6, .1, 1.9], [-.9, 1.85, -1.6, 3.5, .12]], '#FFFFFF'), ball(-1.3, 1.1, .4 + Z)], null, [.78, .46], cam);
+take('Aim', two, [
+    player('Showcase', 'PenaltySwing', .2, on([-1.2, .5]), -109), ball(.4, .22, .6 + Z),
+    box('Goal2', [[.2, 0, -1.6, .1, 1.9], [3.4, 0, -1.6, .1, 1.9], [1.8, 1.85, -1.6, 3.3, .12]], '#FFFFFF'),
+], null, [.72, .4], cam);
+take('Save', two, [
+    player('Vorrin', 'KeeperGuards', .3, on([-.9, -.4]), -20),
+    box('Goal3', [[-2.6, 0, -1.6, .1, 1.9], [.8, 0, -1.6, .1, 1.9], [-.9, 1.85, -1.6, 3.5, .12]], '#FFFFFF'),
+    ball(-1.3, 1.1, .4 + Z),
+], null, [.78, .46], cam);
 // The passing drill: towards the ball
 take('KickBack', two, [player('Showcase', 'PassSwing', .2, on([-.6, 0]), -70), ball(-2.3, .4, -.2 + Z)], [.42, .78], [.64, .6], cam);
 studio.close();

@@ -1,4 +1,4 @@
-// Takes the view over each new ground with the game itself. Run: node art/levels/make.mjs build/play/korvanta
+// Takes the view over each new ground with the game itself.
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -33,7 +33,9 @@ const calm = ({ w, h, px }) => ({ w, h, px: px.map((v, i) => i % 4 === 3 ? v : M
 GROUNDS.forEach((ground, level) => {
     const [picture] = studio.shoot(`<Scene>
   <Object><GameEventDispatcher/></Object>
-  <Object name="Eye" tag="MainCamera" position="0 10 22" rotation="12.4 180 0"><Camera clear="Sky" fieldOfView="43.6" farthest="200"/></Object>
+  <Object name="Eye" tag="MainCamera" position="0 10 22" rotation="12.4 180 0">
+    <Camera clear="Sky" fieldOfView="43.6" farthest="200"/>
+  </Object>
   <Object name="Sun" rotation="40 238 0"><SunLight shadowDistance="40"/></Object>
   <Use template="Stadiums/${ground}/Field"/><Use template="Stadiums/${ground}/Decoration"/>
   ${balcony}

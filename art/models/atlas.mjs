@@ -43,5 +43,5 @@ export const onShirt = (up, left, back) => {
     return pixel(back ? 2 * SHIRT.shoulder - SHIRT.hem - along : SHIRT.hem + along, SHIRT.middle + left * SHIRT.scale);
 };
 // Sleeves fill the free corners beside the shoulders. down: 0 shoulder .. 1 hem; forward: -1 back .. 1 front.
-export const onSleeve = (down, left, forward) =>
-    pixel(SHIRT.shoulder - forward * SHIRT.sleeveHalf, SHIRT.middle + (left ? 1 : -1) * (SHIRT.sleeveNear + clamp(down) * (SHIRT.sleeveFar - SHIRT.sleeveNear)));
+export const onSleeve = (down, left, forward) => pixel(SHIRT.shoulder - forward * SHIRT.sleeveHalf,
+    SHIRT.middle + (left ? 1 : -1) * (SHIRT.sleeveNear + clamp(down) * (SHIRT.sleeveFar - SHIRT.sleeveNear)));

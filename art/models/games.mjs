@@ -14,7 +14,10 @@ export function cannon() {
     belly.ball(0, -.42, 0, .2, sun, 12);
     mouth.loft([[1.42, .5, .5, 2], [1.44, .74, .74, 2], [1.8, .78, .78, 2], [1.82, .52, .52, 2], [1.5, .5, .5, 2]], sun, 28, fine);
     mouth.loft([[1.6, .52, .52, 2], [1.61, 0, 0, 2]], night, 20, fine);
-    for (const k of both) { wheels.ball(k * .84, .6, -.5, [.16, .6, .6], coral, 20); wheels.ball(k * .96, .6, -.5, [.08, .2, .2], paper, 12); }
+    for (const k of both) {
+        wheels.ball(k * .84, .6, -.5, [.16, .6, .6], coral, 20);
+        wheels.ball(k * .96, .6, -.5, [.08, .2, .2], paper, 12);
+    }
     return { Belly: belly, Mouth: mouth, Wheels: wheels };
 }
 
@@ -27,8 +30,10 @@ export const targets = () => Object.fromEntries([['Small', .55], ['Medium', .8],
 
 // a fifth of a ring that lies on the ground, with a gap at its ends
 export function arc(radius, wide) {
-    const ring = new Solid(), white = { colour: [255, 255, 255] }, gap = .09, spots = range(13).map(i => gap + i / 12 * (Math.PI * .4 - 2 * gap));
-    ring.grid([[radius + wide / 2, radius - wide / 2].map(r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white)))], false);
+    const ring = new Solid(), white = { colour: [255, 255, 255] }, gap = .09;
+    const spots = range(13).map(i => gap + i / 12 * (Math.PI * .4 - 2 * gap));
+    const row = r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white));
+    ring.grid([[row(radius + wide / 2), row(radius - wide / 2)]], false);
     return ring;
 }
 
@@ -45,10 +50,12 @@ export function sign() {
 export function light() {
     const white = { colour: [255, 255, 255] }, spots = range(49).map(i => i / 24 * Math.PI), arrow = new Pen();
     const flat = (outer, inner) => {
-        const ring = new Solid();
-        ring.grid([[outer, inner].map(r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white)))], false);
+        const ring = new Solid(), row = r => spots.map(a => ring.point(T(0, 0, 0), [Math.cos(a) * r, 0, Math.sin(a) * r], {}, white));
+        ring.grid([[row(outer), row(inner)]], false);
         return ring;
     };
-    arrow.loft([[0, 0, 0, 2], [.02, .06, .06, 2], [.62, .56, .56, 2], [.63, .24, .24, 2], [1.25, .24, .24, 2], [1.26, 0, 0, 2]], '#FFFFFF', 24);
+    arrow.loft([
+        [0, 0, 0, 2], [.02, .06, .06, 2], [.62, .56, .56, 2], [.63, .24, .24, 2], [1.25, .24, .24, 2], [1.26, 0, 0, 2],
+    ], '#FFFFFF', 24);
     return { Ring: flat(1.57, 1.23), Disc: flat(.9, 0), Arrow: arrow };
 }

@@ -43,7 +43,8 @@ export function treadmill() {
         frame.block(s * .52, .93, -.33, .11, .11, .85, coral);
     }
     // u runs along the belt
-    belt.quad(T(0, .215, 0), [-.41, 0, -.95], [.41, 0, -.95], [-.41, 0, .95], [.41, 0, .95], q => ({ uv: [q.t * 5, q.s], colour: [255, 255, 255] }));
+    const corners = [[-.41, 0, -.95], [.41, 0, -.95], [-.41, 0, .95], [.41, 0, .95]];
+    belt.quad(T(0, .215, 0), ...corners, q => ({ uv: [q.t * 5, q.s], colour: [255, 255, 255] }));
     return { frame, belt };
 }
 const dark = [43, 26, 72, 255], light = [62, 42, 100, 255];

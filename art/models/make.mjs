@@ -1,8 +1,9 @@
-// Writes every 3D model and its pictures under content/. Run: node art/models/make.mjs
+// Writes every 3D model and its pictures under content/.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { balls } from './balls.mjs';
+import './busts.mjs';
 import { CLIPS, RESTING } from './clips.mjs';
 import { CUPS } from './cups.mjs';
 import { arc, cannon, light, sign, targets } from './games.mjs';
@@ -27,7 +28,8 @@ function write(path, bytes) {
     total += bytes.length;
 }
 
-for (const [name, detail] of [['Toy', DETAIL.full], ['ToyMatch', DETAIL.match], ['ToyLow', DETAIL.low]]) for (const keeper of [false, true]) {
+const sizes = { Toy: DETAIL.full, ToyMatch: DETAIL.match, ToyLow: DETAIL.low };
+for (const [name, detail] of Object.entries(sizes)) for (const keeper of [false, true]) {
     const glb = new Glb(), bones = writeBones(glb, RESTING), skin = writeSkin(glb, bones);
     glb.node({ name: 'Body', mesh: glb.mesh('Body', [[body(detail, { keeper }), glb.material('Body')]]), skin });
     write(`PlayerParts/Characters/Models/${keeper ? name.replace('Toy', 'ToyKeeper') : name}.glb`, glb.bytes());
@@ -51,10 +53,16 @@ for (const [path, picture] of Object.entries(pictures)) write(`${path}.png`, png
 
 const ours = { shorts: '#2B1A48', socks: '#FFF5E1', shoes: '#FF7057' }, theirs = { shorts: '#FFF5E1', socks: '#5A4388', shoes: '#2B1A48' };
 const examples = {
-    Player: { skin: '#E0A578', hair: [1, '#6B3B2E'], beard: [1, '#6B3B2E'], attach: [1, '#FF7057'], brows: '#6B3B2E', shirt: [0, '#CDBDEE', '#5A4388'], ...ours },
+    Player: {
+        skin: '#E0A578', hair: [1, '#6B3B2E'], beard: [1, '#6B3B2E'], attach: [1, '#FF7057'], brows: '#6B3B2E',
+        shirt: [0, '#CDBDEE', '#5A4388'], ...ours,
+    },
     ExampleZindra: { skin: '#C98556', hair: [6, '#FF7057'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 9, ...ours },
     ExampleMokko: { skin: '#9C6040', hair: [3, '#3A2333'], brows: '#3A2333', shirt: [4, '#FFC933', '#FF7057'], number: 10, ...ours },
-    ExampleVorrin: { skin: '#F2C7A0', hair: [1, '#B5562F'], beard: [1, '#B5562F'], brows: '#B5562F', shirt: [0, '#5A4388', '#FFC933'], gloves: '#FF7057', keeper: true, number: 1, ...ours },
+    ExampleVorrin: {
+        skin: '#F2C7A0', hair: [1, '#B5562F'], beard: [1, '#B5562F'], brows: '#B5562F',
+        shirt: [0, '#5A4388', '#FFC933'], gloves: '#FF7057', keeper: true, number: 1, ...ours,
+    },
     ExampleAway: { skin: '#E0A578', hair: [5, '#B5562F'], brows: '#B5562F', shirt: [3, '#FFF5E1', '#5A4388'], number: 27, ...theirs },
 };
 for (const [name, look] of Object.entries(examples)) write(`PlayerParts/Characters/Textures/${name}.png`, png(compose(pictures, look)));
@@ -78,7 +86,8 @@ for (const name of GROUNDS) {
     ground(`${name}/Around`, around);
     ground(`${name}/Home`, home(name));
     ground(`${name}/Small`, small(name));
-    for (const [file, text] of Object.entries(templates(name, Object.keys(around)))) write(`Stadiums/${name}/${file}.xml`, Buffer.from(text));
+    const files = Object.entries(templates(name, Object.keys(around)));
+    for (const [file, text] of files) write(`Stadiums/${name}/${file}.xml`, Buffer.from(text));
 }
 ground('Goals/Flags', { Flags: flags() });
 for (const [name, draw] of Object.entries(CUPS)) {
@@ -86,12 +95,14 @@ for (const [name, draw] of Object.entries(CUPS)) {
     draw(pen);
     drawn(`Cups3D/${name}`, { Cup: pen });
     // as a hand holds it
-    write(`Cups3D/${name}.xml`, Buffer.from(`<Object name="${name}"><Object position="0 0 -0.15" rotation="90 0 0"><MeshRenderer mesh="Cups3D/${name}/Cup"/></Object></Object>\n`));
+    const held = `<Object position="0 0 -0.15" rotation="90 0 0"><MeshRenderer mesh="Cups3D/${name}/Cup"/></Object>`;
+    write(`Cups3D/${name}.xml`, Buffer.from(`<Object name="${name}">${held}</Object>\n`));
 }
 {
     const glb = new Glb(), { frame, net } = goal();
     glb.node({ name: 'Frame', mesh: glb.mesh('Frame', frame.pieces(glb.material('World'))) });
-    glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true })]]) });
+    const cords = glb.material('Net', { picture: png(netPicture()), mask: .4, doubleSided: true });
+    glb.node({ name: 'Net', mesh: glb.mesh('Net', [[net, cords]]) });
     write('Stadiums/Goals/Goal.glb', glb.bytes());
 }
 {
@@ -103,7 +114,8 @@ for (const [name, draw] of Object.entries(CUPS)) {
     write('PlayerParts/Stages/Treadmill.glb', mill.bytes());
 }
 {
-    const glb = new Glb(), ring = new Solid(), flat = { colour: [255, 255, 255] }, spots = range(49).map(i => [Math.cos(i / 24 * Math.PI), Math.sin(i / 24 * Math.PI)]);
+    const glb = new Glb(), ring = new Solid(), flat = { colour: [255, 255, 255] };
+    const spots = range(49).map(i => [Math.cos(i / 24 * Math.PI), Math.sin(i / 24 * Math.PI)]);
     ring.grid([[.32, .25].map(r => spots.map(([x, z]) => ring.point(T(0, 0, 0), [x * r, 0, -z * r], {}, flat)))], false);
     glb.node({ name: 'Ring', mesh: glb.mesh('Ring', [[ring, glb.material('Ring')]]) });
     write('Match/Ring.glb', glb.bytes());
@@ -120,7 +132,7 @@ for (const [file, pens] of [['Cannon', cannon()], ['Targets', targets()]]) {
 }
 {
     const glb = new Glb(), { Ring, Disc, Arrow } = light();
-    for (const [name, solid] of [['Ring', Ring], ['Disc', Disc]]) glb.node({ name, mesh: glb.mesh(name, [[solid, glb.material('Light')]]) });
+    for (const [name, solid] of Object.entries({ Ring, Disc })) glb.node({ name, mesh: glb.mesh(name, [[solid, glb.material('Light')]]) });
     glb.node({ name: 'Arrow', mesh: glb.mesh('Arrow', Arrow.pieces(glb.material('World'))) });
     write('Tutorial/Light.glb', glb.bytes());
 }

@@ -16,9 +16,11 @@ const EYEBROWS = ['soft', 'bushy', 'arch', 'lash', 'calm'];
 // slots: colour slot of the data -> place on the atlas
 function wear(detail, pieces, slots, { base = T(0, 0, 0), side = 0, solid = new Solid() } = {}) {
     for (const piece of pieces) for (const s of side ? [side] : piece.both ? [-1, 1] : [1]) {
-        const M = chain(base, placed(piece, s)), paint = slots[piece.c ?? 'hair'], low = detail === DETAIL.low, small = piece.ball && Math.max(...piece.ball) < .1;
+        const M = chain(base, placed(piece, s)), paint = slots[piece.c ?? 'hair'];
+        const low = detail === DETAIL.low, small = piece.ball && Math.max(...piece.ball) < .1;
         const seg = Math.min(piece.seg > 30 ? 40 : piece.seg ?? 16, small && low ? 4 : columns(detail, piece.seg ?? 16));
-        if (!piece.ball) solid.loft(M, piece.loft, paint, { seg: columns(detail, piece.seg ?? 20), step: detail.step * 1.5, subdivide: piece.steps !== 1 });
+        const high = { step: detail.step * 1.5, subdivide: piece.steps !== 1 };
+        if (!piece.ball) solid.loft(M, piece.loft, paint, { seg: columns(detail, piece.seg ?? 20), ...high });
         else solid.ball(M, piece.ball, paint, { seg, square: piece.n, rows: small && low ? 2 : Math.max(3, Math.round(seg * .45)) });
     }
     return solid;
@@ -31,7 +33,8 @@ const beard = (detail, name) => wear(detail, players.beard[name], { hair: spread
 function attach(detail, name) {
     const solid = wear(detail, players.gear[name].parts, { gear: spread('attach'), paper: spot(mark('attach')) });
     // the eyes behind the lenses
-    if (name === 'glasses') for (const s of [-1, 1]) dome(solid, T(s * .095, .262, .262), [.03, .048, .012], spot(on('eye')), columns(detail, 12), 1);
+    if (name === 'glasses') for (const s of [-1, 1])
+        dome(solid, T(s * .095, .262, .262), [.03, .048, .012], spot(on('eye')), columns(detail, 12), 1);
     return solid;
 }
 
@@ -39,7 +42,8 @@ function attach(detail, name) {
 function eyebrows(detail, name) {
     const solid = new Solid(), shape = { lash: 'arch', calm: 'soft' }[name] ?? name, near = detail === DETAIL.full;
     for (const s of [-1, 1]) {
-        wear(detail, players.brows[shape], { hair: spread('eyebrows') }, { base: chain(T(s * .1, .352, .226), RZ(s * .03)), side: s, solid });
+        const base = chain(T(s * .1, .352, .226), RZ(s * .03));
+        wear(detail, players.brows[shape], { hair: spread('eyebrows') }, { base, side: s, solid });
         if (name === 'calm' && near) onFace(solid, T(0, 0, 0), strip(s * .092, .03, () => .318, () => .272, 4, 2), .0055, spot(on('head')));
     }
     if (name === 'lash' && near) wear(detail, players.eyes.lash.slice(1), { ink: spot(on('eye')) }, { base: T(0, 0, .01), solid });
@@ -50,7 +54,8 @@ function eyebrows(detail, name) {
 function teeth(detail) {
     const solid = new Solid(), n = columns(detail, 14), top = x => .15 + .012 * x * x, M = T(0, 0, 0);
     onFace(solid, M, strip(0, .092, top, x => top(x) - .082 * Math.sqrt(1 - x * x), n, 3), .012, { colour: rgb(MOUTH) });
-    onFace(solid, M, strip(0, .08, x => top(x) + .001, x => top(x) + .001 - .026 * Math.sqrt(1 - x * x), n), .016, { colour: rgb(LOOK.colour.paper) });
+    const row = strip(0, .08, x => top(x) + .001, x => top(x) + .001 - .026 * Math.sqrt(1 - x * x), n);
+    onFace(solid, M, row, .016, { colour: rgb(LOOK.colour.paper) });
     return solid;
 }
 
@@ -72,10 +77,14 @@ function eyelids() {
     return solid;
 }
 
-const numbered = (kind, folder, names, make) => names.map((name, i) => ({ file: `PlayerParts/${folder}/Meshes/${kind}${String(i + 1).padStart(2, '0')}`, name: `${kind}${String(i + 1).padStart(2, '0')}`, make: detail => make(detail, name).prune(insideHead) }));
+const numbered = (kind, folder, names, make) => names.map((which, i) => {
+    const name = kind + String(i + 1).padStart(2, '0');
+    return { file: `PlayerParts/${folder}/Meshes/${name}`, name, make: detail => make(detail, which).prune(insideHead) };
+});
 export const PARTS = [
-    ...numbered('Hair', 'Hairs', HAIRS, hair), ...numbered('Beard', 'Beards', BEARDS, beard), ...numbered('Attach', 'Attachs', ATTACHS, attach),
-    ...numbered('Eyebrows', 'Eyebrows', EYEBROWS, eyebrows), ...numbered('Teeth', 'Teeth', ['laugh'], teeth), ...numbered('Eyelids', 'Eyelids', ['shut'], eyelids),
+    ...numbered('Hair', 'Hairs', HAIRS, hair), ...numbered('Beard', 'Beards', BEARDS, beard),
+    ...numbered('Attach', 'Attachs', ATTACHS, attach), ...numbered('Eyebrows', 'Eyebrows', EYEBROWS, eyebrows),
+    ...numbered('Teeth', 'Teeth', ['laugh'], teeth), ...numbered('Eyelids', 'Eyelids', ['shut'], eyelids),
     ...numbered('Frown', 'Frowns', ['sad'], frown),
 ];
 const light = { ...DETAIL.match, seg: .42, step: .14 };

@@ -1,5 +1,6 @@
 // A pen draws props out of boxes and lofts: origin on the ground, y up, z towards the pitch, metres.
-// p.at(x, y, z, turn, size) is the same pen elsewhere. A colour is '#RRGGBB', fade(low, top), or glow(low, top), which keeps its colour in shadow.
+// p.at(x, y, z, turn, size) is the same pen elsewhere. A colour is '#RRGGBB', fade(low, top), or glow(low, top), which keeps
+// its colour in shadow.
 import { blend, chain, clamp, range, rgb, RX, RY, RZ, S, T } from './maths.mjs';
 import { Solid } from './solid.mjs';
 
@@ -20,7 +21,8 @@ export class Pen {
         return [own ? this.sheets.own : this.sheets.lit, q => ({ colour: low.map((c, k) => blend(c, top[k], height(q))), bob })];
     }
     loft(rings, colour, seg = 8, options) {
-        const ends = rings.map(r => r[0]), low = Math.min(...ends), high = Math.max(...ends), [solid, paint] = this.on(colour, q => clamp((q.y - low) / (high - low)));
+        const ends = rings.map(r => r[0]), low = Math.min(...ends), high = Math.max(...ends);
+        const [solid, paint] = this.on(colour, q => clamp((q.y - low) / (high - low)));
         solid.loft(this.M, rings, paint, { seg, step: 9, ...options });
     }
     ball(x, y, z, r, colour, seg = 10) {
@@ -28,11 +30,16 @@ export class Pen {
         solid.ball(chain(this.M, T(x, y, z)), r, paint, { seg, rows: Math.max(4, Math.round(seg * .6)) });
     }
     quad(a, b, c, d, colour) { const [solid, paint] = this.on(colour, q => 1 - q.t); solid.quad(this.M, a, b, c, d, paint); }
-    post(x, y, z, h, r0, r1, colour, seg = 6) { this.at(x, y, z).loft([[0, r0, r0], [h - r1 * .3, r1, r1], [h, r1 * .7, r1 * .7], [h, 0, 0]], colour, seg); }
+    post(x, y, z, h, r0, r1, colour, seg = 6) {
+        this.at(x, y, z).loft([[0, r0, r0], [h - r1 * .3, r1, r1], [h, r1 * .7, r1 * .7], [h, 0, 0]], colour, seg);
+    }
     pane(x, y, z, w, h, colour) { this.quad([x - w / 2, y + h, z], [x + w / 2, y + h, z], [x - w / 2, y, z], [x + w / 2, y, z], colour); }
     floor(x0, z0, x1, z1, y, colour) { this.quad([x0, y, z0], [x1, y, z0], [x0, y, z1], [x1, y, z1], colour); }
     // a flat strip along points of an outer and an inner edge, seen from where the outer one runs to the right
-    strip(outer, inner, colour) { const [solid, paint] = this.on(colour, q => q.s), row = (points, s) => points.map(p => solid.point(this.M, p, { s }, paint)); solid.grid([[row(outer, 1), row(inner, 0)]], false); }
+    strip(outer, inner, colour) {
+        const [solid, paint] = this.on(colour, q => q.s), row = (points, s) => points.map(p => solid.point(this.M, p, { s }, paint));
+        solid.grid([[row(outer, 1), row(inner, 0)]], false);
+    }
 
     // a box that may narrow to w1, d1 at the top; nobody sees it from below
     block(x, y, z, w, h, d, colour, w1 = w, d1 = d) {
@@ -52,7 +59,10 @@ export class Pen {
     }
 
     // changes every colour drawn so far: tint(colour, place, normal)
-    tinted(tint) { for (const { vertices } of Object.values(this.sheets)) for (const v of vertices) v.colour = tint(v.colour, v.p, v.n); return this; }
+    tinted(tint) {
+        for (const { vertices } of Object.values(this.sheets)) for (const v of vertices) v.colour = tint(v.colour, v.p, v.n);
+        return this;
+    }
 
     // [[solid, material], ...] for Glb.mesh
     pieces(lit, own) { return [[this.sheets.lit, lit], [this.sheets.own, own]]; }

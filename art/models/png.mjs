@@ -1,6 +1,9 @@
 import { deflateSync } from 'node:zlib';
 
-const table = Array.from({ length: 256 }, (_, n) => { for (let k = 0; k < 8; k++) n = n & 1 ? n >>> 1 ^ 0xedb88320 : n >>> 1; return n >>> 0; });
+const table = Array.from({ length: 256 }, (_, n) => {
+    for (let k = 0; k < 8; k++) n = n & 1 ? n >>> 1 ^ 0xedb88320 : n >>> 1;
+    return n >>> 0;
+});
 const crc = data => { let c = -1; for (const byte of data) c = c >>> 8 ^ table[(c ^ byte) & 255]; return ~c >>> 0; };
 
 // Picture { w, h, px } with four bytes a pixel. Colours under alpha 0 are kept: they mean "not to be tinted".
@@ -18,5 +21,8 @@ export function png({ w, h, px }) {
     };
     const head = Buffer.alloc(13);
     head.writeUInt32BE(w, 0); head.writeUInt32BE(h, 4); head.set([8, 6, 0, 0, 0], 8);
-    return Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', head), chunk('IDAT', deflateSync(rows, { level: 9 })), chunk('IEND', Buffer.alloc(0))]);
+    return Buffer.concat([
+        Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', head),
+        chunk('IDAT', deflateSync(rows, { level: 9 })), chunk('IEND', Buffer.alloc(0)),
+    ]);
 }

@@ -2,7 +2,8 @@
 import { LOOK } from './look.mjs';
 import { both, count, fade, glow } from './pen.mjs';
 
-const { ink, paper, paperIn, paperLine, coral, sun, sky, plumUp, plumHigh } = LOOK.colour, { lamp: lampLight, bulb, wood, trunk, leaf, leafLight, planet, rock, rockLight, flame: [flameTop, flameLow] } = LOOK.prop;
+const { ink, paper, paperIn, paperLine, coral, sun, sky, plumUp, plumHigh } = LOOK.colour;
+const { lamp: lampLight, bulb, wood, trunk, leaf, leafLight, planet, rock, rockLight, flame: [flameTop, flameLow] } = LOOK.prop;
 export const LAMP = glow(lampLight), BULB = glow(bulb), FIRE = glow(sun, flameLow);
 
 // colours: the whole row repeats them
@@ -14,13 +15,16 @@ export function boards(p, length, height, colours) {
 // top: width of a picket's upper end
 export function fence(p, length, top = .3) {
     const n = Math.round(length / .62);
-    for (const i of count(n)) p.block((i + .5) * length / n - length / 2, 0, 0, .48, 1.5 + i * i % 3 * .07, .1, i % 4 ? paper : paperIn, top);
+    for (const i of count(n))
+        p.block((i + .5) * length / n - length / 2, 0, 0, .48, 1.5 + i * i % 3 * .07, .1, i % 4 ? paper : paperIn, top);
     for (const y of [.4, 1]) p.block(0, y, .08, length, .15, .08, paperLine);
 }
 
 export function tree(p, colour = leaf, seg = 12) {
     p.post(0, 0, 0, 1.4, .2, .16, trunk);
-    p.loft([[.9, 0, 0], [.95, .7, .7], [1.5, 1.05, 1.05], [2.3, .85, .85], [2.8, .45, .45], [2.98, .18, .18], [3, 0, 0]], colour, seg, { step: 4 / seg });
+    p.loft([
+        [.9, 0, 0], [.95, .7, .7], [1.5, 1.05, 1.05], [2.3, .85, .85], [2.8, .45, .45], [2.98, .18, .18], [3, 0, 0],
+    ], colour, seg, { step: 4 / seg });
 }
 export function bush(p, colour = leafLight) { p.ball(0, .3, 0, [.8, .6, .6], colour, 8); p.ball(.7, .2, .1, [.55, .42, .5], leaf, 8); }
 
@@ -69,23 +73,34 @@ export function lamp(p, h = 4.6) {
 // a string of little lights between two posts
 export function lights(p, length, h, colours) {
     const n = Math.round(length / .9), y = i => h - .7 * Math.sin(Math.PI * i / n);
-    for (const i of count(n)) { const x = (i + .5) * length / n - length / 2; p.ball(x, y(i + .5) - .12, 0, .13, glow(colours[i % colours.length]), 5); p.quad([x - length / n / 2, y(i) + .02, 0], [x + length / n / 2, y(i + 1) + .02, 0], [x - length / n / 2, y(i) - .02, 0], [x + length / n / 2, y(i + 1) - .02, 0], plumUp); }
+    for (const i of count(n)) {
+        const x = (i + .5) * length / n - length / 2, a = x - length / n / 2, b = x + length / n / 2;
+        p.ball(x, y(i + .5) - .12, 0, .13, glow(colours[i % colours.length]), 5);
+        p.quad([a, y(i) + .02, 0], [b, y(i + 1) + .02, 0], [a, y(i) - .02, 0], [b, y(i + 1) - .02, 0], plumUp);
+    }
 }
 
 // big paper lanterns on a string from one [x, y] to another; where nothing is on they are grey
 export function lanterns(p, from, to, n, isLit = true) {
     const at = t => [from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t - 2.4 * t * (1 - t)];
-    for (const i of count(n * 2)) { const [[a, b], [c, d]] = [at(i / n / 2), at((i + 1) / n / 2)]; p.quad([a, b, 0], [c, d, 0], [a, b - .06, 0], [c, d - .06, 0], plumHigh); }
+    for (const i of count(n * 2)) {
+        const [[a, b], [c, d]] = [at(i / n / 2), at((i + 1) / n / 2)];
+        p.quad([a, b, 0], [c, d, 0], [a, b - .06, 0], [c, d - .06, 0], plumHigh);
+    }
     for (const i of count(n)) {
         const l = p.at(...at((i + .5) / n), 0), colour = [lampLight, sun, LOOK.quality.LEGENDARY.face, lampLight, coral][i % 5];
-        l.at(0, -.5, 0).loft([[-.42, 0, 0], [-.41, .2, .2], [-.2, .4, .4], [.14, .4, .4], [.34, .2, .2], [.35, 0, 0]], isLit ? glow(colour) : plumHigh, 14, { step: .07 });
+        l.at(0, -.5, 0).loft([
+            [-.42, 0, 0], [-.41, .2, .2], [-.2, .4, .4], [.14, .4, .4], [.34, .2, .2], [.35, 0, 0],
+        ], isLit ? glow(colour) : plumHigh, 14, { step: .07 });
         l.block(0, -.2, 0, .3, .12, .3, ink);
     }
 }
 // to be hit by a ball: a disc of radius r whose middle stands h high, seen from +z
 export function target(p, h, r) {
     p.block(0, 0, -.1, .16, h, .12, wood);
-    const disc = p.tilt(0, h, 0, -Math.PI / 2), ring = (size, from, to, colour) => disc.loft([[from, r * size, r * size, 2], [to, r * size, r * size, 2], [to, 0, 0, 2]], colour, 40);
+    const disc = p.tilt(0, h, 0, -Math.PI / 2);
+    const ring = (size, from, to, colour) =>
+        disc.loft([[from, r * size, r * size, 2], [to, r * size, r * size, 2], [to, 0, 0, 2]], colour, 40);
     [[1, coral], [.76, paper], [.52, coral], [.28, paper]].forEach(([size, colour], i) => ring(size, i ? 0 : -.12, .03 + i * .02, colour));
 }
 
@@ -101,7 +116,8 @@ export function van(p) {
     p.ball(.9, 4.1, 0, [.75, .7, .75], planet, 14); p.ball(.9, 4.85, 0, [.52, .45, .52], paper, 12); p.ball(.9, 5.35, 0, .16, coral, 8);
 }
 export function car(p, colour) {
-    p.block(0, .35, 0, 3.4, .75, 1.6, colour, 3.3); p.block(-.1, 1.1, 0, 2, .65, 1.5, ink, 1.5, 1.3); p.block(-.1, 1.7, 0, 1.5, .1, 1.3, colour);
+    p.block(0, .35, 0, 3.4, .75, 1.6, colour, 3.3);
+    p.block(-.1, 1.1, 0, 2, .65, 1.5, ink, 1.5, 1.3); p.block(-.1, 1.7, 0, 1.5, .1, 1.3, colour);
     for (const x of [-1.05, 1.05]) p.ball(x, .38, .78, [.38, .38, .12], ink, 10);
     p.pane(1.68, .6, 0, .02, .2, LAMP);
 }
@@ -129,9 +145,17 @@ export function bowl(p, h, colour, size = 1) {
 }
 
 export function stars(p, n, w, h, chance) {
-    for (const _ of count(n)) { const size = .25 + chance() * .5; p.tilt((chance() - .5) * w, chance() * h, 0, 0, .785).pane(0, 0, 0, size, size, glow(chance() < .25 ? '#F5C6F0' : paper)); }
+    for (const _ of count(n)) {
+        const size = .25 + chance() * .5;
+        p.tilt((chance() - .5) * w, chance() * h, 0, 0, .785).pane(0, 0, 0, size, size, glow(chance() < .25 ? '#F5C6F0' : paper));
+    }
 }
 // columns of different heights, side by side
-export function basalt(p, n, h) { for (const i of count(n)) p.post((i - (n - 1) / 2) * 1.25, 0, i % 2 * .7, h * (.6 + .4 * Math.abs(Math.sin(i * 2.1 + h))), .75, .72, i % 2 ? fade(rock, rockLight) : rockLight); }
+export function basalt(p, n, h) {
+    for (const i of count(n)) {
+        const high = h * (.6 + .4 * Math.abs(Math.sin(i * 2.1 + h)));
+        p.post((i - (n - 1) / 2) * 1.25, 0, i % 2 * .7, high, .75, .72, i % 2 ? fade(rock, rockLight) : rockLight);
+    }
+}
 export function boulder(p, r, colour = rockLight) { p.ball(0, r * .3, 0, [r, r * .75, r * .85], colour, 7); }
 export const SHIRTS = [[sun, coral], [sky], [paper]];

@@ -27,18 +27,26 @@ export const bindPlace = name => {
 };
 
 // A pose, all angles in radians:
-//   leg/arm [swing forward, bend, spread outward, stretch (1 = normal, at most 1.9), twist inward], foot [toes down], lean (upper body), pitch, roll and yaw (whole toy round
-//   its hips), up, side and ahead (metres), nod, turn and tilt (head), ball [x, y, z] with spin, way (metres the toy has gone from where he stands). Missing numbers are as in STAND.
-export const STAND = { legL: [0, 0, 0, 1, 0], legR: [0, 0, 0, 1, 0], armL: [0, 0, 0, 1, 0], armR: [0, 0, 0, 1, 0], footL: 0, footR: 0, lean: 0, pitch: 0, roll: 0, yaw: 0, up: 0, side: 0, ahead: 0, nod: 0, turn: 0, tilt: 0, ball: [0, .216, .5], spin: 0, way: 0 };
+//   leg, arm [swing forward, bend, spread outward, stretch (1 = normal, at most 1.9), twist inward], foot [toes down],
+//   lean (upper body), pitch, roll and yaw (whole toy round its hips), up, side and ahead (metres), nod, turn and tilt (head),
+//   ball [x, y, z] with spin, way (metres the toy has gone from where he stands). Missing numbers are as in STAND.
+export const STAND = {
+    legL: [0, 0, 0, 1, 0], legR: [0, 0, 0, 1, 0], armL: [0, 0, 0, 1, 0], armR: [0, 0, 0, 1, 0], footL: 0, footR: 0,
+    lean: 0, pitch: 0, roll: 0, yaw: 0, up: 0, side: 0, ahead: 0, nod: 0, turn: 0, tilt: 0, ball: [0, .216, .5], spin: 0, way: 0,
+};
 
 export const mix = (a, b, t) => typeof a === 'number' ? a + ((b ?? 0) - a) * t : Array.isArray(a) ? a.map((v, i) => mix(v, b[i], t)) :
     Object.fromEntries(Object.keys(STAND).map(k => [k, mix(a[k] ?? STAND[k], b[k] ?? STAND[k], t)]));
 export const pose = (...changes) => {
     const out = { ...STAND };
-    for (const change of changes) for (const [k, v] of Object.entries(change)) out[k] = Array.isArray(v) ? STAND[k].map((d, i) => v[i] ?? d) : v;
+    for (const change of changes) for (const [k, v] of Object.entries(change))
+        out[k] = Array.isArray(v) ? STAND[k].map((d, i) => v[i] ?? d) : v;
     return out;
 };
-export const plus = (a, b) => pose(a, Object.fromEntries(Object.entries(b).map(([k, v]) => [k, Array.isArray(v) ? STAND[k].map((_, i) => (a[k]?.[i] ?? STAND[k][i]) + (v[i] ?? 0)) : (a[k] ?? 0) + v])));
+export const plus = (a, b) => {
+    const sum = (k, v) => Array.isArray(v) ? STAND[k].map((still, i) => (a[k]?.[i] ?? still) + (v[i] ?? 0)) : (a[k] ?? 0) + v;
+    return pose(a, Object.fromEntries(Object.entries(b).map(([k, v]) => [k, sum(k, v)])));
+};
 
 // Bone name -> { t: place, r: turn }, both relative to the parent.
 export function joints(given) {
@@ -49,7 +57,8 @@ export function joints(given) {
     out.Character1_Neck.r = turns(qx(p.nod - p.lean * .7), qy(p.turn), qz(p.tilt));
     out.ExtraBone_Ball = { t: [...p.ball], r: qx(p.spin) };
     for (const [side, s, k] of [['Left', 1, 'L'], ['Right', -1, 'R']]) {
-        const [legSwing, legBend, legSpread, legFar, legTwist] = p[`leg${k}`], [armSwing, armBend, armSpread, armFar, armTwist] = p[`arm${k}`];
+        const [legSwing, legBend, legSpread, legFar, legTwist] = p[`leg${k}`];
+        const [armSwing, armBend, armSpread, armFar, armTwist] = p[`arm${k}`];
         out[`${side}Leg`].r = turns(qz(s * legSpread), qx(-legSwing), qy(-s * legTwist));
         out[`${side}Knee`].t[1] *= legFar;
         out[`${side}Shin`].r = qx(legBend);
@@ -64,7 +73,11 @@ export function joints(given) {
 
 // A bone's place in a pose, as a matrix.
 export function boneIn(given, name) {
-    const local = joints(given), world = one => { const parent = BONES[bone(one)][1], own = chain(T(...local[one].t), turned(local[one].r)); return parent ? chain(world(parent), own) : own; };
+    const local = joints(given);
+    const world = one => {
+        const parent = BONES[bone(one)][1], own = chain(T(...local[one].t), turned(local[one].r));
+        return parent ? chain(world(parent), own) : own;
+    };
     return world(name);
 }
 
@@ -79,27 +92,37 @@ export function grounded(given) {
 // Writes the skeleton; gives the node of each bone.
 export function writeBones(glb, resting) {
     const nodes = [], rest = joints(resting);
-    for (const [name, parent] of BONES) nodes.push(glb.node({ name, translation: rest[name].t, rotation: rest[name].r }, parent ? nodes[bone(parent)] : undefined));
+    for (const [name, parent] of BONES)
+        nodes.push(glb.node({ name, translation: rest[name].t, rotation: rest[name].r }, parent ? nodes[bone(parent)] : undefined));
     return nodes;
 }
 
 export function writeSkin(glb, nodes) {
-    const inverse = BONES.map(([name]) => { const [x, y, z] = bindPlace(name); return [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -x, -y, -z, 1]; });
+    const inverse = BONES.map(([name]) => {
+        const [x, y, z] = bindPlace(name);
+        return [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -x, -y, -z, 1];
+    });
     return glb.put('skins', { name: 'Toy', joints: nodes, skeleton: nodes[0], inverseBindMatrices: glb.accessor(inverse, 'MAT4') });
 }
 
 // clip: { name, seconds, frames, at(0..1) -> pose, ...extras }. Every clip moves the same joints, so that any two can be blended.
 export function writeClip(glb, nodes, { name, seconds, frames, at, ...extras }) {
     const steps = range(frames + 1).map(i => joints(grounded(at(i / frames)))), samplers = [], channels = [];
-    const inputs = [glb.accessor([0], 'SCALAR', 5126, { bounds: true }), glb.accessor(range(frames + 1).map(i => i / frames * seconds), 'SCALAR', 5126, { bounds: true })];
+    const inputs = [
+        glb.accessor([0], 'SCALAR', 5126, { bounds: true }),
+        glb.accessor(range(frames + 1).map(i => i / frames * seconds), 'SCALAR', 5126, { bounds: true }),
+    ];
     const channel = (k, path, type, values) => {
         const still = values.every(v => v.every((c, i) => Math.abs(c - values[0][i]) < 1e-5));
         channels.push({ sampler: samplers.length, target: { node: nodes[k], path } });
-        samplers.push({ input: inputs[still ? 0 : 1], output: glb.accessor(still ? values.slice(0, 1) : values, type), interpolation: 'LINEAR' });
+        const output = glb.accessor(still ? values.slice(0, 1) : values, type);
+        samplers.push({ input: inputs[still ? 0 : 1], output, interpolation: 'LINEAR' });
     };
     BONES.forEach(([bone], k) => {
         const turn = steps.map(s => s[bone].r);
-        for (let i = 1; i < turn.length; i++) if (turn[i].reduce((sum, c, j) => sum + c * turn[i - 1][j], 0) < 0) turn[i] = turn[i].map(c => -c);
+        // the shorter way round
+        for (let i = 1; i < turn.length; i++)
+            if (turn[i].reduce((sum, c, j) => sum + c * turn[i - 1][j], 0) < 0) turn[i] = turn[i].map(c => -c);
         if (!/root|Elbow|Knee/.test(bone)) channel(k, 'rotation', 'VEC4', turn);
         if (/root|Hips|Ball|Elbow|Knee|Hand|Foot/.test(bone)) channel(k, 'translation', 'VEC3', steps.map(s => s[bone].t));
     });

@@ -6,7 +6,10 @@ const curve = ([a, b, c, d], t) => .5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 
 const defaults = [0, 0, 0, 2.4, 0];
 const complete = rings => rings.map(r => defaults.map((d, k) => r[k] ?? d));
 // the ring at t = 0..1 between ring i and the next
-const between = (rings, i, t) => defaults.map((_, k) => curve([rings[Math.max(0, i - 1)], rings[i], rings[i + 1], rings[Math.min(rings.length - 1, i + 2)]].map(r => r[k]), t));
+const between = (rings, i, t) => {
+    const four = [rings[Math.max(0, i - 1)], rings[i], rings[i + 1], rings[Math.min(rings.length - 1, i + 2)]];
+    return defaults.map((_, k) => curve(four.map(r => r[k]), t));
+};
 
 // The ring of a loft at height y, or none above and below it.
 export function ringAt(rings, y) {
@@ -44,8 +47,9 @@ export class Solid {
     }
 
     // paint(point) gives the rest of a vertex. It sees the local place (x, y, z), `angle` (0 = +x, a quarter = +z), `half`
-    // (0 front, 1 back), `rise` (metres along the profile from the first ring) and `girth` (metres round the ring from the middle of its half).
-    // seg: columns; step: wanted height of a row in metres; round: curve the end caps too; split: separate front and back halves; seam: one cut at the back.
+    // (0 front, 1 back), `rise` (metres along the profile from the first ring) and `girth` (metres round the ring from the
+    // middle of its half). seg: columns; step: wanted height of a row in metres; round: curve the end caps too; split: separate
+    // front and back halves; seam: one cut at the back.
     loft(M, rings, paint, { seg = 20, step = .06, split = false, seam = false, round = false, subdivide = true } = {}) {
         const full = complete(rings), last = full.length - 1, outline = [];
         full.forEach((ring, i) => {
@@ -61,14 +65,17 @@ export class Solid {
             let rise = 0;
             outline.forEach(([y, rx, rz, square, shift], i) => {
                 if (i) rise += Math.hypot(y - outline[i - 1][0], (rx + rz - outline[i - 1][1] - outline[i - 1][2]) / 2);
-                if (rx < 1e-6 && !seam) return void rows.push([this.point(M, [0, y, shift], { angle: (from + to) * Math.PI, half, rise, girth: 0 }, paint)]);
+                const pole = { angle: (from + to) * Math.PI, half, rise, girth: 0 };
+                if (rx < 1e-6 && !seam) return void rows.push([this.point(M, [0, y, shift], pole, paint)]);
                 const around = range(cut ? n + 1 : n).map(k => {
-                    const angle = (from + (to - from) * k / n) * 2 * Math.PI, c = Math.cos(angle), s = Math.sin(angle), e = 2 / Math.max(2, square);
+                    const angle = (from + (to - from) * k / n) * 2 * Math.PI;
+                    const c = Math.cos(angle), s = Math.sin(angle), e = 2 / Math.max(2, square);
                     const bend = (v, r) => Math.abs(v) < 1e-9 ? 0 : Math.sign(v) * Math.abs(v) ** e * r;
                     return { angle, local: [bend(c, rx), y, bend(s, rz) + shift] };
                 });
                 let walked = 0;
-                const girths = around.map((a, k) => walked += k ? Math.hypot(...sub(a.local, around[k - 1].local)) : 0), middle = walked / 2;
+                const girths = around.map((a, k) => walked += k ? Math.hypot(...sub(a.local, around[k - 1].local)) : 0);
+                const middle = walked / 2;
                 rows.push(around.map((a, k) => this.point(M, a.local, { angle: a.angle, half, rise, girth: girths[k] - middle }, paint)));
             });
             return rows;
@@ -105,4 +112,5 @@ export class Solid {
     }
 }
 
-export const placed = ({ at = [0, 0, 0], turn = [0, 0, 0] }, side = 1) => chain(T(side * at[0], at[1], at[2]), RX(turn[0]), RY(side * turn[1]), RZ(side * turn[2]));
+export const placed = ({ at: [x, y, z] = [0, 0, 0], turn = [0, 0, 0] }, side = 1) =>
+    chain(T(side * x, y, z), RX(turn[0]), RY(side * turn[1]), RZ(side * turn[2]));

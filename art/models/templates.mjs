@@ -6,12 +6,16 @@ const evening = ({ sky: [top, glow] }) => `<Sky top="${top}" glow="${glow}"/>`;
 
 export function templates(name, around) {
     const path = `Stadiums/${name}/`, look = lookOf(name);
+    const placed = mesh => {
+        const layer = mesh === 'NearEnd' ? ' layer="StadiumDecorations"' : '';
+        return `  <Object name="${mesh}"${layer}>${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`;
+    };
     return {
         Field: `<Use template="Stadiums/Goals/Turf" name="${name}Field" grass.mesh="${path}Turf/Grass"/>\n`,
         Decoration: `<Object name="${name}Decoration" layer="Environment">
   ${evening(look)}
   <Crowd/>
-${around.map(mesh => `  <Object name="${mesh}"${mesh === 'NearEnd' ? ' layer="StadiumDecorations"' : ''}>${seen(`${path}Around/${mesh}`, mesh === 'Boards' ? '' : still)}</Object>\n`).join('')}</Object>
+${around.map(placed).join('')}</Object>
 `,
         Home: `<Object name="${name}Home">
   ${evening(look)}

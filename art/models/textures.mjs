@@ -40,7 +40,8 @@ const trims = { hoops: () => true, sash: () => false, arcs: () => true, checks: 
 const shirt = (name, keeper) => {
     const { x: x0, y: y0, w, h } = PLAN.shirt, inner = SHIRT.shoulder - SHIRT.hem;
     return draw(w, h, (x, y) => {
-        const tx = x + x0 + .5, left = y + y0 + .5 - SHIRT.middle, back = tx > SHIRT.shoulder, up = 1 - Math.abs(tx - SHIRT.shoulder) / inner;
+        const tx = x + x0 + .5, left = y + y0 + .5 - SHIRT.middle;
+        const back = tx > SHIRT.shoulder, up = 1 - Math.abs(tx - SHIRT.shoulder) / inner;
         const sleeve = Math.abs(left) > SHIRT.sleeveNear - 3 && Math.abs(tx - SHIRT.shoulder) < SHIRT.sleeveHalf + 4;
         const second = sleeve ? (keeper ? true : trims[name]?.(left) ?? false) : PATTERNS[name](up, left, back);
         return second ? [255, 255, 255, 77] : white;
@@ -56,24 +57,29 @@ function numbers() {
         const u = 1 - (y - edge - .5) / (rows - 2 * edge - 1), v = 1 - (x - (w - tall) / 2) / tall;
         return u >= 0 && u <= 1 && v >= 0 && v <= 1 && DIGITS[digit](u, v);
     };
-    const ring = range(16).map(i => [Math.cos(i * Math.PI / 8) * edge, Math.sin(i * Math.PI / 8) * edge]), fine = [-.375, -.125, .125, .375];
+    const ring = range(16).map(i => [Math.cos(i * Math.PI / 8) * edge, Math.sin(i * Math.PI / 8) * edge]);
+    const fine = [-.375, -.125, .125, .375];
     return draw(w, 299, (x, y) => {
-        const digit = DIGIT_ROWS.findIndex(([from, rows]) => y >= from - 1 && y < from - 1 + rows), [from, rows] = DIGIT_ROWS[digit], row = y - from + 1.5;
+        const digit = DIGIT_ROWS.findIndex(([from, rows]) => y >= from - 1 && y < from - 1 + rows);
+        const [from, rows] = DIGIT_ROWS[digit], row = y - from + 1.5;
         const share = fine.flatMap(a => fine.map(b => covered(digit, rows, x + .5 + a, row + b))).filter(Boolean).length / 16;
         if (share) return light.map((c, k) => Math.round(dark[k] + (c - dark[k]) * share));
         return ring.some(([a, b]) => covered(digit, rows, x + .5 + a, row + b)) ? dark : none;
     });
 }
 
-const two = n => String(n).padStart(2, '0');
+const two = n => String(n).padStart(2, '0'), capital = name => name[0].toUpperCase() + name.slice(1);
 const HAIR_MARKS = { 5: [own(coral)], 8: [own(coral)] };          // the bands of tail and braids
 const ATTACH_MARKS = { 3: [own(paper)] };                          // the lenses of the glasses
 
 // Resource path (without ending) -> picture
 export function parts({ hairs, beards, attachs }) {
     const out = {}, body = 'PlayerParts/Characters/Textures/';
-    Object.assign(out, { [`${body}Head`]: part('head', [own(MOUTH)]), [`${body}ArmsLegs`]: part('armsLegs'), [`${body}Eye`]: part('eye'), [`${body}Eyebrows`]: part('eyebrows'), [`${body}Shorts`]: part('shorts'),
-        [`${body}Shoes`]: part('shoes'), [`${body}Socks`]: part('socks'), [`${body}ShirtNumbers`]: numbers(), 'PlayerParts/Gloves/Textures/Gloves01': part('gloves') });
+    for (const section of ['armsLegs', 'eye', 'eyebrows', 'shorts', 'shoes', 'socks']) out[body + capital(section)] = part(section);
+    Object.assign(out, {
+        [`${body}Head`]: part('head', [own(MOUTH)]), [`${body}ShirtNumbers`]: numbers(),
+        'PlayerParts/Gloves/Textures/Gloves01': part('gloves'),
+    });
     for (const i of range(hairs)) out[`PlayerParts/Hairs/Textures/Hair${two(i + 1)}`] = part('hair', HAIR_MARKS[i + 1]);
     for (const i of range(beards)) out[`PlayerParts/Beards/Textures/Beard${two(i + 1)}`] = part('beard');
     for (const i of range(attachs)) out[`PlayerParts/Attachs/Textures/Attach${two(i + 1)}`] = part('attach', ATTACH_MARKS[i + 1]);
@@ -86,18 +92,31 @@ export function parts({ hairs, beards, attachs }) {
 
 // ---- putting a body texture together, as the game does ------------------------------------------------------------------------
 const tint = ({ w, h, px }, one, two) => draw(w, h, (x, y) => {
-    const p = px.subarray((y * w + x) * 4, (y * w + x) * 4 + 4), colour = two ? p[3] >= 128 ? one : p[3] >= 26 ? two : null : p[3] ? one : null;
+    const p = px.subarray((y * w + x) * 4, (y * w + x) * 4 + 4);
+    const colour = two ? p[3] >= 128 ? one : p[3] >= 26 ? two : null : p[3] ? one : null;
     return colour ? [...rgb(colour).map((c, k) => Math.round(p[k] * c / 255)), p[3]] : p;
 });
-const paste = (to, from, x0, y0) => { for (let y = 0; y < from.h; y++) to.px.set(from.px.subarray(y * from.w * 4, (y + 1) * from.w * 4), ((y + y0) * to.w + x0) * 4); };
+const paste = (to, from, x0, y0) => {
+    for (let y = 0; y < from.h; y++) to.px.set(from.px.subarray(y * from.w * 4, (y + 1) * from.w * 4), ((y + y0) * to.w + x0) * 4);
+};
 
-// look: { skin, hair: [number, colour], beard, attach, brows, eyes, shorts, socks, shoes, gloves, shirt: [number, colour 1, colour 2], number, keeper }
+// look: { skin, hair: [number, colour], beard, attach, brows, eyes, shorts, socks, shoes, gloves, shirt: [number, colour 1, colour 2],
+//         number, keeper }
 export function compose(pictures, look) {
-    const out = draw(SIZE, SIZE, () => [...rgb(LOOK.colour.lilac), 255]), body = 'PlayerParts/Characters/Textures/';
-    const wear = (section, path, ...colours) => { if (pictures[path]) paste(out, tint(pictures[path], ...colours), PLAN[section].x, PLAN[section].y); };
-    wear('shirt', look.keeper ? `PlayerParts/ShirtsGK/Textures/Shirt${two(look.shirt[0])}-gk` : `PlayerParts/Shirts/Textures/Shirt${two(look.shirt[0])}`, look.shirt[1], look.shirt[2]);
-    for (const [section, folder] of [['hair', 'Hair'], ['beard', 'Beard'], ['attach', 'Attach']]) if (look[section]) wear(section, `PlayerParts/${folder}s/Textures/${folder}${two(look[section][0])}`, look[section][1]);
-    for (const [section, name, colour] of [['head', 'Head', look.skin], ['armsLegs', 'ArmsLegs', look.skin], ['shorts', 'Shorts', look.shorts], ['socks', 'Socks', look.socks], ['shoes', 'Shoes', look.shoes], ['eyebrows', 'Eyebrows', look.brows], ['eye', 'Eye', look.eyes ?? ink]]) wear(section, body + name, colour);
+    const out = draw(SIZE, SIZE, () => [...rgb(LOOK.colour.lilac), 255]);
+    const body = 'PlayerParts/Characters/Textures/', kits = 'PlayerParts/Shirts';
+    const wear = (section, path, ...colours) => {
+        if (pictures[path]) paste(out, tint(pictures[path], ...colours), PLAN[section].x, PLAN[section].y);
+    };
+    const [pattern, ...colours] = look.shirt;
+    wear('shirt', look.keeper ? `${kits}GK/Textures/Shirt${two(pattern)}-gk` : `${kits}/Textures/Shirt${two(pattern)}`, ...colours);
+    for (const section of ['hair', 'beard', 'attach']) if (look[section]) {
+        const [number, colour] = look[section], name = capital(section);
+        wear(section, `PlayerParts/${name}s/Textures/${name}${two(number)}`, colour);
+    }
+    const { skin, shorts, socks, shoes, brows: eyebrows, eyes: eye = ink } = look;
+    for (const [section, colour] of Object.entries({ head: skin, armsLegs: skin, shorts, socks, shoes, eyebrows, eye }))
+        wear(section, body + capital(section), colour);
     wear('gloves', 'PlayerParts/Gloves/Textures/Gloves01', look.gloves ?? look.skin);
     if (look.number !== undefined) {
         const digits = [...String(look.number)].reverse().map(d => DIGIT_ROWS[d]), source = pictures[`${body}ShirtNumbers`];

@@ -32,9 +32,13 @@ for (const file of readdirSync(`${content}Sprites`).filter(f => f.endsWith('.she
         count++;
         if (names.has(name)) bad(`${name} is there twice`);
         names.add(name);
-        if (!(x >= 2 && y >= 2 && w > 0 && h > 0 && x + w <= picture.w - 2 && y + h <= picture.h - 2)) { bad(`${name} leaves the picture`); continue; }
+        if (!(x >= 2 && y >= 2 && w > 0 && h > 0 && x + w <= picture.w - 2 && y + h <= picture.h - 2)) {
+            bad(`${name} leaves the picture`);
+            continue;
+        }
         if (rects.has(field.rect)) continue;      // a second name
-        for (const [other, [u, v, s, t]] of rects.values()) if (x < u + s + 2 && u < x + w + 2 && y < v + t + 2 && v < y + h + 2) bad(`${name} touches ${other}`);
+        for (const [other, [u, v, s, t]] of rects.values()) if (x < u + s + 2 && u < x + w + 2 && y < v + t + 2 && v < y + h + 2)
+            bad(`${name} touches ${other}`);
         rects.set(field.rect, [name, rect]);
         if (field.border) {
             const border = field.border.split(' ').map(Number), [left, bottom, right, top] = border;

@@ -9,7 +9,14 @@ const { ink, paper, sun, coral, lilac } = look.colour;
 const STAGE = 256, RIM = 12, LINE = 7, SECOND = 0.3;      // the pale part of a pattern takes its second colour
 
 // SHAPE: the field that a pattern fills. Round it lie a rim in the club's colour and a dark line.
-const petals = (n, r) => { const at = i => { const a = i * 2 * Math.PI / n; return `${(128 + r * Math.sin(a)).toFixed(1)} ${(128 - r * Math.cos(a)).toFixed(1)}`; }, R = (r * Math.sin(Math.PI / n) * 1.15).toFixed(1); return `M${at(0)}${Array.from({ length: n }, (_, i) => `A${R} ${R} 0 0 1 ${at(i + 1)}`).join('')}z`; };
+const petals = (n, r) => {
+    const at = i => {
+        const a = i * 2 * Math.PI / n;
+        return `${(128 + r * Math.sin(a)).toFixed(1)} ${(128 - r * Math.cos(a)).toFixed(1)}`;
+    };
+    const R = (r * Math.sin(Math.PI / n) * 1.15).toFixed(1);
+    return `M${at(0)}${Array.from({ length: n }, (_, i) => `A${R} ${R} 0 0 1 ${at(i + 1)}`).join('')}z`;
+};
 // Profiles and the catalog know parts by their number: new ones go to the end.
 const shapes = Object.values({
     disc: 'M24 128A104 104 0 0 1 232 128A104 104 0 0 1 24 128z',
@@ -32,7 +39,8 @@ const shapes = Object.values({
     heart: 'M128 232C46 176 22 138 30 90C38 42 98 28 128 76C158 28 218 42 226 90C234 138 210 176 128 232z',
 }).map((d, i) => ({
     name: `shape${i + 1}`, field: `<path d="${d}"/>`,
-    body: `<g stroke-linejoin="round"><path d="${d}" fill="${ink}" stroke="${ink}" stroke-width="${2 * (RIM + LINE)}"/><path d="${d}" stroke="#fff" stroke-width="${2 * RIM}"/></g>`,
+    body: `<g stroke-linejoin="round"><path d="${d}" fill="${ink}" stroke="${ink}" stroke-width="${2 * (RIM + LINE)}"/>
+        <path d="${d}" stroke="#fff" stroke-width="${2 * RIM}"/></g>`,
 }));
 
 // PATTERN: the area of the first colour; the second takes the rest. No band may end just inside the edge of a shape, where
@@ -50,9 +58,13 @@ const patterns = Object.values({
     chevron: 'M0 24L128 112 256 24V100L128 188 0 100z',
     cross: 'M100 0h56V100H256v56H156V256h-56V156H0v-56H100z',
     bars: many(3, i => `M${8 + i * 96} 0h48v256h-48z`),
-    arcs: 'M0 0H110A110 110 0 0 1 0 110zM150 0h40A190 190 0 0 1 0 190v-40A150 150 0 0 0 150 0zM230 0H256V110A230 230 0 0 1 110 256H0V230A230 230 0 0 0 230 0z',
+    arcs: `M0 0H110A110 110 0 0 1 0 110zM150 0h40A190 190 0 0 1 0 190v-40A150 150 0 0 0 150 0z
+        M230 0H256V110A230 230 0 0 1 110 256H0V230A230 230 0 0 0 230 0z`,
     checks: many(32, i => `M${i % 4 * 64 + (i >> 2 & 1) * 32} ${(i >> 2) * 32}h32v32h-32z`),
-    rays: many(8, i => { const a = i * Math.PI / 4, p = t => `${(128 + 260 * Math.sin(t)).toFixed(1)} ${(128 - 260 * Math.cos(t)).toFixed(1)}`; return `M128 128L${p(a - 0.196)}L${p(a + 0.196)}z`; }),
+    rays: many(8, i => {
+        const a = i * Math.PI / 4, p = t => `${(128 + 260 * Math.sin(t)).toFixed(1)} ${(128 - 260 * Math.cos(t)).toFixed(1)}`;
+        return `M128 128L${p(a - 0.196)}L${p(a + 0.196)}z`;
+    }),
     saltire: 'M0 0H44L128 84 212 0H256V44L172 128 256 212V256H212L128 172 44 256H0V212L84 128 0 44z',
     spot: 'M128 72a56 56 0 0 1 0 112a56 56 0 0 1 0-112z',
     band: 'M0 0H256V78H0zM0 178H256V256H0z',
@@ -60,7 +72,7 @@ const patterns = Object.values({
     dots: many(25, i => `M${28 + i % 5 * 50} ${12 + (i / 5 | 0) * 50}a16 16 0 0 1 0 32a16 16 0 0 1 0-32z`),
     lozenges: many(20, i => `M${32 + i % 4 * 64} ${(i >> 2) * 64 - 32}l32 32-32 32-32-32z`),
     peak: 'M0 256L128 40 256 256z',
-    zigzag: many(3, i => `M0 ${20 + i * 96}l32-28 32 28 32-28 32 28 32-28 32 28 32-28 32 28v48l-32-28-32 28-32-28-32 28-32-28-32 28-32-28-32 28z`),
+    zigzag: many(3, i => `M0 ${20 + i * 96}${'l32-28 32 28'.repeat(4)}v48${'l-32-28-32 28'.repeat(4)}z`),
     pole: 'M100 0h56v256h-56zM72 0h12v256h-12zM172 0h12v256h-12z',
     teeth: `M256 0H108${many(4, i => `L148 ${32 + i * 64}L108 ${64 + i * 64}`)}H256z`,
 }).map((d, i) => ({ name: `pattern${i + 1}`, d }));
@@ -69,22 +81,32 @@ const patterns = Object.values({
 const plates = {      // width, height, shape; for its icon: places of letters, with their turn
     labelHorizontalA: [200, 60, '<path d="M0 0H200V60H0z"/>', [[64, 30], [100, 30], [136, 30]]],
     labelHorizontalB: [200, 60, '<rect width="200" height="60" rx="30"/>', [[64, 30], [100, 30], [136, 30]]],
-    labelHorizontalC: [224, 64, `<path d="M0 12H44V64H0L14 38zM224 12H180V64H224L210 38z" fill="${look.edge.tint}"/><path d="M24 0H200V52H24z"/>`, [[76, 26], [112, 26], [148, 26]]],
+    labelHorizontalC: [
+        224, 64,
+        `<path d="M0 12H44V64H0L14 38zM224 12H180V64H224L210 38z" fill="${look.edge.tint}"/><path d="M24 0H200V52H24z"/>`,
+        [[76, 26], [112, 26], [148, 26]],
+    ],
     labelSquare: [112, 112, '<rect width="112" height="112" rx="20"/>', [[36, 34], [76, 34], [36, 78], [76, 78]]],
     labelDisc: [128, 128, '<circle cx="64" cy="64" r="64"/>', [[44, 64], [84, 64]]],
     labelTiles: [224, 56, many(4, i => `<rect x="${i * 57}" width="53" height="56" rx="10"/>`), [[26, 28], [83, 28], [140, 28], [197, 28]]],
     labelArch: [224, 96, '<path d="M0 56Q112-56 224 56L204 96Q112 8 20 96z"/>', [[66, 37, -20], [112, 26, 0], [158, 37, 20]]],
     labelBowl: [224, 96, '<path d="M0 40Q112 152 224 40L204 0Q112 88 20 0z"/>', [[66, 59, 20], [112, 70, 0], [158, 59, -20]]],
 };
-const LETTERS = ['M-9 12L0-12 9 12M-5 5H5', 'M-7-12H1A6 6 0 0 1 1 0H-7zM-7 0H2A6 6 0 0 1 2 12H-7z', 'M9-7A10.5 10.5 0 1 0 9 7', 'M-8-12H-2A11 12 0 0 1-2 12H-8z'];
-const letters = places => places.map(([x, y, turn = 0], i) => `<path d="${LETTERS[i]}" transform="translate(${x} ${y}) rotate(${turn})" fill="none" stroke="${ink}" stroke-width="7" stroke-linejoin="round" stroke-linecap="round"/>`).join('');
+const LETTERS = [
+    'M-9 12L0-12 9 12M-5 5H5', 'M-7-12H1A6 6 0 0 1 1 0H-7zM-7 0H2A6 6 0 0 1 2 12H-7z',
+    'M9-7A10.5 10.5 0 1 0 9 7', 'M-8-12H-2A11 12 0 0 1-2 12H-8z',
+];
+const letters = places => places.map(([x, y, turn = 0], i) => `<path d="${LETTERS[i]}" transform="translate(${x} ${y}) rotate(${turn})"
+    fill="none" stroke="${ink}" stroke-width="7" stroke-linejoin="round" stroke-linecap="round"/>`).join('');
 
 const DROPS = [2.4, 2, 1.6, 1.2, 0.8, 0.4, 0];      // the edge is the body, drawn again and again on its way down
 function decoration([body, details]) {
-    const part = ([colour, d], drop, more = '') => `<path d="${d.d ?? d}" fill="${colour}" transform="translate(0 ${drop})${d.mirrored ? ' translate(48 0) scale(-1 1)' : ''}"${more}/>`;
+    const part = ([colour, d], drop, more = '') => `<path d="${d.d ?? d}" fill="${colour}"
+        transform="translate(0 ${drop})${d.mirrored ? ' translate(48 0) scale(-1 1)' : ''}"${more}/>`;
     const line = ` stroke="${ink}" stroke-width="5.5" stroke-linejoin="round"`;
-    return `<g transform="translate(3.6 3) scale(.85)">${DROPS.map(drop => body.map(p => part([ink, p[1]], drop, line)).join('')).join('')}
-        ${body.map(p => DROPS.map(drop => part([drop ? dark(p[0]) : p[0], p[1]], drop)).join('')).join('')}${details.map(p => part(p, 0)).join('')}</g>`;
+    const lines = DROPS.flatMap(drop => body.map(([, d]) => part([ink, d], drop, line)));
+    const faces = body.flatMap(([colour, d]) => DROPS.map(drop => part([drop ? dark(colour) : colour, d], drop)));
+    return `<g transform="translate(3.6 3) scale(.85)">${[...lines, ...faces, ...details.map(p => part(p, 0))].join('')}</g>`;
 }
 
 // The palette of crests and kits. All but the green keep clear of every grass, so that a shirt is seen on any pitch.
@@ -112,7 +134,8 @@ export async function writeEmblems(folder) {
     }
     for (const { name, d } of patterns) {
         add(`Patterns/${name}`, `<path d="${d}"/>`, STAGE, STAGE, 2, split);
-        add(`Icons/${name}`, `<clipPath id="c"><rect width="256" height="256" rx="40"/></clipPath><g clip-path="url(#c)"><rect width="256" height="256" fill="${coral}"/><path d="${d}" fill="${sun}"/></g>`, STAGE, STAGE, 0.5);
+        add(`Icons/${name}`, `<clipPath id="c"><rect width="256" height="256" rx="40"/></clipPath>
+            <g clip-path="url(#c)"><rect width="256" height="256" fill="${coral}"/><path d="${d}" fill="${sun}"/></g>`, STAGE, STAGE, 0.5);
     }
     Object.values(decorations).forEach((parts, i) => {
         add(`Decorations/decoration${i + 1}`, decoration(parts), 48, 48, 4);
@@ -120,14 +143,17 @@ export async function writeEmblems(folder) {
     });
     for (const [name, [w, h, svg, places]] of Object.entries(plates)) {
         add(`Labels/${name}`, svg, w, h);
-        add(`Icons/${name}`, `<g transform="translate(${128 - w / 2} ${128 - h / 2})" fill="${sun}">${svg.replace(look.edge.tint, dark(sun))}${letters(places)}</g>`, STAGE, STAGE, 0.5);
+        add(`Icons/${name}`, `<g transform="translate(${128 - w / 2} ${128 - h / 2})" fill="${sun}">
+            ${svg.replace(look.edge.tint, dark(sun))}${letters(places)}</g>`, STAGE, STAGE, 0.5);
     }
     // Templates of labels and decorations live beside these folders, so only these are emptied.
     for (const room of ['Config', ...new Set(jobs.map(j => j.file.split('/')[0]))]) {
         rmSync(folder + room, { recursive: true, force: true });
         mkdirSync(folder + room, { recursive: true });
     }
-    writeFileSync(`${folder}Config/colors.json`, `${JSON.stringify(Object.fromEntries(palette.map((c, i) => [`color${i}`, c.slice(1).toUpperCase()])), null, 2)}\n`);
+    const colours = Object.fromEntries(palette.map((c, i) => [`color${i}`, c.slice(1).toUpperCase()]));
+    writeFileSync(`${folder}Config/colors.json`, `${JSON.stringify(colours, null, 2)}\n`);
     await inTurn(jobs, async ({ file, svg, w, h, scale, after }) => writePng(`${folder}${file}.png`, after(await draw(svg, w, h, scale))));
-    console.log(`${folder}: ${shapes.length} shapes, ${patterns.length} patterns, ${Object.keys(decorations).length} decorations, ${Object.keys(plates).length} labels`);
+    const [toys, labels] = [decorations, plates].map(parts => Object.keys(parts).length);
+    console.log(`${folder}: ${shapes.length} shapes, ${patterns.length} patterns, ${toys} decorations, ${labels} labels`);
 }

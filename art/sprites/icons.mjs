@@ -2,29 +2,42 @@
 import { look } from './kit.mjs';
 
 const { paper, ink, mint, night } = look.colour, { coin, gem, drink } = look.currency, { warn, bad } = look.state;
-export const face = (d, soft = 0) => `<path d="${d}"${soft ? ` stroke="currentColor" stroke-width="${soft}" stroke-linejoin="round"` : ''}/>`;
-export const line = (d, width = 7) => `<path d="${d}" fill="none" stroke="currentColor" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-export const circle = (x, y, r, width) => `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
+export const face = (d, soft = 0) =>
+    `<path d="${d}"${soft ? ` stroke="currentColor" stroke-width="${soft}" stroke-linejoin="round"` : ''}/>`;
+export const line = (d, width = 7) =>
+    `<path d="${d}" fill="none" stroke="currentColor" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
+export const circle = (x, y, r, width) =>
+    `<circle cx="${x}" cy="${y}" r="${r}"${width ? ` fill="none" stroke="currentColor" stroke-width="${width}"` : ''}/>`;
 export const box = (x, y, w, h, r = 3) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;
 export const pale = shape => `<g opacity=".55">${shape}</g>`;
 export const turned = (shape, angle) => `<g transform="rotate(${angle} 24 24)">${shape}</g>`;
-export const cut = (shape, hole) => `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
+export const cut = (shape, hole) =>
+    `<mask id="cut"><rect width="48" height="48"/><g fill="#000" color="#000">${hole}</g></mask><g mask="url(#cut)">${shape}</g>`;
 const struck = shape => cut(shape, line('M8 6L42 40', 16)) + line('M8 8L40 40', 6);
 
 const ARROW = line('M8 24h31M26 11l13 13-13 13');
 const SPEAKER = face('M4 17h9L24 7v34L13 31H4z', 3), NOTE = line('M18 36V9l21-4v27', 5.5) + circle(13, 36, 7) + circle(34, 32, 7);
 const SHIELD = 'M24 3l18 6v14c0 11-7 18-18 22C13 41 6 34 6 23V9z';
 const CLOUD = 'M12 39a10 10 0 0 1-1-20 13 13 0 0 1 24-2 11 11 0 0 1 0 22z';
-const CARD = fill => `<rect x="13" y="5" width="24" height="36" rx="4" transform="rotate(12 25 23)" fill="${fill}" stroke="${ink}" stroke-width="4"/>`;
-const HAND = y => `<path d="M18 ${y}a4.5 4.5 0 0 1 9 0v12l10 2.5c3 .8 4.5 3 4 6l-1.5 8c-.6 3-2.5 5-5.5 5H21c-2.5 0-4-1-5.5-3L8 ${y + 23}c-2-3 2-6.5 5-4l5 4z" fill="${paper}" stroke="${night}" stroke-width="4" stroke-linejoin="round"/>`;
-const battery = n => cut(box(3, 12, 37, 24, 7), box(7.5, 16.5, 28, 15, 3)) + box(42, 19, 4, 10, 2) + [0, 1, 2, 3].slice(0, n).map(i => box(10 + i * 6, 19, 5, 10, 1)).join('');
+const CARD = fill =>
+    `<rect x="13" y="5" width="24" height="36" rx="4" transform="rotate(12 25 23)" fill="${fill}" stroke="${ink}" stroke-width="4"/>`;
+const HAND = y => `<path d="M18 ${y}a4.5 4.5 0 0 1 9 0v12l10 2.5c3 .8 4.5 3 4 6l-1.5 8c-.6 3-2.5 5-5.5 5H21c-2.5 0-4-1-5.5-3
+    L8 ${y + 23}c-2-3 2-6.5 5-4l5 4z" fill="${paper}" stroke="${night}" stroke-width="4" stroke-linejoin="round"/>`;
+const battery = n => cut(box(3, 12, 37, 24, 7), box(7.5, 16.5, 28, 15, 3)) + box(42, 19, 4, 10, 2)
+    + [0, 1, 2, 3].slice(0, n).map(i => box(10 + i * 6, 19, 5, 10, 1)).join('');
 
 const shapes = {
     // currencies
-    coin: `<circle cx="24" cy="26" r="20" fill="#CC7D25"/><circle cx="24" cy="22" r="20" fill="${coin}"/><circle cx="24" cy="22" r="14" fill="#FFE08A"/><path d="M24 13l8.6 6.2-3.3 10.1H18.7l-3.3-10.1z" fill="#CC7D25"/>`,
-    gem: `<path d="M13 5h22l11 14-22 25L2 19z" fill="${gem}"/><path d="M13 5h22l-4 14H17z" fill="#FFD3F5"/><path d="M2 19h15l7 25z" fill="#C44AB0"/><path d="M46 19H31l-7 25z" fill="#DC62C6"/>`,
-    drink: `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="10" y="7" width="28" height="38" rx="7" fill="${drink}"/><path d="M10 34h28v4a7 7 0 0 1-7 7H17a7 7 0 0 1-7-7z" fill="#3F71B8"/><path d="M27 12L16 28h7l-3 11 12-16h-7z" fill="${paper}"/>`,
-    xp: `<path d="M24 5l19 8v13c0 9-8 16-19 20C13 42 5 35 5 26V13z" fill="#3F886F"/><path d="M24 1l19 8v13c0 9-8 16-19 20C13 38 5 31 5 22V9z" fill="${mint}"/><path d="M14 21l10-9 10 9M14 32l10-9 10 9" fill="none" stroke="${paper}" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`,
+    coin: `<circle cx="24" cy="26" r="20" fill="#CC7D25"/><circle cx="24" cy="22" r="20" fill="${coin}"/>
+        <circle cx="24" cy="22" r="14" fill="#FFE08A"/><path d="M24 13l8.6 6.2-3.3 10.1H18.7l-3.3-10.1z" fill="#CC7D25"/>`,
+    gem: `<path d="M13 5h22l11 14-22 25L2 19z" fill="${gem}"/><path d="M13 5h22l-4 14H17z" fill="#FFD3F5"/>
+        <path d="M2 19h15l7 25z" fill="#C44AB0"/><path d="M46 19H31l-7 25z" fill="#DC62C6"/>`,
+    drink: `<path d="M15 3h18v5H15z" fill="${paper}"/><rect x="10" y="7" width="28" height="38" rx="7" fill="${drink}"/>
+        <path d="M10 34h28v4a7 7 0 0 1-7 7H17a7 7 0 0 1-7-7z" fill="#3F71B8"/><path d="M27 12L16 28h7l-3 11 12-16h-7z" fill="${paper}"/>`,
+    xp: `<path d="M24 5l19 8v13c0 9-8 16-19 20C13 42 5 35 5 26V13z" fill="#3F886F"/>
+        <path d="M24 1l19 8v13c0 9-8 16-19 20C13 38 5 31 5 22V9z" fill="${mint}"/>
+        <path d="M14 21l10-9 10 9M14 32l10-9 10 9" fill="none" stroke="${paper}"
+            stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`,
 
     // ways and signs
     back: line('M29 9L14 24l15 15'),
@@ -76,25 +89,37 @@ const shapes = {
     cloud: face(CLOUD),
     offline: struck(face(CLOUD)),
     phone: cut(box(11, 2, 26, 44, 7), box(15.5, 8, 17, 27, 2) + circle(24, 40.5, 2.2)),
-    globe: circle(24, 24, 19, 5.5) + '<ellipse cx="24" cy="24" rx="8.5" ry="19" fill="none" stroke="currentColor" stroke-width="4.5"/>' + line('M6 24h36', 4.5),
-    gamepad: cut(face('M14 12h20c8 0 12 8 12 17 0 10-8 12-13 4H15C10 41 2 39 2 29c0-9 4-17 12-17z'), line('M15 18v9M10.5 22.5h9', 4) + circle(32, 19.5, 2.8) + circle(36.5, 25.5, 2.8)),
+    globe: circle(24, 24, 19, 5.5)
+        + '<ellipse cx="24" cy="24" rx="8.5" ry="19" fill="none" stroke="currentColor" stroke-width="4.5"/>' + line('M6 24h36', 4.5),
+    gamepad: cut(
+        face('M14 12h20c8 0 12 8 12 17 0 10-8 12-13 4H15C10 41 2 39 2 29c0-9 4-17 12-17z'),
+        line('M15 18v9M10.5 22.5h9', 4) + circle(32, 19.5, 2.8) + circle(36.5, 25.5, 2.8),
+    ),
 
     // places
     shirt: face('M16 5c2 5 14 5 16 0l14 8-5 13-6-2v20H13V24l-6 2-5-13z', 2),
-    cards: pale('<rect x="6" y="12" width="22" height="31" rx="4" transform="rotate(-9 17 27)"/>') + '<rect x="18" y="6" width="25" height="35" rx="4" transform="rotate(7 30 23)"/>',
+    cards: pale('<rect x="6" y="12" width="22" height="31" rx="4" transform="rotate(-9 17 27)"/>')
+        + '<rect x="18" y="6" width="25" height="35" rx="4" transform="rotate(7 30 23)"/>',
     pack: face('M8 4l4 4 4-4 4 4 4-4 4 4 4-4 4 4 4-4v8H8z') + box(8, 15, 32, 29, 4),
     map: line('M12 43V6') + face('M15 6l28 12-28 12z', 3),
-    cart: face('M9 16h30l4 24a4 4 0 0 1-4 5H9a4 4 0 0 1-4-5z') + '<path d="M16 20v-7a8 8 0 0 1 16 0v7" fill="none" stroke="currentColor" stroke-width="6"/>',
-    trophy: face('M12 5h24v13c0 8-5 13-12 13S12 26 12 18z') + '<path d="M12 9H5c0 9 3 13 9 14M36 9h7c0 9-3 13-9 14" fill="none" stroke="currentColor" stroke-width="5"/>' + face('M20 29h8v7h7v8H13v-8h7z'),
+    cart: face('M9 16h30l4 24a4 4 0 0 1-4 5H9a4 4 0 0 1-4-5z')
+        + '<path d="M16 20v-7a8 8 0 0 1 16 0v7" fill="none" stroke="currentColor" stroke-width="6"/>',
+    trophy: face('M12 5h24v13c0 8-5 13-12 13S12 26 12 18z')
+        + '<path d="M12 9H5c0 9 3 13 9 14M36 9h7c0 9-3 13-9 14" fill="none" stroke="currentColor" stroke-width="5"/>'
+        + face('M20 29h8v7h7v8H13v-8h7z'),
     star: face('M24 3l6.5 13.8 15 2-11 10.5 2.8 15L24 37l-13.3 7.3 2.8-15-11-10.5 15-2z', 3),
-    medal: face('M10 3h11l6 15-8 4zM38 3H27l-6 15 8 4z') + cut(circle(24, 31, 15), face('M24 22.5l2.7 5.4 6 .9-4.3 4.2 1 5.9-5.4-2.8-5.4 2.8 1-5.9-4.3-4.2 6-.9z')),
-    gift: box(5, 14, 38, 11) + face('M8 28h13v17H12a4 4 0 0 1-4-4zM27 28h13v13a4 4 0 0 1-4 4h-9z') + '<path d="M24 13C10 14 10 3 17 3s7 10 7 10 0-10 7-10 7 11-7 10z" fill="none" stroke="currentColor" stroke-width="5" stroke-linejoin="round"/>',
+    medal: face('M10 3h11l6 15-8 4zM38 3H27l-6 15 8 4z')
+        + cut(circle(24, 31, 15), face('M24 22.5l2.7 5.4 6 .9-4.3 4.2 1 5.9-5.4-2.8-5.4 2.8 1-5.9-4.3-4.2 6-.9z')),
+    gift: box(5, 14, 38, 11) + face('M8 28h13v17H12a4 4 0 0 1-4-4zM27 28h13v13a4 4 0 0 1-4 4h-9z')
+        + `<path d="M24 13C10 14 10 3 17 3s7 10 7 10 0-10 7-10 7 11-7 10z"
+            fill="none" stroke="currentColor" stroke-width="5" stroke-linejoin="round"/>`,
     crown: face('M5 13l10 9 9-15 9 15 10-9-4 23H9z', 4) + box(8, 39, 32, 6, 2),
     people: pale(circle(34, 15, 7) + face('M28 26h8c6 0 10 5 10 14H30z')) + circle(17, 14, 9) + face('M2 43c0-11 5-17 15-17s15 6 15 17z'),
     heart: face('M24 44C8 32 2 24 4 15 6 6 18 3 24 13 30 3 42 6 44 15c2 9-4 17-20 29z'),
 
     // players
-    keeper: face('M10 22a4 4 0 0 1 7-2V9a4 4 0 0 1 7.5-1.5A4 4 0 0 1 32 9v2a4 4 0 0 1 7 2.5V31c0 4-2 6-3 8H18C13 33 10 27 10 22z') + box(16, 41, 22, 5, 2),
+    keeper: face('M10 22a4 4 0 0 1 7-2V9a4 4 0 0 1 7.5-1.5A4 4 0 0 1 32 9v2a4 4 0 0 1 7 2.5V31c0 4-2 6-3 8H18C13 33 10 27 10 22z')
+        + box(16, 41, 22, 5, 2),
     defender: face(SHIELD),
     midfielder: face('M24 2l21 22-21 22L3 24z'),
     forward: face('M24 4l21 37H3z', 3),
@@ -110,7 +135,8 @@ const shapes = {
     stamina4: battery(4),
 
     // on the pitch
-    ball: cut(circle(24, 24, 21), face('M24 14l9.5 7-3.6 11H18.1l-3.6-11zM24 3l6 5-6 4-6-4zM45 21l-4 7-5-5 2-7zM3 21l4 7 5-5-2-7zM13 41l-1-7 7 1 2 8zM35 41l1-7-7 1-2 8z')),
+    ball: cut(circle(24, 24, 21), face(`M24 14l9.5 7-3.6 11H18.1l-3.6-11zM24 3l6 5-6 4-6-4z
+        M45 21l-4 7-5-5 2-7zM3 21l4 7 5-5-2-7zM13 41l-1-7 7 1 2 8zM35 41l1-7-7 1-2 8z`)),
     target: circle(24, 24, 18, 7) + circle(24, 24, 7),
     pass: circle(11, 35, 8) + line('M21 27L38 10M24 9h15v15'),
     lob: circle(10, 37, 7) + line('M10 24C12 8 32 4 38 22M27 21l12 4 4-12', 6.5),
@@ -119,7 +145,10 @@ const shapes = {
     tackle: face('M7 8h13l3 16 17 5c4 1 5 4 5 8v3H7z', 3) + box(6, 42, 8, 5, 0) + box(21, 42, 8, 5, 0) + box(36, 42, 8, 5, 0),
     dribble: circle(38, 37, 7) + line('M7 8c22-6 24 8 12 13S8 38 25 38', 6.5),
     goal: line('M5 42V9h38v33', 6) + line('M14 12v26M24 12v26M34 12v26M8 19h32M8 29h32', 2.5),
-    flame: cut(face('M25 2c3 10 15 14 15 27a16 16 0 0 1-32 0c0-7 4-11 7-16 1 4 3 5 5 6 0-7 2-12 5-17z'), face('M24 41a7 7 0 0 1-7-7c0-5 5-7 7-12 2 5 7 7 7 12a7 7 0 0 1-7 7z')),
+    flame: cut(
+        face('M25 2c3 10 15 14 15 27a16 16 0 0 1-32 0c0-7 4-11 7-16 1 4 3 5 5 6 0-7 2-12 5-17z'),
+        face('M24 41a7 7 0 0 1-7-7c0-5 5-7 7-12 2 5 7 7 7 12a7 7 0 0 1-7 7z'),
+    ),
 
     // editors
     colour: cut(face('M24 3c8 11 15 18 15 27a15 15 0 0 1-30 0C9 21 16 14 24 3z'), line('M16 30a8 8 0 0 0 7 8', 4)),
@@ -133,20 +162,26 @@ const shapes = {
     layerUp: pale(line('M6 32l18 10 18-10', 6)) + face('M24 5l20 12-20 12L4 17z', 3),
     layerDown: pale(line('M6 16L24 6l18 10', 6)) + face('M24 19l20 12-20 12L4 31z', 3),
     crest: pale(face(SHIELD)) + face('M24 3v42C13 41 6 34 6 23V9z'),
-    outline: `<path d="${SHIELD}" fill="none" stroke="currentColor" stroke-width="6" stroke-linejoin="round" transform="translate(3 3) scale(.875)"/>`,
+    outline: `<path d="${SHIELD}" fill="none" stroke="currentColor" stroke-width="6" stroke-linejoin="round"
+        transform="translate(3 3) scale(.875)"/>`,
     pattern: cut(box(5, 5, 38, 38, 8), line('M-2 32L32-2M8 50L50 8', 8)),
     label: face('M3 14h8v20H3l5-10zM45 14h-8v20h8l-5-10z', 2) + cut(box(9, 9, 30, 26, 3), line('M18 18h12M24 18v11', 4.5)),
 
     // tutorials
     hand: HAND(8),
-    handTap: ['night', 'sun'].map((c, i) => `<path d="M10.5 17a12 12 0 0 1 24 0" fill="none" stroke="${look.colour[c]}" stroke-width="${9 - 4 * i}" stroke-linecap="round"/>`).join('') + `<g transform="translate(3 7) scale(.86)">${HAND(11)}</g>`,
+    handTap: ['night', 'sun'].map((c, i) => `<path d="M10.5 17a12 12 0 0 1 24 0" fill="none"
+        stroke="${look.colour[c]}" stroke-width="${9 - 4 * i}" stroke-linecap="round"/>`).join('')
+        + `<g transform="translate(3 7) scale(.86)">${HAND(11)}</g>`,
 };
 const BIG = ['star', 'ball', 'trophy', 'coin', 'gem', 'drink', 'gift', 'lock'];     // also shown larger than 96
 
 export const icons = [
     ...Object.entries(shapes).map(([name, svg]) => ({ name, size: [48, 48], svg })),
-    ...BIG.map((name, i) => ({ name: `${name}Big`, size: [48, 48], scale: 5, svg: shapes[name], gap: i ? '' : 'The same for large use, up to 120' })),
-    { name: 'decoration', same: 'star', gap: 'Second names' }, { name: 'shoot', same: 'target' }, { name: 'sprint', same: 'bolt' }, { name: 'language', same: 'globe' }, { name: 'name', same: 'pencil' },
+    ...BIG.map((name, i) => ({
+        name: `${name}Big`, size: [48, 48], scale: 5, svg: shapes[name], gap: i ? '' : 'The same for large use, up to 120',
+    })),
+    { name: 'decoration', same: 'star', gap: 'Second names' }, { name: 'shoot', same: 'target' },
+    { name: 'sprint', same: 'bolt' }, { name: 'language', same: 'globe' }, { name: 'name', same: 'pencil' },
     { name: 'CoinIcon', same: 'coin' }, { name: 'GemIcon', same: 'gem' }, { name: 'giftIcon', same: 'giftBig' },
     { name: 'CoinsPack_02', same: 'coinBig', gap: 'Prizes' }, { name: 'GemsPack_02', same: 'gemBig' },
     ...['XpBoost', 'XPBoost', 'XPBoost_Big'].map(name => ({ name, same: 'drinkBig' })),

@@ -6,29 +6,48 @@ const { night, paper, plumHigh } = look.colour, EDGE = look.edge.tint;
 const WHITE = '#fff';
 
 // FLAT: a rounded rectangle, stretched from its middle.
-const flat = (name, r, more) => ({ name, size: [2 * r + 4, 2 * r + 4], border: [r, r, r, r], svg: `<rect width="${2 * r + 4}" height="${2 * r + 4}" rx="${r}"/>`, ...more });
+const flat = (name, r, more) => ({
+    name, size: [2 * r + 4, 2 * r + 4], border: [r, r, r, r], svg: `<rect width="${2 * r + 4}" height="${2 * r + 4}" rx="${r}"/>`, ...more,
+});
 
 // BLOCK: a face on a darker edge. The edge is drawn below the middle only, so that it never shines through round the top corners.
 function block(name, r, edge, drop, foot = edge) {
     const w = 2 * r + 4, low = drop + w + foot, mid = drop + r + 1;
-    const under = foot ? `<path d="M0 ${mid}H${w}V${low - r}A${r} ${r} 0 0 1 ${w - r} ${low}H${r}A${r} ${r} 0 0 1 0 ${low - r}z" fill="${EDGE}"/>` : '';
-    return { name, size: [w, low], border: [r, r + foot, r, r + drop], svg: `${under}<rect y="${drop}" width="${w}" height="${w}" rx="${r}"/>` };
+    const under = foot
+        ? `<path d="M0 ${mid}H${w}V${low - r}A${r} ${r} 0 0 1 ${w - r} ${low}H${r}A${r} ${r} 0 0 1 0 ${low - r}z" fill="${EDGE}"/>` : '';
+    return {
+        name, size: [w, low], border: [r, r + foot, r, r + drop], svg: `${under}<rect y="${drop}" width="${w}" height="${w}" rx="${r}"/>`,
+    };
 }
 // Its three states fill the same rectangle and their feet stand on the same line.
-const states = (name, r, edge, gap) => [{ ...block(name, r, edge, 0), gap }, block(`${name}Pressed`, r, edge, edge - 2, 2), block(`${name}Off`, r, edge, edge, 0)];
+const states = (name, r, edge, gap) => [
+    { ...block(name, r, edge, 0), gap }, block(`${name}Pressed`, r, edge, edge - 2, 2), block(`${name}Off`, r, edge, edge, 0),
+];
 
 // A round block: the face is what an ellipse and its copy, moved up by the edge, have in common.
 function round(name, w, h, edge, drop = 0, foot = edge) {
     if (!foot) return { name, size: [w, h], svg: `<ellipse cx="${w / 2}" cy="${(h + drop) / 2}" rx="${w / 2}" ry="${(h - drop) / 2}"/>` };
     const rx = w / 2, ry = (h - drop) / 2, y = drop + ry - foot / 2, x = rx * Math.sqrt(1 - (foot / 2 / ry) ** 2);
     const left = `${rx - x} ${y}`, right = `${rx + x} ${y}`, size = `A${rx} ${ry} 0`;
-    return { name, size: [w, h], svg: `<path d="M${left}H${rx + x}${size} 1 1 ${left}z" fill="${EDGE}"/><path d="M${left}${size} 0 1 ${right}${size} 0 1 ${left}z"/>` };
+    return {
+        name, size: [w, h],
+        svg: `<path d="M${left}H${rx + x}${size} 1 1 ${left}z" fill="${EDGE}"/>
+            <path d="M${left}${size} 0 1 ${right}${size} 0 1 ${left}z"/>`,
+    };
 }
-const roundStates = (name, w, h, edge, gap) => [{ ...round(name, w, h, edge), gap }, round(`${name}Pressed`, w, h, edge, edge - 2, 2), round(`${name}Off`, w, h, edge, edge, 0)];
+const roundStates = (name, w, h, edge, gap) => [
+    { ...round(name, w, h, edge), gap }, round(`${name}Pressed`, w, h, edge, edge - 2, 2), round(`${name}Off`, w, h, edge, edge, 0),
+];
 
 // A frame round something with corners of radius r: line 6 at distance 4, so it is 10 larger on every side.
-const frame = r => ({ name: `frame${r}`, size: [2 * r + 24, 2 * r + 24], border: Array(4).fill(r + 10), svg: `<rect x="3" y="3" width="${2 * r + 18}" height="${2 * r + 18}" rx="${r + 7}" fill="none" stroke="${WHITE}" stroke-width="6"/>` });
-const ring = (name, size, line) => ({ name, size: [size, size], svg: `<circle cx="${size / 2}" cy="${size / 2}" r="${(size - line) / 2}" fill="none" stroke="${WHITE}" stroke-width="${line}"/>` });
+const frame = r => ({
+    name: `frame${r}`, size: [2 * r + 24, 2 * r + 24], border: Array(4).fill(r + 10),
+    svg: `<rect x="3" y="3" width="${2 * r + 18}" height="${2 * r + 18}" rx="${r + 7}" fill="none" stroke="${WHITE}" stroke-width="6"/>`,
+});
+const ring = (name, size, line) => ({
+    name, size: [size, size],
+    svg: `<circle cx="${size / 2}" cy="${size / 2}" r="${(size - line) / 2}" fill="none" stroke="${WHITE}" stroke-width="${line}"/>`,
+});
 
 // CORNER ARC: a quarter disc, with its thin line when there is room, in a corner of radius r.
 function arc(name, size, r, line, height) {
@@ -37,13 +56,19 @@ function arc(name, size, r, line, height) {
         ${line ? `<path d="M${at} 0A${at} ${at} 0 0 1 0 ${at}" fill="none" stroke="${WHITE}" stroke-width="${line}"/>` : ''}`;
     if (!height) return { name, size: [all, all], pivot: [0, 1], svg: shape };
     // Lower than the arc: the corner below cuts into it too.
-    return { name, size: [all, height], pivot: [0, 1], svg: `<clipPath id="low"><rect width="999" height="${height}" rx="${r}"/></clipPath><g clip-path="url(#low)">${shape}</g>` };
+    return {
+        name, size: [all, height], pivot: [0, 1],
+        svg: `<clipPath id="low"><rect width="999" height="${height}" rx="${r}"/></clipPath><g clip-path="url(#low)">${shape}</g>`,
+    };
 }
 
 // A ball rolling on the spot. Its twelve spots look the same after a fifth of a turn, which eight frames fill.
 export function ball(size, turn, lean = 0.35) {
     const spots = [[0, 1, 0], [0, -1, 0]], R = size / 2, c = R, wide = 0.36;
-    for (let i = 0; i < 10; i++) { const a = i * Math.PI / 5, up = i % 2 ? 0.4472 : -0.4472; spots.push([0.8944 * Math.cos(a), up, 0.8944 * Math.sin(a)]); }
+    for (let i = 0; i < 10; i++) {
+        const a = i * Math.PI / 5, up = i % 2 ? 0.4472 : -0.4472;
+        spots.push([0.8944 * Math.cos(a), up, 0.8944 * Math.sin(a)]);
+    }
     const seen = ([x, y, z]) => {
         const [u, w] = [x * Math.cos(turn) + z * Math.sin(turn), z * Math.cos(turn) - x * Math.sin(turn)];
         const [v, d] = [y * Math.cos(lean) - w * Math.sin(lean), y * Math.sin(lean) + w * Math.cos(lean)];
@@ -61,11 +86,15 @@ export function ball(size, turn, lean = 0.35) {
         }
         return s[2] > -Math.sin(wide) ? `<path d="M${line.join('L')}z"/>` : '';
     }).join('');
-    return `<clipPath id="b"><circle cx="${c}" cy="${c}" r="${R}"/></clipPath><g clip-path="url(#b)"><rect width="${size}" height="${size}" fill="${paper}"/><g fill="${look.colour.ink}">${marks}</g>
-        <path d="M0 0H${size}V${size}H0zM${c} ${-size * 0.06}a${R} ${R} 0 1 0 .01 0z" fill-rule="evenodd" fill="${night}" opacity=".3"/></g>`;
+    return `<clipPath id="b"><circle cx="${c}" cy="${c}" r="${R}"/></clipPath><g clip-path="url(#b)">
+        <rect width="${size}" height="${size}" fill="${paper}"/><g fill="${look.colour.ink}">${marks}</g>
+        <path d="M0 0H${size}V${size}H0zM${c} ${-size * 0.06}a${R} ${R} 0 1 0 .01 0z"
+            fill-rule="evenodd" fill="${night}" opacity=".3"/></g>`;
 }
 
 const SHIELD = 'M8 6h80v50c0 24-18 38-40 46C26 94 8 80 8 56z';
+const lamp = light => `<rect width="100" height="48" rx="12" fill="${plumHigh}"/>
+    <g fill="${light}"><circle cx="28" cy="24" r="16"/><circle cx="72" cy="24" r="16"/></g>`;
 const q = look.cornerArc, hud = look.hud;
 export const kit = [
     ...states('block4', 12, 4, 'Blocks: what can be pressed, named by their edge. Normal, pressed and off fill the same rectangle.'),
@@ -92,14 +121,22 @@ export const kit = [
     { name: 'badge', same: 'flat20' },
     { name: 'sheetTop', size: [60, 32], border: [28, 2, 28, 28], svg: '<path d="M0 32V28A28 28 0 0 1 28 0H32A28 28 0 0 1 60 28V32z"/>' },
     { name: 'sheetBottom', size: [60, 32], border: [28, 28, 28, 2], svg: '<path d="M0 0V4A28 28 0 0 0 28 32H32A28 28 0 0 0 60 4V0z"/>' },
-    { name: 'cutCorners', size: [60, 60], border: [28, 28, 28, 28], svg: '<path d="M0 0H60V60H0zM28 0A28 28 0 0 0 0 28V32A28 28 0 0 0 28 60H32A28 28 0 0 0 60 32V28A28 28 0 0 0 32 0z" fill-rule="evenodd"/>' },
+    {
+        name: 'cutCorners', size: [60, 60], border: [28, 28, 28, 28],
+        svg: `<path d="M0 0H60V60H0zM28 0A28 28 0 0 0 0 28V32A28 28 0 0 0 28 60H32A28 28 0 0 0 60 32V28A28 28 0 0 0 32 0z"
+            fill-rule="evenodd"/>`,
+    },
     { name: 'tail', size: [32, 16], pivot: [0.5, 1], svg: '<path d="M0 0H32L18 14.6Q16 16.4 14 14.6z"/>' },
 
     { ...frame(12), gap: 'Frames of the chosen thing, by its radius: 10 larger on every side' },
     frame(16),
     frame(20),
     frame(28),
-    { name: 'portraitFrame', size: [44, 44], border: [20, 20, 20, 20], svg: '<path d="M20 0H24A20 20 0 0 1 44 20V24A20 20 0 0 1 24 44H20A20 20 0 0 1 0 24V20A20 20 0 0 1 20 0zM20 8A12 12 0 0 0 8 20V24A12 12 0 0 0 20 36H24A12 12 0 0 0 36 24V20A12 12 0 0 0 24 8z" fill-rule="evenodd"/>' },
+    {
+        name: 'portraitFrame', size: [44, 44], border: [20, 20, 20, 20],
+        svg: `<path d="M20 0H24A20 20 0 0 1 44 20V24A20 20 0 0 1 24 44H20A20 20 0 0 1 0 24V20A20 20 0 0 1 20 0z
+            M20 8A12 12 0 0 0 8 20V24A12 12 0 0 0 20 36H24A12 12 0 0 0 36 24V20A12 12 0 0 0 24 8z" fill-rule="evenodd"/>`,
+    },
 
     { ...arc('arcSheet', q.sheet, 28, q.line), gap: 'Corner arcs for a top left corner' },
     arc('arcToast', q.toast, 20, q.line, look.toast.height),
@@ -128,19 +165,30 @@ export const kit = [
     { name: 'scrollThumb', same: 'flat4' },
 
     // The tutorial's arrow points along +x.
-    { name: 'pointer', size: [96, 104], gap: 'Signs', svg: Array.from({ length: 9 }, (_, i) => `<path d="M10 34H44V12L86 48 44 84V62H10z" fill="${i < 8 ? EDGE : WHITE}" stroke="${i < 8 ? EDGE : WHITE}" stroke-width="10" stroke-linejoin="round" transform="translate(0 ${8 - i})"/>`).join('') },
+    {
+        name: 'pointer', size: [96, 104], gap: 'Signs',
+        svg: [...Array(8).fill(EDGE), WHITE].map((colour, i) => `<path d="M10 34H44V12L86 48 44 84V62H10z" fill="${colour}"
+            stroke="${colour}" stroke-width="10" stroke-linejoin="round" transform="translate(0 ${8 - i})"/>`).join(''),
+    },
 
     { name: 'crestRim', size: [100, 112], gap: 'A plain crest: two fields under a rim of paper and ink',
         svg: `<mask id="m"><path d="M-2-2h100v112H-2z"/><path d="M12 10h72v46c0 21-16 33-36 41C28 89 12 77 12 56z" fill="#000"/></mask>
-            <g transform="translate(2 2)" stroke-linejoin="round" mask="url(#m)"><path d="${SHIELD}" stroke="${look.colour.ink}" stroke-width="16"/><path d="${SHIELD}" fill="${paper}" stroke="${paper}" stroke-width="5"/></g>` },
+            <g transform="translate(2 2)" stroke-linejoin="round" mask="url(#m)">
+                <path d="${SHIELD}" stroke="${look.colour.ink}" stroke-width="16"/>
+                <path d="${SHIELD}" fill="${paper}" stroke="${paper}" stroke-width="5"/></g>` },
     { name: 'crestLeft', size: [100, 112], svg: '<path d="M10 8h40v96C28 96 10 82 10 58z"/>' },
     { name: 'crestRight', size: [100, 112], svg: '<path d="M50 8h40v50c0 24-18 38-40 46z"/>' },
 
-    ...Array.from({ length: 8 }, (_, i) => ({ name: `wait${i + 1}`, size: [96, 96], svg: ball(96, i * Math.PI / 20), gap: i ? '' : 'Waiting: a ball that rolls, 33 ms a frame' })),
+    ...Array.from({ length: 8 }, (_, i) => ({
+        name: `wait${i + 1}`, size: [96, 96], svg: ball(96, i * Math.PI / 20), gap: i ? '' : 'Waiting: a ball that rolls, 33 ms a frame',
+    })),
 
-    { name: 'circleWipe', size: [512, 512], scale: 1, gap: 'Moments', svg: '<path d="M0 0H512V512H0zM256 16A240 240 0 0 0 256 496A240 240 0 0 0 256 16z" fill-rule="evenodd"/>' },
-    { name: 'lamp', size: [100, 48], svg: `<rect width="100" height="48" rx="12" fill="${plumHigh}"/><g fill="${paper}"><circle cx="28" cy="24" r="16"/><circle cx="72" cy="24" r="16"/></g>` },
-    { name: 'lampOff', size: [100, 48], svg: `<rect width="100" height="48" rx="12" fill="${plumHigh}"/><g fill="${look.colour.plumUp}"><circle cx="28" cy="24" r="16"/><circle cx="72" cy="24" r="16"/></g>` },
+    {
+        name: 'circleWipe', size: [512, 512], scale: 1, gap: 'Moments',
+        svg: '<path d="M0 0H512V512H0zM256 16A240 240 0 0 0 256 496A240 240 0 0 0 256 16z" fill-rule="evenodd"/>',
+    },
+    { name: 'lamp', size: [100, 48], svg: lamp(paper) },
+    { name: 'lampOff', size: [100, 48], svg: lamp(look.colour.plumUp) },
     { name: 'beam', size: [500, 840], scale: 0.25, pivot: [0.5, 1], svg: '<path d="M216 0h68L500 800Q250 880 0 800z"/>' },
 ];
 
@@ -153,5 +201,9 @@ export const controls = [
     round('knob', hud.knob, hud.knob, 8),
     ring('marker', 128, 12),
     // a penalty that did not go in
-    { name: 'missed', size: [48, 48], svg: `<circle cx="24" cy="24" r="24" fill="${look.state.bad.face}"/><path d="M16 16l16 16M32 16L16 32" fill="none" stroke="${look.colour.ink}" stroke-width="5.5" stroke-linecap="round"/>` },
+    {
+        name: 'missed', size: [48, 48],
+        svg: `<circle cx="24" cy="24" r="24" fill="${look.state.bad.face}"/>
+            <path d="M16 16l16 16M32 16L16 32" fill="none" stroke="${look.colour.ink}" stroke-width="5.5" stroke-linecap="round"/>`,
+    },
 ];

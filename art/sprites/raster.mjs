@@ -23,7 +23,8 @@ function convert(svg) {
 
 export async function draw(body, w, h, scale = 1) {
     const W = Math.round(w * scale), H = Math.round(h * scale);
-    const big = await convert(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${W * FINE}" height="${H * FINE}"
+    const big = await convert(`<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
+        width="${W * FINE}" height="${H * FINE}"
         viewBox="0 0 ${w} ${h}" preserveAspectRatio="none" color="#fff" fill="#fff">${body}</svg>`);
     const out = blank(W, H);
     for (let y = 0; y < H; y++) for (let x = 0; x < W; x++) {
@@ -65,7 +66,9 @@ export function paste(to, from, x0, y0, pad = 0) {
 export async function inTurn(list, work) {
     const out = [];
     let next = 0;
-    await Promise.all(Array.from({ length: JOBS }, async () => { while (next < list.length) { const i = next++; out[i] = await work(list[i]); } }));
+    await Promise.all(Array.from({ length: JOBS }, async () => {
+        while (next < list.length) { const i = next++; out[i] = await work(list[i]); }
+    }));
     return out;
 }
 
@@ -94,10 +97,15 @@ export async function writeSheet(file, sprites, { unit = 2, width = 1024 } = {})
     const pics = await inTurn(drawn, s => s.picture ?? draw(s.svg, ...s.size, s.scale ?? unit));
     const { place, height } = pack(pics, width), sheet = blank(width, height);
     const rect = {};
-    drawn.forEach((s, i) => { paste(sheet, pics[i], ...place[i], PAD); rect[s.name] = { s, text: [...place[i], pics[i].w, pics[i].h].join(' ') }; });
+    drawn.forEach((s, i) => {
+        paste(sheet, pics[i], ...place[i], PAD);
+        rect[s.name] = { s, text: [...place[i], pics[i].w, pics[i].h].join(' ') };
+    });
     const lines = sprites.map(s => {
-        const { s: from, text } = rect[s.same ?? s.name], border = from.border ? ` border="${from.border.map(v => v * unit).join(' ')}"` : '';
-        return `${s.gap ? `\n  <!-- ${s.gap} -->\n` : ''}  <Sprite name="${s.name}" rect="${text}"${border} pivot="${(from.pivot ?? [0.5, 0.5]).join(' ')}"/>\n`;
+        const { s: from, text } = rect[s.same ?? s.name];
+        const border = from.border ? ` border="${from.border.map(v => v * unit).join(' ')}"` : '';
+        const pivot = (from.pivot ?? [0.5, 0.5]).join(' '), heading = s.gap ? `\n  <!-- ${s.gap} -->\n` : '';
+        return `${heading}  <Sprite name="${s.name}" rect="${text}"${border} pivot="${pivot}"/>\n`;
     });
     writePng(`${file}.png`, sheet);
     writeFileSync(`${file}.sheet.xml`, `<Sheet pixelsPerUnit="${unit}">\n${lines.join('').replace(/^\n/, '')}</Sheet>\n`);
@@ -143,7 +151,10 @@ export function writePng(file, { w, h, px }) {
     };
     const head = Buffer.alloc(13);
     head.writeUInt32BE(w, 0); head.writeUInt32BE(h, 4); head.set([8, 6, 0, 0, 0], 8);
-    writeFileSync(file, Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', head), chunk('IDAT', deflateSync(rows, { level: 9 })), chunk('IEND', Buffer.alloc(0))]));
+    writeFileSync(file, Buffer.concat([
+        Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', head),
+        chunk('IDAT', deflateSync(rows, { level: 9 })), chunk('IEND', Buffer.alloc(0)),
+    ]));
 }
 
 export function readPng(data) {
@@ -151,7 +162,10 @@ export function readPng(data) {
     const parts = [];
     for (let i = 8; i < data.length; i += data.readUInt32BE(i) + 12) {
         const name = data.toString('latin1', i + 4, i + 8), body = data.subarray(i + 8, i + 8 + data.readUInt32BE(i));
-        if (name === 'IHDR') { w = body.readUInt32BE(0); h = body.readUInt32BE(4); kind = body[9]; if (body[8] !== 8 || (kind !== 6 && kind !== 2) || body[12]) throw new Error('only plain 8-bit colour pictures'); }
+        if (name === 'IHDR') {
+            w = body.readUInt32BE(0); h = body.readUInt32BE(4); kind = body[9];
+            if (body[8] !== 8 || (kind !== 6 && kind !== 2) || body[12]) throw new Error('only plain 8-bit colour pictures');
+        }
         if (name === 'IDAT') parts.push(body);
     }
     const raw = inflateSync(Buffer.concat(parts)), n = kind === 6 ? 4 : 3, row = w * n, px = new Uint8Array(row * h);

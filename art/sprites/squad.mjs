@@ -32,9 +32,13 @@ const talents = {
 const BAND = cut(face('M3 13c13 6 29 6 42 0v23c-13 6-29 6-42 0z', 3), line('M29 22.5a7 7 0 1 0 0 7.5', 5));
 
 // On a field of 120 x 156; the game writes how much is in it.
-const can = (colour, label = paper) => `<path d="M8 20v114c0 11 23 20 52 20s52-9 52-20V20z" fill="${colour}"/><g fill="none" stroke="${paper}" stroke-width="6" opacity=".4"><path d="M8 34c0 11 23 19 52 19s52-8 52-19M8 122c0 11 23 19 52 19s52-8 52-19"/></g>
-    <path d="M8 50c0 11 23 19 52 19s52-8 52-19v58c0 11-23 19-52 19s-52-8-52-19z" fill="${label}"/><path d="M8 134c0 11 23 20 52 20s52-9 52-20v-6c0 11-23 19-52 19S8 139 8 128z" fill="${dark(colour)}"/>
-    <ellipse cx="60" cy="20" rx="52" ry="18" fill="${paper}"/><ellipse cx="60" cy="20" rx="41" ry="12" fill="${paperLine}"/><ellipse cx="69" cy="22" rx="9" ry="5" fill="none" stroke="${ink}" stroke-width="4"/>`;
+const can = (colour, label = paper) => `<path d="M8 20v114c0 11 23 20 52 20s52-9 52-20V20z" fill="${colour}"/>
+    <g fill="none" stroke="${paper}" stroke-width="6" opacity=".4">
+        <path d="M8 34c0 11 23 19 52 19s52-8 52-19M8 122c0 11 23 19 52 19s52-8 52-19"/></g>
+    <path d="M8 50c0 11 23 19 52 19s52-8 52-19v58c0 11-23 19-52 19s-52-8-52-19z" fill="${label}"/>
+    <path d="M8 134c0 11 23 20 52 20s52-9 52-20v-6c0 11-23 19-52 19S8 139 8 128z" fill="${dark(colour)}"/>
+    <ellipse cx="60" cy="20" rx="52" ry="18" fill="${paper}"/><ellipse cx="60" cy="20" rx="41" ry="12" fill="${paperLine}"/>
+    <ellipse cx="69" cy="22" rx="9" ry="5" fill="none" stroke="${ink}" stroke-width="4"/>`;
 const { Bronze, Silver, Gold } = look.pack;
 
 export const squad = [
@@ -43,5 +47,12 @@ export const squad = [
     { name: 'filter', size: [48, 48], svg: line('M5 15h38M5 34h38', 5.5) + circle(32, 15, 7) + circle(17, 34, 7) },
     ...[Bronze, Silver, Gold].map((colour, i) => ({ name: `XpCan${i + 1}`, size: [120, 156], svg: can(colour) })),
     // won, with a sign in place of what is written on it; lies on paper
-    ...[Bronze, Silver, Gold].flatMap((colour, i) => [{ name: `XpCan${i + 1}_Big`, size: [120, 156], svg: `${can(colour, mint)}<path d="M36 88l24-20 24 20M36 110l24-20 24 20" fill="none" stroke="${ink}" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/>` }, { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` }]),
+    ...[Bronze, Silver, Gold].flatMap((colour, i) => [
+        {
+            name: `XpCan${i + 1}_Big`, size: [120, 156],
+            svg: `${can(colour, mint)}<path d="M36 88l24-20 24 20M36 110l24-20 24 20" fill="none"
+                stroke="${ink}" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/>`,
+        },
+        { name: `XpCan${i + 1}_Small`, same: `XpCan${i + 1}_Big` },
+    ]),
 ];

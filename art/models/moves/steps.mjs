@@ -4,7 +4,10 @@ import { add, apply, clamp, dot, scale, sub, unit } from '../maths.mjs';
 import { boneIn, grounded, mix, plus, pose } from '../rig.mjs';
 
 // A pose in which `arms`, `legs` and `feet` speak of both sides.
-export const both = ({ arms, legs, feet, ...rest }) => pose({ ...(arms && { armL: arms, armR: arms }), ...(legs && { legL: legs, legR: legs }), ...(feet !== undefined && { footL: feet, footR: feet }), ...rest });
+export const both = ({ arms, legs, feet, ...rest }) => pose({
+    ...(arms && { armL: arms, armR: arms }), ...(legs && { legL: legs, legR: legs }),
+    ...(feet !== undefined && { footL: feet, footR: feet }), ...rest,
+});
 
 const players = JSON.parse(readFileSync(new URL('../players.json', import.meta.url)));
 // The look names limbs as the viewer sees them; here left and right are the wearer's.
@@ -23,10 +26,17 @@ export const through = (...keys) => t => {
 };
 
 // Standing is never quite still.
-export const breath = (t, calm = 1) => ({ up: -.004 * calm + .004 * calm * wave(t), lean: .012 * calm * wave(t, 1, .1), armL: [0, 0, .03 * calm * wave(t, 1, -.1)], armR: [0, 0, .03 * calm * wave(t, 1, -.1)], turn: .09 * calm * wave(t, 1, .3), tilt: .02 * calm * wave(t, 1, .55) });
+export const breath = (t, calm = 1) => ({
+    up: -.004 * calm + .004 * calm * wave(t), lean: .012 * calm * wave(t, 1, .1),
+    armL: [0, 0, .03 * calm * wave(t, 1, -.1)], armR: [0, 0, .03 * calm * wave(t, 1, -.1)],
+    turn: .09 * calm * wave(t, 1, .3), tilt: .02 * calm * wave(t, 1, .55),
+});
 
 // The other way round, as in a mirror.
-export const flip = p => ({ ...p, legL: p.legR, legR: p.legL, armL: p.armR, armR: p.armL, footL: p.footR, footR: p.footL, roll: -p.roll, yaw: -p.yaw, side: -p.side, turn: -p.turn, tilt: -p.tilt, ball: [-p.ball[0], p.ball[1], p.ball[2]] });
+export const flip = p => ({
+    ...p, legL: p.legR, legR: p.legL, armL: p.armR, armR: p.armL, footL: p.footR, footR: p.footL,
+    roll: -p.roll, yaw: -p.yaw, side: -p.side, turn: -p.turn, tilt: -p.tilt, ball: [-p.ball[0], p.ball[1], p.ball[2]],
+});
 
 // A place as the chest sees it: 0 at the hips' middle.
 function fromChest(p, place) {
@@ -42,7 +52,8 @@ function reach(arm, [x, y, z]) {
 
 // Both hands lie on a ball that is carried at a place in the chest's space.
 export function carrying(given, at) {
-    const p = pose(grounded(given), { way: 0 }), [x, y, z] = apply(boneIn(p, 'Chest'), at), ball = [x, Math.max(.216, y), z], seen = fromChest(p, ball);
+    const p = pose(grounded(given), { way: 0 }), [x, y, z] = apply(boneIn(p, 'Chest'), at);
+    const ball = [x, Math.max(.216, y), z], seen = fromChest(p, ball);
     const near = add(seen, scale(unit(sub([0, .55, 0], seen)), .12));
     return { ...p, ...reach('armL', add(near, [.17, 0, 0])), ...reach('armR', add(near, [-.17, 0, 0])), ball, way: given.way ?? 0 };
 }
@@ -53,6 +64,8 @@ export function clasping(p, name, point) {
     return { ...p, ...reach('armL', add(at, [.1, 0, 0])), ...reach('armR', add(at, [-.1, 0, 0])) };
 }
 
-export const loop = (name, seconds, at, more) => ({ name, seconds, frames: Math.max(12, Math.round(seconds * (seconds > 1.7 ? 8 : 16))), at, loop: true, ...more });
+export const loop = (name, seconds, at, more) => ({
+    name, seconds, frames: Math.max(12, Math.round(seconds * (seconds > 1.7 ? 8 : 16))), at, loop: true, ...more,
+});
 export const once = (name, seconds, at) => ({ name, seconds, frames: Math.max(2, Math.round(seconds * 30)), at });
 export { plus, pose };

@@ -29,13 +29,17 @@ await writeEmblems(`${content}Emblems/`);
 
 // The window's icon: the ball on the corner of the pitch.
 const { night, plum, plumUp, sun } = look.colour;
-writePng(`${content}Look/window.png`, await draw(`<clipPath id="tile"><rect x="4" y="4" width="248" height="248" rx="56"/></clipPath><g clip-path="url(#tile)">
+writePng(`${content}Look/window.png`, await draw(`<clipPath id="tile"><rect x="4" y="4" width="248" height="248" rx="56"/></clipPath>
+    <g clip-path="url(#tile)">
     <path d="M0 0H256V256H0z" fill="${plum}"/><path d="M0 64H256V128H0zM0 192H256V256H0z" fill="${plumUp}"/>
-    <path d="M0 0H208A208 208 0 0 1 0 208z" fill="${sun}"/><path d="M227 0A227 227 0 0 1 0 227" fill="none" stroke="${sun}" stroke-width="10"/></g>
+    <path d="M0 0H208A208 208 0 0 1 0 208z" fill="${sun}"/>
+    <path d="M227 0A227 227 0 0 1 0 227" fill="none" stroke="${sun}" stroke-width="10"/></g>
     <g transform="translate(28 28)">${ball(120, 0.1)}</g>`, 256, 256));
 
 // What the whole screen fades to
 writePng(`${content}Look/night.png`, await draw(`<path fill="${night}" d="M0 0H2V2H0z"/>`, 2, 2));
 
 // A phone's notch and round corners, laid over the whole screen to see what they would hide.
-writePng(`${content}Look/notch.png`, await draw(`<path fill-rule="evenodd" fill="${night}" d="M0 0H375V812H0zM40 0A40 40 0 0 0 0 40V772A40 40 0 0 0 40 812H335A40 40 0 0 0 375 772V40A40 40 0 0 0 335 0H298A6 6 0 0 0 292 6V8A22 22 0 0 1 270 30H105A22 22 0 0 1 83 8V6A6 6 0 0 0 77 0z"/>`, 375, 812, 2));
+writePng(`${content}Look/notch.png`, await draw(`<path fill-rule="evenodd" fill="${night}" d="M0 0H375V812H0z
+    M40 0A40 40 0 0 0 0 40V772A40 40 0 0 0 40 812H335A40 40 0 0 0 375 772V40A40 40 0 0 0 335 0H298
+    A6 6 0 0 0 292 6V8A22 22 0 0 1 270 30H105A22 22 0 0 1 83 8V6A6 6 0 0 0 77 0z"/>`, 375, 812, 2));

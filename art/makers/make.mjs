@@ -1,4 +1,4 @@
-// Draws all colours that makers pick from. Run: node art/makers/spectrum.mjs
+// Draws all colours that makers pick from.
 import { writeFileSync } from 'node:fs';
 import { png } from '../models/png.mjs';
 
