@@ -80,7 +80,7 @@ void BoosterPackDetailsScreen::SetBasicPackInfo() {
     const auto name = EnumName(detailsPackType);
     titleText->SetTags({NameOf(detailsPackType)});
     boosterPackImage->SetSprite(IconFactory::Instance()->GetIcon(Format("{0}_Big", name)));
-    corner->SetColor(LookColor(Format("pack{0}", name)));
+    if (detailsPackType != BoosterPackType::None) corner->SetColor(LookColor(Format("pack{0}", name)));
     const auto row = BoosterPacksMasterList::Instance().GetEntryByType(detailsPackType);
     if (!row) return;
     cardsText->SetTags({row->cardCount});
