@@ -26,6 +26,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
 #include "game/store/ads_manager.h"
+#include "game/tools/cheats/cheats.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/loading_screens.h"
@@ -83,6 +84,7 @@ void GameAppManager::OnFrame() {
 
 void GameAppManager::CheckBackButton() {
     if (AdsManager::IsReady() && AdsManager::Instance()->IsShowingAd()) return;
+    if (Cheats::CloseMenu()) return;   // they lie above all else
     // A prize that a dialog has brought leads it on itself.
     if (auto* prize = NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")) {
         prize->OnBackKey();

@@ -12,9 +12,11 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
+#include "game/tools/cheats/cheats.h"
+#include "game/tools/cheats/match_cheats.h"
 #include "game/ui/norl_ui_manager.h"
 
-// What the developers' mode does at a key in the main menu.
+// What the developers' mode does at a key.
 namespace korvanta {
 
 namespace {
@@ -73,6 +75,20 @@ void MainMenuScreen::CheckCheatsKeys() {
     if (!NorlUIManager::Instance()->IsActive(GUIName) || Input::IsTextExpected()) return;   // who types a number means no key
     for (const Shortcut& one : kShortcuts)
         if (Input::KeyDown(one.key)) return one.action(*this);
+}
+
+bool Cheats::CloseMenu() {
+    if (CheatMenu::IsReady() && CheatMenu::Instance()->panel->IsActive()) {
+        CheatMenu::Instance()->OnClose();
+        return true;
+    }
+    auto* ui = NorlUIManager::Instance();
+    for (const auto& [name, gui] : ui->GetActiveGUIs()) {
+        if (!name.starts_with("CHEATS_") || name == "CHEATS_HUD" || !ui->IsActive(name)) continue;
+        ui->DeactivateGUI(name);
+        return true;
+    }
+    return false;
 }
 
 }   // namespace korvanta
