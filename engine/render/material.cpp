@@ -64,6 +64,10 @@ static std::shared_ptr<Material> ReadMaterial(const ResourceFile& resource) {
         if (number) material->SetNumber(key, static_cast<float>(*number));
         else SetField(material.get(), FieldsOf<Material>(), key, value, context);
     }
+    if (!HasShader(material->shader)) {
+        context.Problem(Format("there is no shader \"{0}\"", material->shader));
+        material->shader = "Unlit";
+    }
     return material;
 }
 

@@ -246,10 +246,12 @@ const char* FragmentOf(Shader shader) {
 
 }   // namespace
 
+static std::optional<Shader> Named(std::string_view name) { return EnumFromName<Shader>(name.substr(name.rfind('/') + 1)); }
+
+bool HasShader(std::string_view name) { return Named(name).has_value(); }
+
 Shader FindShader(std::string_view name) {
-    const auto folder = name.rfind('/');
-    if (folder != name.npos) name.remove_prefix(folder + 1);
-    if (const auto shader = EnumFromName<Shader>(name)) return *shader;
+    if (const auto shader = Named(name)) return *shader;
     static std::set<std::string, std::less<>> reported;
     if (!reported.contains(name)) Log::Error("There is no shader {0}.", *reported.emplace(name).first);
     return Shader::Unlit;

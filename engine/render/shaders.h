@@ -9,6 +9,7 @@ namespace engine {
 // What the names in materials stand for.
 enum class Shader { Toy, Grass, Unlit, Greyscale, Sprite, Additive, Net, Line, Shine, Silhouette, UI, Text, ShadowCaster };
 
+bool HasShader(std::string_view name);
 Shader FindShader(std::string_view name);   // an unknown one is reported once and drawn as "Unlit"
 bool IsSolid(Shader shader);                // hides what is behind it
 bool IsLit(Shader shader);

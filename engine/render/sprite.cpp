@@ -53,6 +53,9 @@ static std::shared_ptr<SpriteSheet> ReadSheet(const ResourceFile& resource) {
         sprite->path = resource.path + "/" + std::string(node.AttributeOr("name", ""));
         sprite->pixelsPerUnit = pixelsPerUnit;
         const Vec4 rect = ReadValue("rect", node.AttributeOr("rect", ""), Vec4(0, 0, texture->Width(), texture->Height()), context);
+        const bool isInside = rect.x >= 0 && rect.y >= 0 && rect.x + rect.z <= static_cast<float>(texture->Width()) &&
+                              rect.y + rect.w <= static_cast<float>(texture->Height());
+        if (!isInside && texture != Texture::Missing()) context.Problem("the rect lies outside the picture");
         sprite->rect = {rect.x, static_cast<float>(texture->Height()) - rect.y - rect.w, rect.z, rect.w};
         sprite->border = ReadValue("border", node.AttributeOr("border", "0 0 0 0"), Vec4(0), context);
         sprite->pivot = ReadValue("pivot", node.AttributeOr("pivot", "0.5 0.5"), Vec2(0.5f), context);

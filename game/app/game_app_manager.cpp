@@ -10,6 +10,7 @@
 #include "game/app/local_notification_manager.h"
 #include "game/app/quality_manager.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -83,6 +84,7 @@ void GameAppManager::OnFrame() {
 
 void GameAppManager::CheckBackButton() {
     if (Ask(&AdsManager::IsShowingAd)) return;
+    if (Cheats::CloseMenu()) return;   // they lie above all else
     // A prize that a dialog has brought leads it on itself.
     if (auto* prize = NorlUIManager::Instance()->GetActiveGUIComponent<BackKeyTarget>("PrizeScreen")) {
         prize->OnBackKey();

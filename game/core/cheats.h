@@ -11,6 +11,7 @@ public:
     // Their menus have buttons on the screen. Scripts that take pictures of the game do without.
     static bool ShowsMenus() { return cheatsOn && !hidesMenus; }
     static inline bool hidesMenus = false;
+    static bool CloseMenu();   // the one that is open; false when none is
 
 private:
     static inline bool cheatsOn = false;

@@ -46,11 +46,14 @@ template <class I> I AsWhole(const Json& value) {
     return static_cast<I>(whole);
 }
 
-template <class V, class F> V Guarded(std::string_view key, V defaultValue, F read) {
+template <class I> I WholeOr(I defaultValue, const Json& ht, std::string_view key, std::string_view table) {
+    const Json* value = ht.Find(key);
+    if (!value) return defaultValue;
     try {
-        return read();
+        return AsWhole<I>(*value);
     } catch (const std::exception& failure) {
-        Log::Error("JSON value \"{0}\": {1}", key, failure.what());
+        const std::string row = table.empty() ? "" : Format("{0}, {1}: ", table, AsString(ht.Members().front().second));
+        Log::Error("{0}JSON value \"{1}\": {2}", row, key, failure.what());
         return defaultValue;
     }
 }
@@ -69,14 +72,11 @@ std::string MiniJSONUtils::GetString(const Json& ht, std::string_view key, std::
     return value ? AsString(*value) : std::string(defaultValue);
 }
 
-std::int32_t MiniJSONUtils::GetInt32(const Json& ht, std::string_view key, std::int32_t defaultValue) {
-    const Json* value = ht.Find(key);
-    return value ? Guarded(key, defaultValue, [value] { return AsWhole<std::int32_t>(*value); }) : defaultValue;
+std::int32_t MiniJSONUtils::GetInt32(const Json& ht, std::string_view key, std::int32_t defaultValue, std::string_view table) {
+    return WholeOr(defaultValue, ht, key, table);
 }
-
-std::int64_t MiniJSONUtils::GetInt64(const Json& ht, std::string_view key, std::int64_t defaultValue) {
-    const Json* value = ht.Find(key);
-    return value ? Guarded(key, defaultValue, [value] { return AsWhole<std::int64_t>(*value); }) : defaultValue;
+std::int64_t MiniJSONUtils::GetInt64(const Json& ht, std::string_view key, std::int64_t defaultValue, std::string_view table) {
+    return WholeOr(defaultValue, ht, key, table);
 }
 
 Bytes MiniJSONUtils::GetBytes(const Json& ht, std::string_view key, const Bytes& defaultValue) {

@@ -15,10 +15,11 @@ namespace korvanta {
 // text, 0, or the default of the other getters. What is of another kind is converted where that makes sense.
 class MiniJSONUtils {
 public:
-    // What does not convert is logged and gives the default.
+    // What does not convert is logged and gives the default. Of a table's row the log names both.
     static std::string GetString(const Json& ht, std::string_view key, std::string_view defaultValue);
-    static std::int32_t GetInt32(const Json& ht, std::string_view key, std::int32_t defaultValue);   // halves to even
-    static std::int64_t GetInt64(const Json& ht, std::string_view key, std::int64_t defaultValue);
+    static std::int32_t GetInt32(const Json& ht, std::string_view key, std::int32_t defaultValue,
+                                 std::string_view table = {});   // halves to even
+    static std::int64_t GetInt64(const Json& ht, std::string_view key, std::int64_t defaultValue, std::string_view table = {});
     static Bytes GetBytes(const Json& ht, std::string_view key, const Bytes& defaultValue);   // from Base64
     static Json GetJson(const Json& ht, std::string_view key, const Json& defaultValue);
 

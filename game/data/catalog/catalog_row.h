@@ -13,16 +13,16 @@ namespace korvanta {
 // One row of a catalog table, as its class reads it: a missing column gives the default.
 class CatalogRow {
 public:
-    explicit CatalogRow(const Json& row) : row(row) {}
+    CatalogRow(const Json& row, std::string_view table) : row(row), table(table) {}
 
     std::string GetString(std::string_view column, std::string_view otherwise = {}) const {
         return MiniJSONUtils::GetString(Asked(column), column, otherwise);
     }
     std::int32_t GetInt32(std::string_view column, std::int32_t otherwise = 0) const {
-        return MiniJSONUtils::GetInt32(Asked(column), column, otherwise);
+        return MiniJSONUtils::GetInt32(Asked(column), column, otherwise, table);
     }
     std::int64_t GetInt64(std::string_view column, std::int64_t otherwise = 0) const {
-        return MiniJSONUtils::GetInt64(Asked(column), column, otherwise);
+        return MiniJSONUtils::GetInt64(Asked(column), column, otherwise, table);
     }
     bool GetBool(std::string_view column, bool otherwise = false) const { return MiniJSONUtils::GetBool(Asked(column), column, otherwise); }
     float GetThousandths(std::string_view column) const { return static_cast<float>(GetInt32(column)) / 1000.0f; }
@@ -53,6 +53,7 @@ private:
     }
 
     const Json& row;
+    const std::string_view table;   // for the log
     static inline std::set<std::string, std::less<>>* asked = nullptr;
 };
 

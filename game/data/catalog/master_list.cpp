@@ -183,18 +183,23 @@ std::optional<std::size_t> MasterListBase::FindEntry(std::string_view entryId) c
 
 std::optional<MasterListBase::Rows> MasterListBase::GetEntriesFromDataJson(const std::string& dataJson) const {
     if (dataJson.empty()) return Rows();
-    const auto list = Json::Parse(dataJson);
+    Json::Problem problem;
+    const auto list = Json::Parse(dataJson, &problem);
     if (!list || !list->IsList()) {
-        FrameNorl::LogError("No arraylist found in " + masterListId + " json:\n" + dataJson.substr(0, 200));
+        FrameNorl::LogError(list ? "No arraylist found in " + masterListId + " json:\n" + dataJson.substr(0, 200)
+                                 : Format("{0}.json, line {1}: {2}", masterListId, problem.line, problem.text));
         return std::nullopt;
     }
     Rows rows;
-    try {
-        for (const Json& item : list->Items())
-            if (item.IsObject()) rows.push_back(CreateEntry(CatalogRow(item)));
-    } catch (const std::exception& failure) {
-        FrameNorl::LogError("Error loading master list " + masterListId + "\n" + failure.what());
-        return std::nullopt;
+    for (const Json& item : list->Items()) {
+        if (!item.IsObject()) continue;
+        try {
+            rows.push_back(CreateEntry(CatalogRow(item, masterListId)));
+        } catch (const std::exception& failure) {
+            FrameNorl::LogError(
+                Format("Error loading master list {0}\n{1} in {2}", masterListId, failure.what(), item.ToText().substr(0, 200)));
+            return std::nullopt;
+        }
     }
     return rows;
 }

@@ -52,9 +52,30 @@ static const char* IconOf(MissionActionTypes action) {
         case MAXIMIZE_PLAYER:
         case REACH_PLAYER_LEVEL: return "xp";
         case COLLECT_PLAYERS: return "people";
-        default: return "star";
+        case NONE:
+        case NO_GOAL:
+        case NO_INJURIES:
+        case MATCH_SUBSTITUTION:
+        case NO_MATCH_SUBSTITUTION:
+        case AVOID_KNOCK_DOWN:
+        case DONT_LOSE_BALL:
+        case TEAM_SUBSTITUTION:
+        case LOSE_MATCH:
+        case DRAW_MATCH:
+        case MINI_GAME_SCORE:
+        case SACRIFICE_PLAYER:
+        case HEAL_PLAYER:
+        case UPGRADE_PLAYER:
+        case EVOLVE_PLAYER:
+        case COMPLETE_CATEGORY:
+        case COMPLETE_DAILY_MISSSION:
+        case FILL_MISSIONS_METER: return "star";
     }
+    return "star";   // a table's number may be none of these
 }
+
+// All others are shapes without a colour of their own.
+static bool IsColoured(std::string_view icon) { return icon == "coin" || icon == "xp"; }
 
 void MissionItem::InitWithDailyMission(std::shared_ptr<MissionProgressData> record, bool onPause) {
     updateEnabled = false;
@@ -78,7 +99,9 @@ void MissionItem::Init(const std::shared_ptr<MissionProgressData>& record, bool 
     missionDescText->SetTags({MissionsLocalizationManager::GetMissionDescription(*row)});
     rewardMPAmountText->SetTags({row->missionPoints});
     rewardXPAmountText->SetTags({row->xp});
-    icon->SetSprite(engine::Resources::Load<engine::Sprite>(Format("Sprites/Icons/{0}", IconOf(row->actionType))));
+    const char* sign = IconOf(row->actionType);
+    icon->SetSprite(engine::Resources::Load<engine::Sprite>(Format("Sprites/Icons/{0}", sign)));
+    icon->SetColor(IsColoured(sign) ? Color() : *engine::ParseColor("ink"));
     claimButton->SetInteractable(!onPause);
     ShowState();
 }

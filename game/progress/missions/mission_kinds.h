@@ -3,7 +3,8 @@
 
 namespace korvanta {
 
-// What missions count. The names are ids of translated texts.
+// What missions count. A new kind also needs its counting (mission_checker.cpp), its icon (mission_item.cpp), a sentence by
+// its name in MissionsActions.xml of each language, and a row of KINDS in art/catalog/make.mjs, which gives it to players.
 enum class MissionActionTypes {
     NONE = 0,
     DRIBBLE_STEAL = 1,

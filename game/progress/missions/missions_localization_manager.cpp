@@ -1,7 +1,6 @@
 #include "game/progress/missions/missions_localization_manager.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
@@ -27,24 +26,12 @@ std::string CountedText(std::string_view table, const std::string& id, bool isOn
     return one.empty() ? Text(table, id, "BAD TEXT") : one;
 }
 
-// Their texts have a place for the target.
-const std::set kWithTarget{Action::DRIBBLE_STEAL,        Action::GOAL,
-                           Action::GOAL_DIFFERENCE,      Action::GOAL_SHOTS,
-                           Action::INTERRUPT_SKILL_SHOT, Action::NO_OPPONENT_GOAL,
-                           Action::MATCH_SUBSTITUTION,   Action::PLAY_MATCH,
-                           Action::SKILL_SHOTS,          Action::TEAM_SUBSTITUTION,
-                           Action::LOSE_MATCH,           Action::DRAW_MATCH,
-                           Action::OPEN_BOOSTER_PACK,    Action::MINI_GAME_SCORE,
-                           Action::COLLECT_PLAYERS,      Action::GAIN_COINS,
-                           Action::SPEND_COINS,          Action::COMPLETE_DAILY_MISSSION,
-                           Action::TACKLE_SWEEP};
-// And these for "fewer than 10".
-const std::set kWithComparison{Action::MAKE_PASSES, Action::MAKE_PASSES_UNINTERRUPTED, Action::RECEIVE_PASSES, Action::INTERCEPT_PASSES};
+// "Score {0} goals" holds the number itself; behind "Steal the ball" it follows: "4 times".
+bool HasPlaceForAmount(const std::string& id) { return Text("MissionsActions", id).find("{0}") != std::string::npos; }
 
 std::string AmountOperator(const MissionRestriction& restriction) {
-    return restriction.operators == Operator::MORE_OR_EQUAL
-               ? ""
-               : Text("MissionsOperators", Named(restriction.operators) + "_AMOUNT", "BAD TEXT");
+    const bool goesUnsaid = restriction.operators == Operator::MORE_OR_EQUAL || restriction.operators == Operator::NONE;
+    return goesUnsaid ? "" : Text("MissionsOperators", Named(restriction.operators) + "_AMOUNT", "BAD TEXT");
 }
 
 // What a condition adds behind the action: "with", "at least", "3 passes".
@@ -100,13 +87,13 @@ std::string MissionsLocalizationManager::GetMissionDescription(const MissionEntr
     // "Win 2 matches": after "Play 2 matches and win", one won of two would seem enough.
     const auto isWin = [](const auto& condition) { return condition.type == Type::WIN && condition.operators != Operator::EQUAL; };
     const bool isWon = mission.actionType == Action::PLAY_MATCH && std::ranges::any_of(conditions, isWin);
-    std::string action = CountedText("MissionsActions", isWon ? "WIN_MATCH" : Named(mission.actionType), isOne), rest;
+    const std::string id = isWon ? "WIN_MATCH" : Named(mission.actionType);
+    const bool holdsAmount = HasPlaceForAmount(id);
+    std::string action = CountedText("MissionsActions", id, isOne), rest;
     if (mission.actionType == Action::REACH_PLAYER_LEVEL) return Format(action, conditions[1].value);
-    if (!isCounted && kWithTarget.contains(mission.actionType)) action = Format(action, 1);
+    if (!isCounted && holdsAmount) action = Format(action, 1);
     for (const auto& condition : conditions) {
-        if (condition.type == Type::AMOUNT && kWithTarget.contains(mission.actionType)) {
-            action = Format(action, ShownNumber(condition.value));
-        } else if (condition.type == Type::AMOUNT && kWithComparison.contains(mission.actionType)) {
+        if (condition.type == Type::AMOUNT && holdsAmount) {
             const std::string comparison = AmountOperator(condition);
             action = Format(action, comparison + (comparison.empty() ? "" : " ") + ShownNumber(condition.value));
         } else if ((isWon && isWin(condition)) || (condition.type != Type::AMOUNT && mission.actionType == Action::NO_OPPONENT_GOAL)) {

@@ -5,6 +5,7 @@
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/events/event_challenge_manager.h"
+#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
@@ -12,9 +13,10 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
+#include "game/tools/cheats/match_cheats.h"
 #include "game/ui/norl_ui_manager.h"
 
-// What the developers' mode does at a key in the main menu.
+// What the developers' mode does at a key.
 namespace korvanta {
 
 namespace {
@@ -72,6 +74,20 @@ void MainMenuScreen::CheckCheatsKeys() {
     if (!NorlUIManager::Instance()->IsActive(GUIName) || Input::IsTextExpected()) return;   // who types a number means no key
     for (const Shortcut& one : kShortcuts)
         if (Input::KeyDown(one.key)) return one.action(*this);
+}
+
+bool Cheats::CloseMenu() {
+    if (CheatMenu::IsReady() && CheatMenu::Instance()->panel->IsActive()) {
+        CheatMenu::Instance()->OnClose();
+        return true;
+    }
+    auto* ui = NorlUIManager::Instance();
+    for (const auto& [name, gui] : ui->GetActiveGUIs()) {
+        if (!name.starts_with("CHEATS_") || name == "CHEATS_HUD" || !ui->IsActive(name)) continue;
+        ui->DeactivateGUI(name);
+        return true;
+    }
+    return false;
 }
 
 }   // namespace korvanta

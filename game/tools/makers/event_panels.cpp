@@ -7,6 +7,7 @@
 #include "engine/base/text.h"
 #include "engine/device/clipboard.h"
 #include "engine/scene/value_types.h"
+#include "game/squad/ball_master_list.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_master_list.h"
 
@@ -16,6 +17,17 @@ namespace {
 
 bool IsPlayer(std::string_view id) { return PlayerPropertiesMasterList::Instance().GetEntryById(id) != nullptr; }
 bool IsTeam(std::string_view id) { return TeamMasterList::Instance().GetEntryById(id) != nullptr; }
+bool IsBall(std::string_view id) {
+    auto& balls = BallMasterList::Instance();
+    if (balls.Entries().empty()) balls.ReadMasterList(nullptr, true, {});   // the scene begins with players and teams alone
+    return balls.GetEntryById(id) != nullptr;
+}
+
+// Players and balls are won by their ids, all else by its amount.
+bool IsThere(const EventMilestone& prize) {
+    if (prize.rewardType == PrizeItemType::PLAYER) return IsPlayer(prize.rewardAmount);
+    return prize.rewardType != PrizeItemType::BALL || IsBall(prize.rewardAmount);
+}
 
 template <class E> std::vector<std::string> NamesFromZero() {
     std::vector<std::string> names;
@@ -178,6 +190,7 @@ void PanelByStepsEventData::UpdateMilestone(MilestoneRow* row) {
     made.locationId = static_cast<LocationType>(drpLocations->Value());
     made.rewardType = static_cast<PrizeItemType>(drpRewards->Value());
     made.rewardAmount = inpRewardAmount->GetText().empty() ? "1" : inpRewardAmount->GetText();
+    if (!IsThere(made)) return void(Say("Reward no válido"));
     if (!row) return AddRow(made);
     row->Refresh(made);
     milestones[row->milestoneId] = made;

@@ -47,29 +47,35 @@ void PlayerCatalogSyncUI::SyncPlayers() {
     if (!ReadFields(*ifSourceCatalogVer, sourcePlayerCatalogVer, *ifTargetCatalogVer, targetPlayerCatalogVer)) return;
     ifResultLog->SetText("Synchronizing players...");
     GameServer::Instance()->SetURL(sourceBackendURL);
-    BlackNorl::Instance()->GetAllPlayers(sourcePlayerCatalogVer, {this, &PlayerCatalogSyncUI::OnGetPlayerList});
+    BlackNorl::Instance()->GetAllPlayers(
+        sourcePlayerCatalogVer, {this, [this, target = Target{targetBackendURL, targetPlayerCatalogVer}](bool res, const auto& list) {
+                                     OnGetPlayerList(res, list, target);
+                                 }});
 }
 
 void PlayerCatalogSyncUI::SyncEmblems() {
     if (!ReadFields(*ifSourceEmblemCatalogVer, sourceEmblemCatalogVer, *ifTargetEmblemCatalogVer, targetEmblemCatalogVer)) return;
     ifResultLog->SetText("Synchronizing emblems...");
     GameServer::Instance()->SetURL(sourceBackendURL);
-    BlackNorl::Instance()->GetAllEmblems(sourceEmblemCatalogVer, {this, &PlayerCatalogSyncUI::OnGetAllEmblems});
+    BlackNorl::Instance()->GetAllEmblems(
+        sourceEmblemCatalogVer, {this, [this, target = Target{targetBackendURL, targetEmblemCatalogVer}](bool res, const auto& list) {
+                                     OnGetAllEmblems(res, list, target);
+                                 }});
 }
 
-void PlayerCatalogSyncUI::OnGetPlayerList(bool res, const std::vector<PlayerAppearance>& playerDataList) {
+void PlayerCatalogSyncUI::OnGetPlayerList(bool res, const std::vector<PlayerAppearance>& playerDataList, const Target& target) {
     if (!res) return ShowOutcome(false, "False");
     if (playerDataList.empty()) return ifResultLog->SetText("[OnGetPlayerList] There are not rows in the source catalog. Sync aborted.");
-    GameServer::Instance()->SetURL(targetBackendURL);
-    BlackNorl::Instance()->SyncPlayerCatalog(targetPlayerCatalogVer, ToJson(PlayerDataVisualsList{playerDataList}).ToText(),
+    GameServer::Instance()->SetURL(target.backendURL);
+    BlackNorl::Instance()->SyncPlayerCatalog(target.version, ToJson(PlayerDataVisualsList{playerDataList}).ToText(),
                                              {this, &PlayerCatalogSyncUI::OnSyncPlayerCatalogRes});
 }
 
-void PlayerCatalogSyncUI::OnGetAllEmblems(bool res, const std::vector<EmblemDataDefinition>& emblemsList) {
+void PlayerCatalogSyncUI::OnGetAllEmblems(bool res, const std::vector<EmblemDataDefinition>& emblemsList, const Target& target) {
     if (!res) return ShowOutcome(false, "False");
     if (emblemsList.empty()) return ifResultLog->SetText("[OnGetAllEmblems] There are not rows in the source catalog. Sync aborted.");
-    GameServer::Instance()->SetURL(targetBackendURL);
-    BlackNorl::Instance()->SyncEmblemCatalog(targetEmblemCatalogVer, ToJson(EmblemDataDefinitionList{emblemsList}).ToText(),
+    GameServer::Instance()->SetURL(target.backendURL);
+    BlackNorl::Instance()->SyncEmblemCatalog(target.version, ToJson(EmblemDataDefinitionList{emblemsList}).ToText(),
                                              {this, &PlayerCatalogSyncUI::OnSyncEmblemCatalogRes});
 }
 

@@ -16,8 +16,13 @@ public:
 
     void SyncPlayers();
     void SyncEmblems();
-    void OnGetPlayerList(bool res, const std::vector<PlayerAppearance>& playerDataList);
-    void OnGetAllEmblems(bool res, const std::vector<EmblemDataDefinition>& emblemsList);
+    // Another copy may have been started meanwhile: each goes where it was meant to.
+    struct Target {
+        std::string backendURL;
+        int version;
+    };
+    void OnGetPlayerList(bool res, const std::vector<PlayerAppearance>& playerDataList, const Target& target);
+    void OnGetAllEmblems(bool res, const std::vector<EmblemDataDefinition>& emblemsList, const Target& target);
     void OnSyncPlayerCatalogRes(bool res, const std::string& str) { ShowOutcome(res, str); }
     void OnSyncEmblemCatalogRes(bool res, const std::string& str) { ShowOutcome(res, str); }
 

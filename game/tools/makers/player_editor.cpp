@@ -324,6 +324,11 @@ void PlayerEditor::ReloadPlayer() {
                                                       }});
 }
 
+// As the game's tables take it; other servers may know other ids.
+static bool FitsTables(std::string_view id) {
+    return !id.empty() && id.size() <= 11 && id.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == id.npos;
+}
+
 void PlayerEditor::SavePlayer() {
     ApplyChangesToPlayer();   // nothing is stored that was not seen
     CopyFromUIToPlayerData();
@@ -331,9 +336,11 @@ void PlayerEditor::SavePlayer() {
     BlackNorl::Instance()->AddPlayer(
         *pdata, {this, [id = pdata->pid, row = pdata->pid + "\t" + ToJson(*pdata).ToText()](bool res, const std::string&) {
                      PopupLoading::Instance()->Hide();
-                     if (res) Clipboard::SetText(row);   // for art/catalog/players.tsv
-                     PlayerEditorPopupManager::Instance()->Say(res ? Format("Saved {0}; the row is on the clipboard", id)
-                                                                   : Format("Not saved: the server has refused \"{0}\"", id));
+                     auto& news = *PlayerEditorPopupManager::Instance();
+                     if (!res) return news.Say(Format("Not saved: the server has refused \"{0}\"", id));
+                     if (!FitsTables(id)) return news.Say("Saved, but not for the game: ids there have up to eleven small letters");
+                     Clipboard::SetText(row);   // for art/catalog/players.tsv
+                     news.Say(Format("Saved {0}; the row is on the clipboard", id));
                  }});
 }
 

@@ -89,6 +89,7 @@ public:
     void UpdatePlayersInfo();
     void SetPlayerShirtMode() { SetShirtMode(korvanta::ShirtMode::PLAYER_SHIRT); }
     void SetGKShirtMode() { SetShirtMode(korvanta::ShirtMode::GK_SHIRT); }
+    void SetShirtMode(korvanta::ShirtMode mode);   // dresses whoever wears it
     korvanta::ShirtMode ShirtMode() const { return shirtMode; }
 
     const KitData& GetCurrentKitData() const { return shirtMode == korvanta::ShirtMode::PLAYER_SHIRT ? playerKitData : gkKitData; }
@@ -105,7 +106,6 @@ public:
 
 private:
     void UpdateEditorTeamData2();
-    void SetShirtMode(korvanta::ShirtMode mode);
     void ShowKit();
     void ShowFigure();
     void CreatePNG2();

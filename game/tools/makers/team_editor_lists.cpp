@@ -88,7 +88,9 @@ void TeamEditorPlayerList::ReplacePLayer(const std::string& newId) {
     }
     CleanAll();
     LoadPlayers();
-    TeamEditor::Instance()->UpdatePlayersInfo();
+    auto& editor = *TeamEditor::Instance();
+    editor.UpdatePlayersInfo();
+    editor.SetShirtMode(editor.ShirtMode());   // he may be the one who is shown
 }
 
 void TeamEditorAllPlayersList::Describe(Fields<TeamEditorAllPlayersList>& f) {

@@ -43,6 +43,7 @@ void NorlUILocalizationDebug::OnGui() {
     ImGui::SetNextWindowPos({screen.x / 3, 0});
     ImGui::SetNextWindowSize({screen.x / 2, 75});
     ImGui::Begin("Language", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoSavedSettings);
+    ImGui::SetWindowFontScale(std::min(screen.x / 1600, 1.0f));   // so that all of it has room
     auto& texts = NorlUILocalization::Instance();
     const auto& languages = texts.Languages();
     const auto count = static_cast<std::ptrdiff_t>(languages.size());

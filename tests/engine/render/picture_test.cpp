@@ -55,6 +55,7 @@ TEST_F(Pictures, SpritesAreFoundInTheirSheet) {
     Content("Kit.sheet.xml", R"(<Sheet pixelsPerUnit="2">
         <Sprite name="coin" rect="16 4 8 12" border="1 2 3 4" pivot="0 1"/>
         <Sprite name="odd" rect="16 four 8 12"/>
+        <Sprite name="beside" rect="60 4 8 12"/>
     </Sheet>)");
     const auto coin = Resources::Load<Sprite>("Kit/coin");
     ASSERT_TRUE(coin);
@@ -66,9 +67,10 @@ TEST_F(Pictures, SpritesAreFoundInTheirSheet) {
     EXPECT_EQ(coin->path, "Kit/coin");
     EXPECT_EQ(Resources::Load<Sprite>("Kit/coin"), coin);
     EXPECT_FALSE(Resources::Load<Sprite>("Kit/gem"));
-    EXPECT_EQ(Resources::Load<SpriteSheet>("Kit")->sprites.size(), 2u);
+    EXPECT_EQ(Resources::Load<SpriteSheet>("Kit")->sprites.size(), 3u);
     EXPECT_EQ(Resources::Load<Sprite>("Kit")->rect, (Area{0, 0, 64, 32}));   // the whole picture
     ExpectLogged("Kit.sheet.xml:3");
+    ExpectLogged("Kit.sheet.xml:4: the rect lies outside the picture");
 }
 
 TEST_F(Pictures, MaterialsComeFromFiles) {
@@ -85,6 +87,9 @@ TEST_F(Pictures, MaterialsComeFromFiles) {
     EXPECT_EQ(locked->GetColor("_Color").ToHex(), 0xFF0000u);
     EXPECT_TRUE(Resources::Load<Material>("Odd"));
     ExpectLogged("shade");
+    Content("Dull.material.xml", "<Material shader='Velvet'/>");
+    EXPECT_EQ(Resources::Load<Material>("Dull")->shader, "Unlit");
+    ExpectLogged("Dull.material.xml:1: there is no shader \"Velvet\"");
 }
 
 }   // namespace

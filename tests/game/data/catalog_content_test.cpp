@@ -3,9 +3,12 @@
 #include <set>
 
 #include "engine/base/enums.h"
+#include "engine/render/texture.h"
 #include "engine/scene/resources.h"
 #include "engine/store/settings.h"
 #include "game/app/master_list_sequence.h"
+#include "game/career/events/event_challenge.h"
+#include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/register.h"
@@ -289,8 +292,11 @@ TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
     numbered(EmblemPatternsMasterList::Instance().Entries(), false, picture("Patterns"));
     numbered(EmblemLabelsMasterList::Instance().Entries(), false, picture("Labels"));
     numbered(EmblemDecorationsMasterList::Instance().Entries(), false, picture("Decorations"));
-    numbered(BallMasterList::Instance().Entries(), true,
-             [](const BallEntry& ball) { return Resources::Exists(Format("Models/Balls/Ball{0:00}", ball.Index), ".glb"); });
+    numbered(BallMasterList::Instance().Entries(), true, [](const BallEntry& ball) {
+        return Resources::Exists(Format("Models/Balls/Ball{0:00}", ball.Index), ".glb") && Resources::Exists("Balls/" + ball.Id, ".xml") &&
+               Resources::Load<engine::Sprite>("Sprites/Prizes/" + ball.Id) &&
+               Resources::Load<engine::Sprite>("Sprites/Prizes/" + ball.Id + "Big");
+    });
     std::vector<std::shared_ptr<ShirtPatternEntry>> shirts[2];
     for (const auto& pattern : ShirtPatternMasterList::Instance().Entries())
         shirts[static_cast<int>(pattern->shirtPatternType)].push_back(pattern);
@@ -327,6 +333,17 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
     const auto starter = PacksOffersMasterList::Instance().GetEntryByPackType(PackOfferType::STARTER_PACK);
     ASSERT_TRUE(starter);
     EXPECT_TRUE(players.GetEntryById(starter->playerId) && BallMasterList::Instance().GetEntryById(starter->ballId));
+
+    const auto isThere = [this](PrizeItemType type, const std::string& id) {
+        return type == PrizeItemType::PLAYER ? players.GetEntryById(id) != nullptr
+                                             : type != PrizeItemType::BALL || BallMasterList::Instance().GetEntryById(id) != nullptr;
+    };
+    for (const auto& event : EventsMasterList::Instance().Entries()) {
+        EXPECT_TRUE(isThere(event->rewardType1, event->rewardAmountOrId1) && isThere(event->rewardType2, event->rewardAmountOrId2))
+            << event->Id;
+        for (const EventMilestone& step : EventDataDefinition::FromText(event->eventData).value_or(EventDataDefinition()).steps)
+            EXPECT_TRUE(isThere(step.rewardType, step.rewardAmount)) << event->Id << ": " << step.rewardAmount;
+    }
 
     auto& days = DailyRewardsMasterList::Instance();
     std::set<int> calendars;

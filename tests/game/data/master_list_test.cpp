@@ -60,12 +60,20 @@ TEST_F(MasterListTest, TheFirstRowOfAnIdIsFoundAndAllAreWalked) {
 
 TEST_F(MasterListTest, UnreadableRowsLeaveTheTableAsItWas) {
     ASSERT_TRUE(fruits.Init(3, 2, R"([{"Id":"a"}])"));
-    for (const char* broken : {"[{", "{}", R"([{"Id":"b","Weight":-1}])"}) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"[\n{\"Id\":\"b\"},\n]", "fruits.json, line 3"}, {"{}", "fruits"}, {R"([{"Id":"b","Weight":-1}])", "too light in {\"Id\":\"b\""}};
+    for (const auto& [broken, said] : cases) {
         EXPECT_FALSE(fruits.Init(4, 0, broken)) << broken;
-        ExpectLogged("fruits");
+        ExpectLogged(said);
         EXPECT_TRUE(fruits.GetEntryById("a"));
         EXPECT_EQ(fruits.MasterListVersion(), 3);
     }
+}
+
+TEST_F(MasterListTest, ACellThatIsNoNumberIsFoundByItsTableAndRow) {
+    ASSERT_TRUE(fruits.Init(3, 2, R"([{"Id":"a","Weight":1}, {"Id":"b","Weight":"heavy"}])"));
+    ExpectLogged("fruits, b: JSON value \"Weight\": not a whole number: \"heavy\"");
+    EXPECT_EQ(fruits.GetEntryById("b")->weight, 0);
 }
 
 TEST_F(MasterListTest, ACopyInTheStoreGoesBeforeTheOneThatCameWithTheGameUnlessItIsDamaged) {

@@ -268,6 +268,7 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
     const std::pair<std::string, const char*> cases[] = {
         {Columns(3, {{1, 9, "3"}, {2, 8, "80"}}), "Score 3 goals after minute 80"},
         {Columns(7, {{1, 6, "10"}}), "Make fewer than 10 passes"},
+        {Columns(3, {{1, 6, "3"}}), "Score fewer than 3 goals"},
         {Columns(7, {{1, 9, "10"}, {7, 4, "a"}}), "Make 10 passes"},
         {Columns(13, {{1, 9, "2"}, {5, 0, ""}}), "Concede nothing in 2 wins"},
         {Columns(13, {{1, 9, "1"}, {5, 5, "1,0"}}), "Win without conceding"},
@@ -286,6 +287,32 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
         Hold(columns);
         EXPECT_EQ(MissionsLocalizationManager::GetMissionDescription(*DailyMissionsMasterList::Instance().Entries()[0]), text) << columns;
     }
+}
+
+TEST_F(Missions, WhateverTheTablesAskForIsCountedAndToldInAWholeSentence) {
+    UseShippedContent();
+    StartMatch();
+    for (const int minute : {10, 80}) {
+        Goal(Team1, minute);
+        for (const Did deed : {Did::GOAL_SHOT, Did::PASS, Did::PASS_INTERCEPTED, Did::STEAL_BALL, Did::TACKLE, Did::SKILL_SHOT})
+            Do(deed, Team1);
+    }
+    MatchStatistics::Instance().currentMatchResult = ClassicMatchResult::WON;
+    const auto check = [this](auto& table) {
+        table.ReadLocalData();
+        ASSERT_TRUE(table.InitWithLocalData() && !table.Entries().empty());
+        for (const auto& row : table.Entries()) {
+            MissionProgressData mission(*row);
+            MissionChecker::CheckMissionOnMatch(mission);
+            if (mission.progress == 0)
+                MissionChecker::CheckMissionOnManager(
+                    mission, *row, {.amount = 1, .boosterPackType = BoosterPackType::Common, .playerData = squad->players[0].get()});
+            EXPECT_GT(mission.progress, 0) << row->Id << ": nobody counts it";
+            const std::string sentence = MissionsLocalizationManager::GetMissionDescription(*row);
+            EXPECT_TRUE(sentence.find('{') == sentence.npos && sentence.find("BAD TEXT") == sentence.npos) << row->Id << ": " << sentence;
+        }
+    };
+    check(MatchMissionsMasterList::Instance()), check(DailyMissionsMasterList::Instance()), check(ChallengesMasterList::Instance());
 }
 
 TEST_F(Missions, OnlyTheNextStepOfTheSmallestIsAnnounced) {

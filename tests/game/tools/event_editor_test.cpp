@@ -73,6 +73,7 @@ TEST_F(EventEditor, MakesWhatTheGamePlays) {
 
 TEST_F(EventEditor, ADifficultySurvivesLoading) {
     auto& panel = Open<PanelShootOnTargetsByStepsEventData>(&EventChallengesHome::GoToShootOnTargetsByStep);
+    panel.inpRewardAmount->SetText("gubbin");
     panel.AddMilestone();
     using enum MiniGameDifficulty;
     for (const auto& [typed, difficulty] :
@@ -82,6 +83,20 @@ TEST_F(EventEditor, ADifficultySurvivesLoading) {
         panel.LoadData();
         panel.Generate();
         EXPECT_EQ(Play(panel, KrvEventType::EvnShootOnTargetMilestonesChallenge)->definition.difficulty, difficulty) << typed;
+    }
+}
+
+TEST_F(EventEditor, NobodyWinsWhatIsNotThere) {
+    auto& panel = Open<PanelShootOnTargetsByStepsEventData>(&EventChallengesHome::GoToShootOnTargetsByStep);
+    using enum PrizeItemType;
+    const std::tuple<PrizeItemType, const char*, bool> cases[] = {{PLAYER, "", false},   {PLAYER, "gubbin", true}, {BALL, "4", false},
+                                                                  {BALL, "ball4", true}, {GEMS, "", true},         {GEMS, "many", true}};
+    for (const auto& [kind, amount, isThere] : cases) {
+        const auto before = panel.Milestones().size();
+        panel.drpRewards->SetValue(static_cast<int>(kind));
+        panel.inpRewardAmount->SetText(amount);
+        panel.AddMilestone();
+        EXPECT_EQ(panel.Milestones().size(), before + isThere) << static_cast<int>(kind) << " " << amount;
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/files.h"
 #include "game/app/start.h"
+#include "game/identity/players/player_ui_camera.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/tools/makers/team_editor_kit.h"
@@ -80,6 +81,13 @@ TEST_F(SlowTeamEditor, AnotherPlayerTakesOnePlace) {
     TeamEditorPlayerList::Instance()->SetReplacePlayer(3, TeamEditorReplacingMode::PLAYER);
     TeamEditorPlayerList::Instance()->ReplacePLayer("plonkew");
     EXPECT_EQ(TeamEditorManager::currentTeam->players, expected);
+}
+
+TEST_F(SlowTeamEditor, WhoeverComesIntoTheFirstPlaceIsSeenAtOnce) {
+    Edit("washingline");
+    TeamEditorPlayerList::Instance()->SetReplacePlayer(0, TeamEditorReplacingMode::PLAYER);
+    TeamEditorPlayerList::Instance()->ReplacePLayer("plonkew");
+    EXPECT_TRUE(PlayerUICamera::Instance()->playerUIParent->Child("plonkew (appearanceId)"));
 }
 
 TEST_F(SlowTeamEditor, AChosenCrestIsKnownByItsId) {

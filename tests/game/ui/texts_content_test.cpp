@@ -1,9 +1,10 @@
+#include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/norl_ui_localized_text.h"
 #include "tests/support/engine_test.h"
 
 namespace korvanta {
 
-// What ships: both languages complete and alike, and a text for each row that asks for one.
+// What ships: all languages complete and alike, and a text for each row that asks for one.
 class TextsContentTest : public EngineTest {
 protected:
     TextsContentTest() { UseShippedContent(); }
@@ -42,19 +43,24 @@ protected:
     }
 };
 
-TEST_F(TextsContentTest, BothLanguagesHaveTheSameTexts) {
+TEST_F(TextsContentTest, AllLanguagesHaveTheSameTextsAndCanBeChosen) {
     const auto tables = Tables("en-US");
     ASSERT_FALSE(tables.empty());
-    EXPECT_EQ(tables, Tables("es-ES"));
-    for (const auto& table : tables) {
-        const auto english = Read("en-US", table), spanish = Read("es-ES", table);
-        for (const auto& [id, text] : english) {
-            EXPECT_FALSE(text.Text.empty()) << table << "." << id;
-            const auto other = spanish.find(id);
-            if (other == spanish.end()) ADD_FAILURE() << table << "." << id << " has no Spanish text";
-            else EXPECT_EQ(Placeholders(text.Text), Placeholders(other->second.Text)) << table << "." << id;
+    const std::string choices = Resources::ReadText("Managers/Languages", ".xml");
+    for (const std::string& language : NorlUILocalization::Instance().Languages()) {
+        SCOPED_TRACE(language);
+        EXPECT_NE(choices.find("code=\"" + language + "\""), choices.npos) << "settings do not offer it";
+        EXPECT_EQ(tables, Tables(language));
+        for (const auto& table : tables) {
+            const auto english = Read("en-US", table), other = Read(language, table);
+            for (const auto& [id, text] : english) {
+                EXPECT_FALSE(text.Text.empty()) << table << "." << id;
+                const auto own = other.find(id);
+                if (own == other.end()) ADD_FAILURE() << table << "." << id << " has no text";
+                else EXPECT_EQ(Placeholders(text.Text), Placeholders(own->second.Text)) << table << "." << id;
+            }
+            EXPECT_EQ(english.size(), other.size()) << table;
         }
-        EXPECT_EQ(english.size(), spanish.size()) << table;
     }
 }
 
