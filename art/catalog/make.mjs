@@ -133,6 +133,24 @@ PLACES.forEach((place, p) => {
     if (famous.length) throw new Error(`no place for ${famous.map(f => f[0])}`);
 });
 
+// What makers have pasted from their editors, below the names of the columns. Cells past the first few may be left out.
+const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'], PlayerQuality: QUALITIES };
+function pasted(id, least) {
+    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line).map(line => line.split('\t'));
+    return rows.map((cells, i) => {
+        const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
+        if (rows.findIndex(other => other[0] === cells[0]) < i) wrong('stands twice: delete the older row, or give one of them another id');
+        if (cells.length < (least ?? columns.length) || cells.length > columns.length) wrong(`has ${cells.length} columns instead of ${columns.length}`);
+        return Object.fromEntries(cells.map((cell, i) => [columns[i], cell]).filter(([, cell]) => cell).map(([column, cell]) => {
+            if (NAMES[column]) return [column, NAMES[column].includes(cell) ? NAMES[column].indexOf(cell) : wrong(`has no ${column} called ${cell}`)];
+            return [column, column !== 'Id' && /^\d+$/.test(cell) ? Number(cell) : cell];
+        }));
+    });
+}
+const rivals = pasted('teams'), has = (rows, id) => rows.some(row => row.Id === id);
+// Such a row takes the place of the one with its id.
+const put = (rows, own) => has(rows, own.Id) ? rows.splice(rows.findIndex(row => row.Id === own.Id), 1, own) : rows.push(own);
+
 // ---- clubs -------------------------------------------------------------------------------------------------------------
 // From match to match rivals gain levels; from place to place they gain quality too.
 const RIVALS = [[0, 1, 5], [0, 5, 10], [1, 9, 14], [1, 15, 20], [2, 17, 22], [2, 23, 27], [2, 28, 32], [3, 31, 37], [3, 38, 42], [4, 41, 48]];   // quality, first and last level
@@ -165,23 +183,31 @@ for (const [id, kit, at, count] of [['tutorialTeam1', yard, 1, 3], ['tutorialTea
 }
 crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59), crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // the second is a new team's in the makers' editor
 
-let number = 0;
+let number = 0, drawn = 0;
+const asked = {};   // what a cup asks of the people of a maker's rival, by their places in his line-up
 PLACES.forEach((place, p) => {
     const cup = `cup_${place.id}`, [quality, weakest, strongest] = RIVALS[p], base = Object.values(BANDS)[quality][0];
+    const strongestAt = place.clubs.findLastIndex(club => club.length > 1);   // makers' rivals follow, each a little above the one before
     cups.push({ Id: cup, CupName: place.cup, CupIcon: `cup_${String(p + 1).padStart(2, '0')}`, LocationId: place.location, MatchType: 0, UnlockLevel: p + 1, Stars: STARS[p] });
     place.clubs.forEach(([name, decoration, pattern, one, two, alignment], i) => {
         ++number;
-        const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`), share = i / (place.clubs.length - 1), last = i === place.clubs.length - 1;
+        const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`), share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
         const level = round(weakest + (strongest - weakest) * share) - base, gk = KEEPER_SHIRTS.find(([face]) => face !== one && face !== two);
         const kit = { shirt: [pattern, one, two], keeper: [i % 12, ...gk], shorts: d.pick([INK, two, PAPER].filter(c => c !== one)), socks: d.pick([one, two, PAPER]), shoes: d.pick([INK, CORAL, PAPER]) };
         // The first clubs play below what their cards promise. The later clubs of a place have a star a quality higher, and all do where the place before had no lower quality.
-        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2)), star = p && (i >= place.clubs.length / 2 || quality === RIVALS[p - 1][0]) && quality < 4 ? 3 + floor(d.next() * 3) : NaN;
-        const member = (type, slot, n) => person(namesOf[p].next().value, {
-            type, quality: slot === star ? quality + 1 : quality, place: p, slot: slot + 1, number: type === G ? 1 + 11 * (n > 6) : shirts[n], kit, mates, collectable: 2, off: p ? 0 : -0.08 + 0.01 * i, npc: slot === 4 && last ? 1 : 0,
-        });
-        const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1)), bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
-        teams.push(teamRow(id, { alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3 }));
-        crests.push(crest(id, 1 + (number * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][number % 12], one, two, decoration));
+        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2)), star = p && (i > strongestAt / 2 || quality === RIVALS[p - 1][0]) && quality < 4 ? 3 + floor(d.next() * 3) : NaN;
+        if (decoration) {
+            ++drawn;
+            const member = (type, slot, n) => person(namesOf[p].next().value, {
+                type, quality: slot === star ? quality + 1 : quality, place: p, slot: slot + 1, number: type === G ? 1 + 11 * (n > 6) : shirts[n], kit, mates, collectable: 2, off: p ? 0 : -0.08 + 0.01 * i, npc: slot === 4 && last ? 1 : 0,
+            });
+            const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1)), bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
+            teams.push(teamRow(id, { alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3 }));
+            crests.push(crest(id, 1 + (drawn * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][drawn % 12], one, two, decoration));
+        } else {   // a name alone: all else stands in the makers' tables
+            if (!has(rivals, id)) throw new Error(`world.mjs: ${name} has neither colours here nor a row "${id}" in teams.tsv`);
+            asked[id] = range(7).map(slot => ({ quality: slot === star ? quality + 1 : quality, npc: slot === 4 ? i - strongestAt : 0 }));
+        }
         for (const difficulty of [1, 2, 3, 4]) {
             const top = Object.values(BANDS)[quality][1] - base - 1, worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1)), pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             matches.push({
@@ -195,28 +221,20 @@ PLACES.forEach((place, p) => {
         }
     });
 });
-// What makers have pasted from their editors, below the names of the columns. Cells past the first few may be left out.
-const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'], PlayerQuality: QUALITIES };
-function pasted(id, least) {
-    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line).map(line => line.split('\t'));
-    return rows.map(cells => {
-        const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
-        if (cells.length < (least ?? columns.length) || cells.length > columns.length) wrong(`has ${cells.length} columns instead of ${columns.length}`);
-        return Object.fromEntries(cells.map((cell, i) => [columns[i], cell]).filter(([, cell]) => cell).map(([column, cell]) => {
-            if (NAMES[column]) return [column, NAMES[column].includes(cell) ? NAMES[column].indexOf(cell) : wrong(`has no ${column} called ${cell}`)];
-            return [column, column !== 'Id' && /^\d+$/.test(cell) ? Number(cell) : cell];
-        }));
-    });
+for (const own of pasted('emblems')) put(crests, own);
+for (const own of rivals) {
+    // The team editor names a crest of its own for each team; until somebody has made it, the old one stays where it is.
+    const { Emblem, EmblemOnShirt } = teams.find(team => team.Id === own.Id && !has(crests, own.Emblem)) ?? own;
+    put(teams, { ...own, Emblem, EmblemOnShirt });
 }
-const rivals = pasted('teams');
-teams.push(...rivals), crests.push(...pasted('emblems'));
-for (const { Id: id, PlayerData, PlayerQuality: quality = 0 } of pasted('players', 2)) {
+for (const { Id: id, PlayerData, PlayerQuality } of pasted('players', 2)) {
     const made = JSON.parse(PlayerData), known = looks.find(l => l.Id === id);
     if (known) { known.playerData = made; continue; }   // somebody has a new look
     // He is what his place in the line-up asks for.
-    const slot = rivals.map(team => team.Players.split(';').indexOf(id)).find(i => i >= 0) ?? 6, type = made.isGoalKeeper ? G : FIELD[slot] ?? M;
+    const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')], team = rivals.find(team => places(team).includes(id));
+    const slot = team ? min(places(team).indexOf(id), 6) : 6, type = made.isGoalKeeper ? G : FIELD[slot] ?? M;
     looks.push({ Id: id, playerData: { ...made, fieldPos: type === G ? 0 : slot + 1, playerType: type } });
-    card(id, id[0].toUpperCase() + id.slice(1), { type, quality, collectable: 2 });
+    card(id, id[0].toUpperCase() + id.slice(1), { type, quality: 0, ...asked[team?.Id]?.[slot], ...PlayerQuality !== undefined && { quality: PlayerQuality }, collectable: 2 });
 }
 table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests), table('tournaments', cups), table('tournamentsTeams', matches);
 

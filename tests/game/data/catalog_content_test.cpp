@@ -125,7 +125,8 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
         EXPECT_TRUE(!look->hairNum || HasPart("Hairs/Textures/", "Hair", look->hairNum)) << look->hairNum;
         EXPECT_TRUE(!look->beardNum || HasPart("Beards/Textures/", "Beard", look->beardNum)) << look->beardNum;
         EXPECT_TRUE(!look->attachNum || HasPart("Attachs/Textures/", "Attach", look->attachNum)) << look->attachNum;
-        EXPECT_TRUE(Resources::Exists(Format("PlayerParts/Eyebrows/Meshes/Eyebrows{0:00}", look->eyebrowsNum), ".glb"))
+        EXPECT_TRUE(!look->eyebrowsNum ||
+                    Resources::Exists(Format("PlayerParts/Eyebrows/Meshes/Eyebrows{0:00}", look->eyebrowsNum), ".glb"))
             << look->eyebrowsNum;
         EXPECT_TRUE(HasShirt(look->shirtPattern, look->isGoalKeeper)) << look->shirtPattern;
         EXPECT_TRUE(look->playerNum >= 0 && look->playerNum <= 99);

@@ -50,7 +50,7 @@ TEST_F(TextsContentTest, AllLanguagesHaveTheSameTextsAndCanBeChosen) {
     for (const std::string& language : NorlUILocalization::Instance().Languages()) {
         SCOPED_TRACE(language);
         EXPECT_NE(choices.find("code=\"" + language + "\""), choices.npos) << "settings do not offer it";
-        EXPECT_EQ(tables, Tables(language));
+        ASSERT_EQ(tables, Tables(language));
         for (const auto& table : tables) {
             const auto english = Read("en-US", table), other = Read(language, table);
             for (const auto& [id, text] : english) {
