@@ -1,15 +1,20 @@
-// Writes the tables of people, clubs, cups, levels, packs, missions, events and offers under content/Catalog. The same sources give the same text.
+// Writes the tables of people, clubs, cups, levels, packs, missions, events and offers under content/Catalog. The same
+// sources give the same text.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { calendar } from './calendar.mjs';
 import { FAMOUS, FIRST_SQUAD, PLACES, REFUSED } from './world.mjs';
 
 const QUALITIES = ['COMMON', 'RARE', 'EPIC', 'LEGENDARY', 'MYTHICAL'], TYPES = ['Gk', 'Def', 'Mid', 'Fwd'];
-const PRIZE = { PLAYER: 0, SKULLIES: 1, GEMS: 2, BOOSTER_PACK_SILVER: 6, BOOSTER_PACK_GOLD: 7, BOOSTER_PACK_PLATINUM: 8, BALL: 9, XP_BOOST: 10, NONE: 18, XP_CAN_1: 20, XP_CAN_2: 21, XP_CAN_3: 22, DROP_BAG: 24 };
+const PRIZE = {
+    PLAYER: 0, SKULLIES: 1, GEMS: 2, BOOSTER_PACK_SILVER: 6, BOOSTER_PACK_GOLD: 7, BOOSTER_PACK_PLATINUM: 8,
+    BALL: 9, XP_BOOST: 10, NONE: 18, XP_CAN_1: 20, XP_CAN_2: 21, XP_CAN_3: 22, DROP_BAG: 24,
+};
 const { round, floor, min, max } = Math, range = n => [...Array(n).keys()];
 
 const written = [];
 function table(id, rows) {
-    writeFileSync(new URL(`../../content/Catalog/${id}.json`, import.meta.url), `[\n${rows.map(row => JSON.stringify(row).replace(/([,{])(?=")/g, '$1 ').replace(/^\{ /, '{').replace(/":/g, '": ')).join(',\n')}\n]\n`);
+    const line = row => JSON.stringify(row).replace(/([,{])(?=")/g, '$1 ').replace(/^\{ /, '{').replace(/":/g, '": ');
+    writeFileSync(new URL(`../../content/Catalog/${id}.json`, import.meta.url), `[\n${rows.map(line).join(',\n')}\n]\n`);
     written.push(`${id} ${rows.length}`);
 }
 
@@ -17,9 +22,22 @@ function table(id, rows) {
 function dice(name) {
     let s = 2166136261;
     for (const c of name) s = Math.imul(s ^ c.charCodeAt(0), 16777619) >>> 0;
-    const next = () => { s = s + 0x6D2B79F5 >>> 0; let t = Math.imul(s ^ s >>> 15, s | 1); t ^= t + Math.imul(t ^ t >>> 7, t | 61); return ((t ^ t >>> 14) >>> 0) / 2 ** 32; };
+    const next = () => {
+        s = s + 0x6D2B79F5 >>> 0;
+        let t = Math.imul(s ^ s >>> 15, s | 1);
+        t ^= t + Math.imul(t ^ t >>> 7, t | 61);
+        return ((t ^ t >>> 14) >>> 0) / 2 ** 32;
+    };
+    const mix = list => {
+        const l = [...list];
+        for (let i = l.length; i > 1; --i) {
+            const k = floor(next() * i);
+            [l[k], l[i - 1]] = [l[i - 1], l[k]];
+        }
+        return l;
+    };
     next();
-    return { next, pick: list => list[floor(next() * list.length)], mix: list => { const l = [...list]; for (let i = l.length; i > 1; --i) { const k = floor(next() * i); [l[k], l[i - 1]] = [l[i - 1], l[k]]; } return l; } };
+    return { next, pick: list => list[floor(next() * list.length)], mix };
 }
 
 // ---- levels ------------------------------------------------------------------------------------------------------------
@@ -28,13 +46,20 @@ const BANDS = { COMMON: [1, 15], RARE: [5, 24], EPIC: [10, 34], LEGENDARY: [15, 
 const levels = [];
 for (const [quality, [first, last]] of Object.entries(BANDS))
     for (let level = first; level <= last; ++level)
-        levels.push({ Id: `${quality.toLowerCase()}${level}`, PlayerQuality: QUALITIES.indexOf(quality), QualityLevel: level - first + 1, AbsLevel: level, RequiredXP: round(8 * 1.125 ** (level - 1)) * 5 });
+        levels.push({
+            Id: `${quality.toLowerCase()}${level}`, PlayerQuality: QUALITIES.indexOf(quality), QualityLevel: level - first + 1,
+            AbsLevel: level, RequiredXP: round(8 * 1.125 ** (level - 1)) * 5,
+        });
 table('playerLevelProgress', levels);
 // Experience at which a quality's level begins
-const startOf = (quality, level) => { const at = levels.findIndex(l => l.PlayerQuality === quality && l.AbsLevel === level); return levels.slice(0, at).reduce((sum, l) => sum + l.RequiredXP, 0); };
+const startOf = (quality, level) => {
+    const at = levels.findIndex(l => l.PlayerQuality === quality && l.AbsLevel === level);
+    return levels.slice(0, at).reduce((sum, l) => sum + l.RequiredXP, 0);
+};
 
 // ---- people ------------------------------------------------------------------------------------------------------------
-const SKIN = ['#F2C7A0', '#E0A578', '#C98556', '#9C6040', '#6E4230'], HAIR = ['#3A2333', '#6B3B2E', '#B5562F', '#E8B04B', '#2B1F2E', '#CFC6D6'];
+const SKIN = ['#F2C7A0', '#E0A578', '#C98556', '#9C6040', '#6E4230'];
+const HAIR = ['#3A2333', '#6B3B2E', '#B5562F', '#E8B04B', '#2B1F2E', '#CFC6D6'];
 const WILD = ['#FF7057', '#4FB6FF', '#4FDB9A', '#F57FDD', '#FFE08A'];   // for stars, and for those from far out
 const INK = '#2B1A48', PAPER = '#FFF5E1', CORAL = '#FF7057', SUN = '#FFC933', PLUM = '#5A4388';
 const hair = { short: 1, flat: 2, puff: 3, bun: 4, tail: 5, crest: 6, bob: 7, braids: 8, under: 9 };
@@ -44,22 +69,29 @@ const OTHER_HAIR = { hobnax: '#3A2333' };   // he looked like Bisket's twin
 
 function look(id, { type, place, slot, number, kit, mates = new Set(), quality, fixed }) {
     const d = dice(`look ${id}`), isFemale = fixed ? !!fixed[7].isFemale : d.next() < 0.48, wild = place > 6 || quality > 2 ? 0.45 : 0.04;
-    const pieces = isFemale ? [hair.puff, hair.bun, hair.tail, hair.bob, hair.braids, hair.short] : [hair.short, hair.flat, hair.puff, hair.crest, hair.tail, 0];
+    const pieces = isFemale
+        ? [hair.puff, hair.bun, hair.tail, hair.bob, hair.braids, hair.short]
+        : [hair.short, hair.flat, hair.puff, hair.crest, hair.tail, 0];
     let piece, colour;
     const head = () => piece + (colour === '#2B1F2E' ? '#3A2333' : colour);   // nobody sees one black from the other
-    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(head()));   // team mates are told apart from behind
-    const extra = d.next(), beard = !isFemale && extra < 0.3 ? 1 + floor(d.next() * 4) : 0, attach = extra > 0.82 ? 1 + floor(d.next() * 3) : 0;
+    // team mates are told apart from behind
+    do [piece, colour] = [d.pick(pieces), d.next() < wild ? d.pick(WILD) : d.pick(HAIR)]; while (mates.has(head()));
+    const extra = d.next(), beard = !isFemale && extra < 0.3 ? 1 + floor(d.next() * 4) : 0;
+    const attach = extra > 0.82 ? 1 + floor(d.next() * 3) : 0;
     if (attach === 2) piece = hair.under;
     if (fixed) [, , , , , piece, colour] = fixed;
     colour = OTHER_HAIR[id] ?? colour;
     mates.add(head());
     const keeper = type === 0, [pattern, first, second] = keeper ? kit.keeper : kit.shirt;
     const person = {
-        pid: id, hairNum: piece, hairColor: colour, beardNum: fixed ? 0 : beard, beardColor: colour, eyeColor: INK, skinColor: fixed?.[4] ?? d.pick(SKIN),
+        pid: id, hairNum: piece, hairColor: colour, beardNum: fixed ? 0 : beard, beardColor: colour,
+        eyeColor: INK, skinColor: fixed?.[4] ?? d.pick(SKIN),
         shirtPattern: pattern, shirtColor1: first, shirtColor2: second, playerNum: number,
-        eyebrowsNum: isFemale ? d.pick([brows.lash, brows.lash, brows.arch]) : d.pick([brows.soft, brows.bushy, brows.calm, brows.arch]), eyebrowsColor: colour === '#CFC6D6' ? '#6B3B2E' : colour,
+        eyebrowsNum: isFemale ? d.pick([brows.lash, brows.lash, brows.arch]) : d.pick([brows.soft, brows.bushy, brows.calm, brows.arch]),
+        eyebrowsColor: colour === '#CFC6D6' ? '#6B3B2E' : colour,
         shortsColor: kit.shorts, socksColor: kit.socks, shoesColor: kit.shoes, isGoalKeeper: keeper,
-        attachNum: fixed ? 0 : attach, attachColor: attach === 3 ? INK : d.pick([CORAL, SUN, PLUM, PAPER]), hasTeeth: d.next() < 0.4, glovesColor: CORAL,
+        attachNum: fixed ? 0 : attach, attachColor: attach === 3 ? INK : d.pick([CORAL, SUN, PLUM, PAPER]),
+        hasTeeth: d.next() < 0.4, glovesColor: CORAL,
         fieldPos: slot, playerType: type, isCollectible: !!kit.collectible, isFemale, ...fixed?.[7],
     };
     return { Id: id, playerData: person };
@@ -68,7 +100,12 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
 // Skills: speed, shot, precision, defence, dribbling, physique. What a type gains in one it lacks in another, so that
 // all players of a quality are worth the same.
 const MEAN = [0.36, 0.46, 0.56, 0.66, 0.75];
-const LEAN = [[-0.04, -0.12, -0.04, 0.22, -0.12, 0.1], [-0.02, -0.1, -0.06, 0.16, -0.06, 0.08], [0.02, -0.02, 0.06, -0.04, 0.06, -0.08], [0.06, 0.12, 0.05, -0.16, 0.05, -0.12]];
+const LEAN = [
+    [-0.04, -0.12, -0.04, 0.22, -0.12, 0.1],
+    [-0.02, -0.1, -0.06, 0.16, -0.06, 0.08],
+    [0.02, -0.02, 0.06, -0.04, 0.06, -0.08],
+    [0.06, 0.12, 0.05, -0.16, 0.05, -0.12],
+];
 const SKILLS = ['BaseSpeed', 'BaseShoot', 'BaseShootPrecision', 'BaseDefense', 'BaseDribble', 'BasePhysic'];
 // Of the perks there are only those that a match reads
 const PERKS = [[15, 19, 5, 12], [3, 8, 12, 7, 5], [1, 10, 6, 12, 5, 7], [9, 10, 5, 2, 7, 6]];
@@ -100,7 +137,9 @@ function card(id, name, { type, quality, album, collectable, off = 0, npc = 0 })
         Id: id, Name: name, AppearanceId: id, CollectablePack: collectable, PlayerQuality: quality, PlayerType: type,
         ...album && { AlbumCategory: album }, ...npc && { NpcAbsLevel: npc }, ...skills(id, type, quality, off),
         ...Object.fromEntries(perks.map((perk, i) => [`Perk${i + 1}`, perk])),
-        AmAttack: d.pick(SUPER_KICKS), AttitudeAnimation: quality || d.next() < 0.3 ? `attitude${1 + floor(d.next() * 18)}` : 'Idle', ...collectable === 1 && { ProbsToGet: 100 },
+        AmAttack: d.pick(SUPER_KICKS),
+        AttitudeAnimation: quality || d.next() < 0.3 ? `attitude${1 + floor(d.next() * 18)}` : 'Idle',
+        ...collectable === 1 && { ProbsToGet: 100 },
     });
     return id;
 }
@@ -114,7 +153,10 @@ const STARTERS = [[G, 0, 6], [D, 0, 10], [F, 0, 8], [F, 1, 4]];
 const own = STARTERS.flatMap(([type, quality, count]) => range(count).map(() => [type, quality]));
 own.forEach(([type, quality], i) => {
     const fixed = FAMOUS.find(f => f[0] === FIRST_SQUAD[i]);
-    person(FIRST_SQUAD[i], { type, quality, place: 0, slot: type === G ? 0 : type === D ? 1 + i % 3 : 4 + i % 3, number: type === G ? 1 : 2 + i % 28, kit: { ...home, album: 'backyard' }, collectable: 0, fixed });
+    person(FIRST_SQUAD[i], {
+        type, quality, place: 0, slot: type === G ? 0 : type === D ? 1 + i % 3 : 4 + i % 3, number: type === G ? 1 : 2 + i % 28,
+        kit: { ...home, album: 'backyard' }, collectable: 0, fixed,
+    });
 });
 
 // The album: 22 of every place. Each quality has all types; who is famous takes the first place that fits.
@@ -123,26 +165,40 @@ PLACES.forEach((place, p) => {
         ...[G, D, D, D, M, M, F, F].map(t => [t, 0]), ...[G, D, D, M, M, F].map(t => [t, 1]), ...[D, M, F, turn[p % 4]].map(t => [t, 2]),
         ...range(4).filter(t => t !== (p + 1) % 4).map(t => [t, 3]), [turn[(p + 1) % 4], 4],
     ];
-    const [, , , first, second] = place.clubs[0], kit = { shirt: [place.clubs[0][2], first, second], keeper: [0, second, first], shorts: INK, socks: PAPER, shoes: CORAL, album: place.id };
+    const [, , , first, second] = place.clubs[0];
+    const kit = {
+        shirt: [place.clubs[0][2], first, second], keeper: [0, second, first],
+        shorts: INK, socks: PAPER, shoes: CORAL, album: place.id,
+    };
     const famous = FAMOUS.filter(f => f[1] === place.id && f[0] !== 'Gubbin');
     cast.forEach(([type, quality], i) => {
-        const at = famous.findIndex(f => TYPES.indexOf(f[2]) === type && QUALITIES.indexOf(f[3]) === quality), fixed = at < 0 ? undefined : famous.splice(at, 1)[0];
+        const at = famous.findIndex(f => TYPES.indexOf(f[2]) === type && QUALITIES.indexOf(f[3]) === quality);
+        const fixed = at < 0 ? undefined : famous.splice(at, 1)[0];
         // Of the highest quality none lies in a pack: they are won, or made.
-        person(fixed?.[0] ?? namesOf[p].next().value, { type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, number: i + 1, kit, collectable: quality === 4 ? 2 : 1, fixed });
+        person(fixed?.[0] ?? namesOf[p].next().value, {
+            type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, number: i + 1, kit, collectable: quality === 4 ? 2 : 1, fixed,
+        });
     });
     if (famous.length) throw new Error(`no place for ${famous.map(f => f[0])}`);
 });
 
 // What makers have pasted from their editors, below the names of the columns. Cells past the first few may be left out.
-const NAMES = { AlignmentType: ['Balanced', 'Offensive', 'Defensive'], EmblemOnShirt: ['None', 'Left', 'Right', 'Center'], PlayerQuality: QUALITIES };
+const NAMES = {
+    AlignmentType: ['Balanced', 'Offensive', 'Defensive'],
+    EmblemOnShirt: ['None', 'Left', 'Right', 'Center'],
+    PlayerQuality: QUALITIES,
+};
 function pasted(id, least) {
-    const [columns, ...rows] = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line).map(line => line.split('\t'));
+    const lines = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line);
+    const [columns, ...rows] = lines.map(line => line.split('\t'));
     return rows.map((cells, i) => {
         const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
         if (rows.findIndex(other => other[0] === cells[0]) < i) wrong('stands twice: delete the older row, or give one of them another id');
-        if (cells.length < (least ?? columns.length) || cells.length > columns.length) wrong(`has ${cells.length} columns instead of ${columns.length}`);
+        if (cells.length < (least ?? columns.length) || cells.length > columns.length)
+            wrong(`has ${cells.length} columns instead of ${columns.length}`);
         return Object.fromEntries(cells.map((cell, i) => [columns[i], cell]).filter(([, cell]) => cell).map(([column, cell]) => {
-            if (NAMES[column]) return [column, NAMES[column].includes(cell) ? NAMES[column].indexOf(cell) : wrong(`has no ${column} called ${cell}`)];
+            if (NAMES[column])
+                return [column, NAMES[column].includes(cell) ? NAMES[column].indexOf(cell) : wrong(`has no ${column} called ${cell}`)];
             return [column, column !== 'Id' && /^\d+$/.test(cell) ? Number(cell) : cell];
         }));
     });
@@ -153,65 +209,118 @@ const put = (rows, own) => has(rows, own.Id) ? rows.splice(rows.findIndex(row =>
 
 // ---- clubs -------------------------------------------------------------------------------------------------------------
 // From match to match rivals gain levels; from place to place they gain quality too.
-const RIVALS = [[0, 1, 5], [0, 5, 10], [1, 9, 14], [1, 15, 20], [2, 17, 22], [2, 23, 27], [2, 28, 32], [3, 31, 37], [3, 38, 42], [4, 41, 48]];   // quality, first and last level
+const RIVALS = [   // quality, first and last level
+    [0, 1, 5],
+    [0, 5, 10],
+    [1, 9, 14],
+    [1, 15, 20],
+    [2, 17, 22],
+    [2, 23, 27],
+    [2, 28, 32],
+    [3, 31, 37],
+    [3, 38, 42],
+    [4, 41, 48],
+];
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup
 const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
     Id: id, EmblemJsonB64: {
-        eid: id, shapeEntryId: `shape${shape}`, shapeColor, shapePosX: 0, shapePosY: 0, shapeScale: 1, shapeRotation: 0, shapeSilbingIndex: 0,
-        patternEntryId: `pattern${pattern}`, patternColor1: one, patternColor2: two, patternPosX: 0, patternPosY: 0, patternScale: 1, patternRotation: 0,
-        labels: [], decos: decoration ? [{ decoEntryId: `decoration${decoration}`, decoPosX: 0, decoPosY: 0, decoScale: 0.7, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false }] : [],
+        eid: id, shapeEntryId: `shape${shape}`, shapeColor,
+        shapePosX: 0, shapePosY: 0, shapeScale: 1, shapeRotation: 0, shapeSilbingIndex: 0,
+        patternEntryId: `pattern${pattern}`, patternColor1: one, patternColor2: two,
+        patternPosX: 0, patternPosY: 0, patternScale: 1, patternRotation: 0,
+        labels: [], decos: decoration ? [{
+            decoEntryId: `decoration${decoration}`,
+            decoPosX: 0, decoPosY: 0, decoScale: 0.7, decoRotation: 0, decoSiblingIndex: 2, decoFlipX: false,
+        }] : [],
     },
 });
 const KEEPER_SHIRTS = [[PLUM, SUN], [CORAL, PAPER], ['#4FB6FF', PAPER], [PAPER, CORAL], ['#FF9F38', PLUM]];
-const teamRow = (id, { alignment = 0, keeper, field, bench = [], shirt, gk, shorts, socks, gkShorts = INK, gkSocks = shorts, side = 1 }) => ({
-    Id: id, AlignmentType: alignment, Emblem: id, EmblemOnShirt: side, GoalKeeper: keeper, Players: field.join(';'), AlternatePlayers: bench.join(';'),
+const teamRow = (id, {
+    alignment = 0, keeper, field, bench = [], shirt, gk, shorts, socks, gkShorts = INK, gkSocks = shorts, side = 1,
+}) => ({
+    Id: id, AlignmentType: alignment, Emblem: id, EmblemOnShirt: side,
+    GoalKeeper: keeper, Players: field.join(';'), AlternatePlayers: bench.join(';'),
     ShirtPattern: shirt[0], ShirtColor1: shirt[1], ShirtColor2: shirt[2], ShortColor: shorts, SocksColor: socks,
     GKShirtPattern: gk[0], GKShirtColor1: gk[1], GKShirtColor2: gk[2], GKShortColor: gkShorts, GKSocksColor: gkSocks,
 });
 
 const teams = [], crests = [], cups = [], matches = [];
 const yard = { shirt: home.shirt, gk: home.keeper, shorts: home.shorts, socks: home.socks };
-const ofType = (type, quality = 0) => people.filter(p => p.CollectablePack === 0 && p.PlayerType === type && p.PlayerQuality === quality).map(p => p.Id);
+const ofType = (type, quality = 0) =>
+    people.filter(p => p.CollectablePack === 0 && p.PlayerType === type && p.PlayerQuality === quality).map(p => p.Id);
 const [keepers, backs, strikers, wonders] = [ofType(G), ofType(D), ofType(F), ofType(F, 1)];
-teams.push(teamRow('default', { ...yard, keeper: keepers[0], field: [...backs.slice(0, 3), ...strikers.slice(0, 3)], bench: [keepers[1], backs[3], wonders[0]] }));
+teams.push(teamRow('default', {
+    ...yard, keeper: keepers[0], field: [...backs.slice(0, 3), ...strikers.slice(0, 3)], bench: [keepers[1], backs[3], wonders[0]],
+}));
 crests.push(crest('default', 3, SUN, 3, SUN, CORAL, 1));
 // Training partners: each drill shows no more than it needs.
 const sparring = { shirt: [0, '#4FB6FF', PAPER], gk: [0, CORAL, PAPER], shorts: PAPER, socks: '#4FB6FF' };
-for (const [id, kit, at, count] of [['tutorialTeam1', yard, 1, 3], ['tutorialTeam2', sparring, 2, 2], ['tutorialTeam1Complete', yard, 1, 6], ['tutorialTeam2Complete', sparring, 2, 6]]) {
+for (const [id, kit, at, count] of [
+    ['tutorialTeam1', yard, 1, 3],
+    ['tutorialTeam2', sparring, 2, 2],
+    ['tutorialTeam1Complete', yard, 1, 6],
+    ['tutorialTeam2Complete', sparring, 2, 6],
+]) {
     const field = [...backs.slice(at * 3, at * 3 + 3), ...strikers.slice(at * 3 - 1, at * 3 + 2)], full = count === 6;
-    teams.push({ ...teamRow(id, { ...kit, keeper: keepers[at], field: field.slice(0, count), bench: full ? [keepers[at + 2], backs[9], wonders[at]] : [] }), Emblem: at === 1 ? 'default' : 'sparring' });
+    const team = teamRow(id, {
+        ...kit, keeper: keepers[at], field: field.slice(0, count), bench: full ? [keepers[at + 2], backs[9], wonders[at]] : [],
+    });
+    teams.push({ ...team, Emblem: at === 1 ? 'default' : 'sparring' });
 }
-crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59), crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // the second is a new team's in the makers' editor
+crests.push(crest('sparring', 1, '#4FB6FF', 1, '#4FB6FF', PAPER, 59));
+crests.push(crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // a new team's in the makers' editor
 
 let number = 0, drawn = 0;
 const asked = {};   // what a cup asks of the people of a maker's rival, by their places in his line-up
 PLACES.forEach((place, p) => {
     const cup = `cup_${place.id}`, [quality, weakest, strongest] = RIVALS[p], base = Object.values(BANDS)[quality][0];
     const strongestAt = place.clubs.findLastIndex(club => club.length > 1);   // makers' rivals follow, each a little above the one before
-    cups.push({ Id: cup, CupName: place.cup, CupIcon: `cup_${String(p + 1).padStart(2, '0')}`, LocationId: place.location, MatchType: 0, UnlockLevel: p + 1, Stars: STARS[p] });
+    cups.push({
+        Id: cup, CupName: place.cup, CupIcon: `cup_${String(p + 1).padStart(2, '0')}`, LocationId: place.location,
+        MatchType: 0, UnlockLevel: p + 1, Stars: STARS[p],
+    });
     place.clubs.forEach(([name, decoration, pattern, one, two, alignment], i) => {
         ++number;
-        const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`), share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
-        const level = round(weakest + (strongest - weakest) * share) - base, gk = KEEPER_SHIRTS.find(([face]) => face !== one && face !== two);
-        const kit = { shirt: [pattern, one, two], keeper: [i % 12, ...gk], shorts: d.pick([INK, two, PAPER].filter(c => c !== one)), socks: d.pick([one, two, PAPER]), shoes: d.pick([INK, CORAL, PAPER]) };
-        // The first clubs play below what their cards promise. The later clubs of a place have a star a quality higher, and all do where the place before had no lower quality.
-        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2)), star = p && (i > strongestAt / 2 || quality === RIVALS[p - 1][0]) && quality < 4 ? 3 + floor(d.next() * 3) : NaN;
+        const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`);
+        const share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
+        const level = round(weakest + (strongest - weakest) * share) - base;
+        const gk = KEEPER_SHIRTS.find(([face]) => face !== one && face !== two);
+        const kit = {
+            shirt: [pattern, one, two], keeper: [i % 12, ...gk], shorts: d.pick([INK, two, PAPER].filter(c => c !== one)),
+            socks: d.pick([one, two, PAPER]), shoes: d.pick([INK, CORAL, PAPER]),
+        };
+        const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2));
+        // The first clubs play below what their cards promise. The later clubs of a place have a star a quality higher, and
+        // all do where the place before had no lower quality.
+        const hasStar = p && (i > strongestAt / 2 || quality === RIVALS[p - 1][0]) && quality < 4;
+        const star = hasStar ? 3 + floor(d.next() * 3) : NaN;
         if (decoration) {
             ++drawn;
             const member = (type, slot, n) => person(namesOf[p].next().value, {
-                type, quality: slot === star ? quality + 1 : quality, place: p, slot: slot + 1, number: type === G ? 1 + 11 * (n > 6) : shirts[n], kit, mates, collectable: 2, off: p ? 0 : -0.08 + 0.01 * i, npc: slot === 4 && last ? 1 : 0,
+                type, quality: slot === star ? quality + 1 : quality, place: p, slot: slot + 1,
+                number: type === G ? 1 + 11 * (n > 6) : shirts[n], kit, mates, collectable: 2,
+                off: p ? 0 : -0.08 + 0.01 * i, npc: slot === 4 && last ? 1 : 0,
             });
-            const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1)), bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
-            teams.push(teamRow(id, { alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3 }));
-            crests.push(crest(id, 1 + (drawn * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER, [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][drawn % 12], one, two, decoration));
+            const keeper = member(G, -1, 0), field = FIELD.map((type, slot) => member(type, slot, slot + 1));
+            const bench = [G, D, F].map((type, n) => member(type, 6, n + 7));
+            teams.push(teamRow(id, {
+                alignment, keeper, field, bench, shirt: kit.shirt, gk: kit.keeper, shorts: kit.shorts, socks: kit.socks, side: 1 + i % 3,
+            }));
+            crests.push(crest(
+                id, 1 + (drawn * 7) % 16, [one, two].includes(PAPER) ? PLUM : PAPER,
+                [1, 2, 3, 4, 5, 6, 7, 8, 10, 12, 14, 15][drawn % 12], one, two, decoration,
+            ));
         } else {   // a name alone: all else stands in the makers' tables
             if (!has(rivals, id)) throw new Error(`world.mjs: ${name} has neither colours here nor a row "${id}" in teams.tsv`);
             asked[id] = range(7).map(slot => ({ quality: slot === star ? quality + 1 : quality, npc: slot === 4 ? i - strongestAt : 0 }));
         }
         for (const difficulty of [1, 2, 3, 4]) {
-            const top = Object.values(BANDS)[quality][1] - base - 1, worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1)), pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
+            const top = Object.values(BANDS)[quality][1] - base - 1;
+            const worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1));
+            const pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             matches.push({
-                MatchId: `match${number}`, TournamentId: cup, TeamId: id, Difficulty: difficulty, TeamLevel: min(level + 3 * (difficulty - 1), top),
+                MatchId: `match${number}`, TournamentId: cup, TeamId: id,
+                Difficulty: difficulty, TeamLevel: min(level + 3 * (difficulty - 1), top),
                 WinXP: round(24 * worth), TieXp: round(12 * worth), LoseXP: round(8 * worth), EnergyDrinkRequired: p < 7 ? 1 : 2,
                 OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2),
                 Reward1Type: PRIZE.SKULLIES, Reward1Chance: 1000, Reward1AmountOrId: `${pay},${round(pay * 1.2)}`,
@@ -231,22 +340,39 @@ for (const { Id: id, PlayerData, PlayerQuality } of pasted('players', 2)) {
     const made = JSON.parse(PlayerData), known = looks.find(l => l.Id === id);
     if (known) { known.playerData = made; continue; }   // somebody has a new look
     // He is what his place in the line-up asks for.
-    const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')], team = rivals.find(team => places(team).includes(id));
+    const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')];
+    const team = rivals.find(team => places(team).includes(id));
     const slot = team ? min(places(team).indexOf(id), 6) : 6, type = made.isGoalKeeper ? G : FIELD[slot] ?? M;
     looks.push({ Id: id, playerData: { ...made, fieldPos: type === G ? 0 : slot + 1, playerType: type } });
-    card(id, id[0].toUpperCase() + id.slice(1), { type, quality: 0, ...asked[team?.Id]?.[slot], ...PlayerQuality !== undefined && { quality: PlayerQuality }, collectable: 2 });
+    card(id, id[0].toUpperCase() + id.slice(1), {
+        type, quality: 0, ...asked[team?.Id]?.[slot], ...PlayerQuality !== undefined && { quality: PlayerQuality }, collectable: 2,
+    });
 }
-table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests), table('tournaments', cups), table('tournamentsTeams', matches);
+table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests);
+table('tournaments', cups), table('tournamentsTeams', matches);
 
 // ---- scouts ------------------------------------------------------------------------------------------------------------
 // The player in the middle gets his experience from the premium bounds: they fit no other quality.
-const OFFERS = [[0, 1, 3, 1, 5, 6], [0, 1, 4, 1, 5, 7], [0, 2, 5, 1, 5, 8], [0, 3, 7, 1, 6, 10], [0, 4, 9, 1, 7, 12], [1, 5, 8, 2, 10, 12], [1, 6, 10, 2, 10, 14], [1, 7, 12, 2, 11, 16], [1, 8, 14, 2, 12, 18], [1, 9, 16, 2, 14, 20]];
+const OFFERS = [
+    [0, 1, 3, 1, 5, 6],
+    [0, 1, 4, 1, 5, 7],
+    [0, 2, 5, 1, 5, 8],
+    [0, 3, 7, 1, 6, 10],
+    [0, 4, 9, 1, 7, 12],
+    [1, 5, 8, 2, 10, 12],
+    [1, 6, 10, 2, 10, 14],
+    [1, 7, 12, 2, 11, 16],
+    [1, 8, 14, 2, 12, 18],
+    [1, 9, 16, 2, 14, 20],
+];
 table('scouting', OFFERS.map(([free, low, high, premium, from, to], i) => ({
-    Id: `level${i + 1}`, FreeQuality: free, FreeMinXP: startOf(free, low), FreeMaxXP: startOf(free, high), PremiumQuality: premium, PremiumMinXP: startOf(premium, from), PremiumMaxXP: startOf(premium, to), FeatureQuality: premium,
+    Id: `level${i + 1}`, FreeQuality: free, FreeMinXP: startOf(free, low), FreeMaxXP: startOf(free, high),
+    PremiumQuality: premium, PremiumMinXP: startOf(premium, from), PremiumMaxXP: startOf(premium, to), FeatureQuality: premium,
 })));
 
 // ---- packs -------------------------------------------------------------------------------------------------------------
-// [type, cards, hours in a slot, players from, to, shares of the qualities, at least, at most, coins from, to, gems from, to, highest levels of the four]
+// [type, cards, hours in a slot, players from, to, shares of the qualities, at least, at most, coins from, to, gems from, to,
+// highest levels of the four]
 const PACKS = [
     [1, 3, 1, 1, 1, [960, 38, 2, 0], [0, 0, 0, 0], [3, 1, 1, 0], 40, 90, 1, 2, [3, 6, 11, 16]],
     [2, 4, 3, 1, 2, [860, 125, 14, 1], [0, 0, 0, 0], [4, 2, 1, 1], 80, 160, 1, 3, [4, 7, 11, 16]],
@@ -259,7 +385,8 @@ const PACKS = [
 table('boosterPacks', PACKS.map(([type, cards, hours, from, to, shares, least, most, soft, softTo, hard, hardTo, tops], i) => {
     const names = ['Common', 'Rare', 'Epic', 'Legendary'], each = value => Object.assign({}, ...names.map((name, q) => value(name, q)));
     return {
-        Id: ['Free', 'Common', 'Bronze', 'Silver', 'Gold', 'Platinum', 'Initial'][i], PackType: type, CardCount: cards, UnlockTime: hours, MinPlayerCards: from, MaxPlayerCards: to,
+        Id: ['Free', 'Common', 'Bronze', 'Silver', 'Gold', 'Platinum', 'Initial'][i], PackType: type,
+        CardCount: cards, UnlockTime: hours, MinPlayerCards: from, MaxPlayerCards: to,
         ...each((name, q) => ({ [name]: shares[q] })), ...each((name, q) => ({ [`Min${name}`]: least[q], [`Max${name}`]: most[q] })),
         Soft: hard ? 85 : 100, Hard: hard ? 15 : 0, MinSoft: soft, MaxSoft: softTo, MinHard: hard, MaxHard: hardTo,
         Energy: 30, MinEnergy: 1, MaxEnergy: 1 + floor(i / 2), XpCan1: 30, XpCan2: i > 1 ? 15 : 0, XpCan3: i > 3 ? 8 : 0, CustomItems: 25,
@@ -271,9 +398,23 @@ table('boosterPacks', PACKS.map(([type, cards, hours, from, to, shares, least, m
 // [title, action, target at level 1, target at level 10, further conditions as type, operator, parameter]
 const AMOUNT = 1, WIN = 5, MATCH_TIME = 2, PACK = 10, GOALS = 12, MORE = 8, AT_LEAST = 9;
 const KINDS = [
-    ['Goals', 3, 2, 12], ['Passes', 7, 12, 90], ['Wins', 16, 1, 5, [WIN, 0, '']], ['Shots', 5, 4, 24], ['Steals', 18, 3, 20], ['Interceptions', 10, 2, 14], ['Matches', 16, 2, 8],
-    ['Tackles', 21, 2, 16], ['CleanSheets', 13, 1, 4, [WIN, 0, '']], ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']], ['LevelUps', 28, 1, 6], ['SuperKicks', 17, 1, 5], ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
-    ['Coins', 37, 300, 6000], ['CommonPacks', 26, 1, 3, [PACK, 0, 'Common']], ['NewPlayers', 35, 2, 8], ['Spending', 38, 200, 5000],
+    ['Goals', 3, 2, 12],
+    ['Passes', 7, 12, 90],
+    ['Wins', 16, 1, 5, [WIN, 0, '']],
+    ['Shots', 5, 4, 24],
+    ['Steals', 18, 3, 20],
+    ['Interceptions', 10, 2, 14],
+    ['Matches', 16, 2, 8],
+    ['Tackles', 21, 2, 16],
+    ['CleanSheets', 13, 1, 4, [WIN, 0, '']],
+    ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']],
+    ['LevelUps', 28, 1, 6],
+    ['SuperKicks', 17, 1, 5],
+    ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
+    ['Coins', 37, 300, 6000],
+    ['CommonPacks', 26, 1, 3, [PACK, 0, 'Common']],
+    ['NewPlayers', 35, 2, 8],
+    ['Spending', 38, 200, 5000],
 ];
 const NO_INJURIES = 12;   // its sentence has no place for a number
 const mission = (id, [title, action, first, last, ...more], level, factor = 1) => {
@@ -282,29 +423,53 @@ const mission = (id, [title, action, first, last, ...more], level, factor = 1) =
     const conditions = [...action === NO_INJURIES ? [] : [[AMOUNT, AT_LEAST, String(amount)]], ...more];
     return {
         Id: id, TitleId: title, UserLevelRequired: level, Action: action,
-        ...Object.assign({}, ...conditions.map(([type, op, value], i) => ({ [`Restriction${i + 1}Type`]: type, ...op && { [`Op${i + 1}`]: op }, ...value && { [`Param${i + 1}`]: value } }))),
+        ...Object.assign({}, ...conditions.map(([type, op, value], i) => ({
+            [`Restriction${i + 1}Type`]: type, ...op && { [`Op${i + 1}`]: op }, ...value && { [`Param${i + 1}`]: value },
+        }))),
     };
 };
 const maxUserLevel = 10, challengeXP = level => 30 + 5 * level, dailyXP = level => 18 + 2 * level;
 const needed = level => round(5 * 1.36 ** (level - 1) + 5 * level) * 6;   // a first level of a quarter of an hour, a ninth of some hours
 table('userLevelProgress', range(maxUserLevel).map(i => ({ Id: `level${i + 1}`, RequiredXP: needed(i + 1), MaxEnergy: 10 + i })));
-table('dailymissions', range(maxUserLevel).flatMap(i => KINDS.slice(0, 9).map((kind, k) => ({ ...mission(`daily_${i + 1}_${k + 1}`, kind, i + 1), XP: dailyXP(i + 1), MissionPoints: 15 }))));
+table('dailymissions', range(maxUserLevel).flatMap(i => KINDS.slice(0, 9).map((kind, k) => ({
+    ...mission(`daily_${i + 1}_${k + 1}`, kind, i + 1), XP: dailyXP(i + 1), MissionPoints: 15,
+}))));
 // As many as carry a player through the level without waiting for the next day
 table('newchallenges', range(maxUserLevel).flatMap(i => {
     const kinds = dice(`challenges ${i}`).mix(KINDS), first = i ? kinds : [KINDS[0], KINDS[2], KINDS[1], KINDS[3]];
-    return range(1 + Math.ceil(needed(i + 1) / challengeXP(i + 1))).map(k => ({ ...mission(`challenge_${i + 1}_${k + 1}`, first[k % first.length], i + 1, 1 + 0.5 * floor(k / first.length)), XP: challengeXP(i + 1), MissionPoints: 10 }));
+    return range(1 + Math.ceil(needed(i + 1) / challengeXP(i + 1))).map(k => ({
+        ...mission(`challenge_${i + 1}_${k + 1}`, first[k % first.length], i + 1, 1 + 0.5 * floor(k / first.length)),
+        XP: challengeXP(i + 1), MissionPoints: 10,
+    }));
 }));
 
 // Two for each match of the career: with the win they make its three stars.
-const [COUNT, LASTING] = [
-    [['Goals', 3, 2, 4], ['Passes', 7, 8, 22], ['Shots', 5, 3, 7], ['Steals', 18, 2, 5], ['Interceptions', 10, 1, 4], ['LateGoals', 3, 1, 2, [MATCH_TIME, MORE, '60']]],
-    [['CleanSheet', 13, 1, 1, [WIN, 0, '']], ['BigWin', 4, 1, 1, [GOALS, AT_LEAST, '2']], ['PassRun', 8, 4, 8], ['NoInjuries', 12, 1, 1, [WIN, 0, '']], ['EarlyGoal', 3, 1, 1, [MATCH_TIME, 6, '30']]],
+const COUNT = [
+    ['Goals', 3, 2, 4],
+    ['Passes', 7, 8, 22],
+    ['Shots', 5, 3, 7],
+    ['Steals', 18, 2, 5],
+    ['Interceptions', 10, 1, 4],
+    ['LateGoals', 3, 1, 2, [MATCH_TIME, MORE, '60']],
 ];
-table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match, i) => [COUNT[i % COUNT.length], LASTING[(i + floor(i / 6)) % LASTING.length]].map((kind, k) => {
-    const { Id, TitleId, UserLevelRequired, ...rest } = mission(`${match.MatchId}_${k + 1}`, kind, 1 + 9 * i / number);
-    return { Id, CupId: match.TournamentId, MatchId: match.TeamId, ...rest };
-})));
+const LASTING = [
+    ['CleanSheet', 13, 1, 1, [WIN, 0, '']],
+    ['BigWin', 4, 1, 1, [GOALS, AT_LEAST, '2']],
+    ['PassRun', 8, 4, 8],
+    ['NoInjuries', 12, 1, 1, [WIN, 0, '']],
+    ['EarlyGoal', 3, 1, 1, [MATCH_TIME, 6, '30']],
+];
+table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match, i) => {
+    const kinds = [COUNT[i % COUNT.length], LASTING[(i + floor(i / 6)) % LASTING.length]];
+    return kinds.map((kind, k) => {
+        const { Id, TitleId, UserLevelRequired, ...rest } = mission(`${match.MatchId}_${k + 1}`, kind, 1 + 9 * i / number);
+        return { Id, CupId: match.TournamentId, MatchId: match.TeamId, ...rest };
+    });
+}));
 
-const calendars = calendar(people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2), teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3));
+const calendars = calendar(
+    people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2),
+    teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3),
+);
 for (const [id, rows] of Object.entries(calendars)) table(id, rows);
 console.log(written.join(', '));

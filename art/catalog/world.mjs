@@ -27,8 +27,9 @@ export const PLACES = [
         begin: 'Lumb Bridd Ripp Rudd Orl Dunr Skerr Mudd Reed Wharf Tidd Oomb Eddl Skull Delt Plov Otter Weirr'.split(' '),
         end: 'i o el en ak us ey or a'.split(' '),
         clubs: [
-            ['Ferry Folk', 50, 0, SKY, PLUM, 0], ['Bridge Trolls', 49, 5, PLUM, ORANGE, 2], ['Dock Street', 5, 4, PAPER, PLUM, 0], ['Paddle Steamers', 55, 3, CORAL, PAPER, 1],
-            ['Mud Larks', 41, 10, PAPER, ORANGE, 0], ['Lock Keepers', 53, 1, PLUM, SKY, 2], ['Harbour Gulls', 15, 2, PAPER, SKY, 1],
+            ['Ferry Folk', 50, 0, SKY, PLUM, 0], ['Bridge Trolls', 49, 5, PLUM, ORANGE, 2], ['Dock Street', 5, 4, PAPER, PLUM, 0],
+            ['Paddle Steamers', 55, 3, CORAL, PAPER, 1], ['Mud Larks', 41, 10, PAPER, ORANGE, 0], ['Lock Keepers', 53, 1, PLUM, SKY, 2],
+            ['Harbour Gulls', 15, 2, PAPER, SKY, 1],
         ],
     },
     {
@@ -45,7 +46,8 @@ export const PLACES = [
         begin: 'Tokk Nimm Bexx Rell Pivv Tramm Lenk Kodd Glimm Wekk Railk Buzz Klikk Blinn Sparr Urb Flekk Wirr'.split(' '),
         end: 'o a ix i on et ux ey al'.split(' '),
         clubs: [
-            ['Last Train', 47, 3, SUN, PLUM, 0], ['Ticket Office', 58, 11, PAPER, SKY, 2], ['Neon Foxes', 35, 8, PLUM, ORANGE, 1], ['Skyline Seven', 2, 2, SKY, SUN, 1], ['Central Clock', 55, 5, PAPER, CORAL, 0],
+            ['Last Train', 47, 3, SUN, PLUM, 0], ['Ticket Office', 58, 11, PAPER, SKY, 2], ['Neon Foxes', 35, 8, PLUM, ORANGE, 1],
+            ['Skyline Seven', 2, 2, SKY, SUN, 1], ['Central Clock', 55, 5, PAPER, CORAL, 0],
         ],
     },
     {
@@ -53,7 +55,8 @@ export const PLACES = [
         begin: 'Ambr Bellv Dorv Ferdl Gravv Hallv Ivv Montr Ottl Rosv Tresv Velv Quist Lorv Pomm Grandv Opal Vest'.split(' '),
         end: 'ano ette ina one ier erio essa iss ola ent'.split(' '),
         clubs: [
-            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, PAPER, PLUM, 0], ['Opera House', 17, 4, PAPER, PLUM, 2], ['Golden Spoons', 7, 5, PLUM, SUN, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
+            ['Velvet Lions', 34, 0, PLUM, SUN, 1], ['Grand Hotel', 52, 7, PAPER, PLUM, 0], ['Opera House', 17, 4, PAPER, PLUM, 2],
+            ['Golden Spoons', 7, 5, PLUM, SUN, 0], ['Mayor\'s Seven', 53, 2, SKY, PAPER, 1],
         ],
     },
     {
@@ -61,7 +64,8 @@ export const PLACES = [
         begin: 'Hurd Spryn Arch Tork Laur Vault Stadd Champ Relv Thriv Zind Discv Leap Sprim Pentl Medd Podd Strid'.split(' '),
         end: 'a os ix ea on ar is ius elle yn'.split(' '),
         clubs: [
-            ['Torch Bearers', 6, 2, PAPER, ORANGE, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1], ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, PAPER, PLUM, 0],
+            ['Torch Bearers', 6, 2, PAPER, ORANGE, 1], ['Long Runners', 60, 6, PAPER, CORAL, 0], ['High Jumpers', 15, 8, SKY, PAPER, 1],
+            ['Hammer Throwers', 54, 5, CORAL, PLUM, 2], ['Gold Medals', 14, 10, PAPER, PLUM, 0],
         ],
     },
     {
@@ -69,7 +73,8 @@ export const PLACES = [
         begin: 'Zyx Qorb Xell Ulpp Yonk Nebb Orbl Plutt Kwazz Zorbl Ixx Quarv Blipp Voidd Glorp Umbr Zeen Wibbl'.split(' '),
         end: 'u ax il oo on ib ar ix um eo'.split(' '),
         clubs: [
-            ['Comet Tails', 19, 8, PLUM, SKY, 1], ['Saucer Crew', 21, 3, SUN, PLUM, 0], ['Ninth Planet', 18, 9, ORANGE, PLUM, 2], ['Zero Gravity', 20, 11, PAPER, CORAL, 1],
+            ['Comet Tails', 19, 8, PLUM, SKY, 1], ['Saucer Crew', 21, 3, SUN, PLUM, 0], ['Ninth Planet', 18, 9, ORANGE, PLUM, 2],
+            ['Zero Gravity', 20, 11, PAPER, CORAL, 1],
         ],
     },
     {
@@ -77,7 +82,8 @@ export const PLACES = [
         begin: 'Krugg Lavv Smould Ashk Vulk Pumm Tuff Sootk Fumm Kragg Grond Scorr Embr Basalk Cindr Rokk Stomm Brokk'.split(' '),
         end: 'a or ak um ir on ok ish ul at'.split(' '),
         clubs: [
-            ['Ash Walkers', 23, 5, PAPER, PLUM, 0], ['Black Glass', 11, 2, PLUM, SKY, 2], ['Lava Surfers', 24, 3, SKY, ORANGE, 1], ['Smoke Signals', 44, 6, PAPER, SKY, 0],
+            ['Ash Walkers', 23, 5, PAPER, PLUM, 0], ['Black Glass', 11, 2, PLUM, SKY, 2], ['Lava Surfers', 24, 3, SKY, ORANGE, 1],
+            ['Smoke Signals', 44, 6, PAPER, SKY, 0],
         ],
     },
     {
@@ -85,7 +91,8 @@ export const PLACES = [
         begin: 'Blazz Pyrr Infr Charr Furn Vexx Infl Drakk Skald Flarr Mordd Sizz Hekk Onyx Skorch Wrath Kaldr Fumar'.split(' '),
         end: 'ok eth us im oth ax on ul yr'.split(' '),
         clubs: [
-            ['Ember Guard', 46, 3, PLUM, ORANGE, 2], ['Night Furnace', 6, 1, PLUM, CORAL, 0], ['Seven Flames', 16, 8, PAPER, ORANGE, 1], ['The Gatekeepers', 48, 5, SKY, PLUM, 1],
+            ['Ember Guard', 46, 3, PLUM, ORANGE, 2], ['Night Furnace', 6, 1, PLUM, CORAL, 0], ['Seven Flames', 16, 8, PAPER, ORANGE, 1],
+            ['The Gatekeepers', 48, 5, SKY, PLUM, 1],
         ],
     },
 ];
@@ -110,5 +117,6 @@ export const FIRST_SQUAD = ('Gubbin Wobbet Tarplo Dozzel Oomfa Klonk ' +
     'Zippik Jibbo Quippa Nettlo Pogsa Swirlo Inkle Lollop Vimmik Embelo Umbo Ekkit').split(' ');
 
 // What the syllables make by accident: surnames of real people, and words that hurt or disgust somewhere
-export const REFUSED = ('Boffin Boffa Boffo Rudden Rudder Nimmo Grimmett Grimmel Gubba Gubbo Gubbus Charron Peskin Pesko Sparrey Brackin Rippey Meddis Fennett Fenna Zinda Boltin ' +
-    'Blinney Blinni Rella Orla Laurelle Montrone Torka Quilla Weirrey Trammell Crumpett Fummat Pomment Podga Podgo Wammo Skerri Loddo Reeden Rumba Charrim Rumbin').split(' ');
+export const REFUSED = ('Boffin Boffa Boffo Rudden Rudder Nimmo Grimmett Grimmel Gubba Gubbo Gubbus Charron Peskin Pesko ' +
+    'Sparrey Brackin Rippey Meddis Fennett Fenna Zinda Boltin Blinney Blinni Rella Orla Laurelle Montrone Torka Quilla ' +
+    'Weirrey Trammell Crumpett Fummat Pomment Podga Podgo Wammo Skerri Loddo Reeden Rumba Charrim Rumbin').split(' ');
