@@ -207,7 +207,7 @@ void MatchManager::OnActionPassDown() {
 
 // A tap means what the moment asks for. One that leads a dialog on has done its work.
 void MatchManager::OnTapDown(Vec2 screenPos) {
-    if (!currentState || IsPaused() || Ask(&DialogManager::HasActiveDialog)) return;
+    if (!currentState || IsPaused() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog())) return;
     if (IsControlledByReplay()) {
         if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
         return;

@@ -41,7 +41,8 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
-static bool IsCoachSpeaking() { return Ask(&DialogManager::HasActiveDialog); }
+// Asked in each frame, and matches without a screen lack some of these: Ask would look for them again and again.
+static bool IsCoachSpeaking() { return DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog(); }
 
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
@@ -216,8 +217,9 @@ void InputManager::ReadButtons() {
 // Places
 
 bool InputManager::IsOverUI(Vec2 pixels) {
-    return pixels.y > 0.9f * Graphics::ScreenSize().y || Ask(&VirtualButtons::IsOverButtonArea, pixels) ||
-           Ask(&AutoPlayUI::IsOverButton, pixels);
+    return pixels.y > 0.9f * Graphics::ScreenSize().y ||
+           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels)) ||
+           (AutoPlayUI::IsReady() && AutoPlayUI::Instance()->IsOverButton(pixels));
 }
 
 Vec2 InputManager::GetScreenPositionFromWorldPosition(Vec3 point) {
