@@ -120,8 +120,9 @@ TEST_F(BackendTest, ARestartForgetsNothingAndARemovalNoRevision) {
 }
 
 TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
-    const auto salt = Login();
+    const auto salt = Login(), bens = Login("ben");
     const Upload good{.salt = salt, .hash = 1};
+    Send({.salt = bens, .hash = 1, .socialId = "ben"});   // there is somebody to rob
     const auto changed = [&](std::string_view member, Json value) {
         Json container = Container(good);
         container.Set(member, std::move(value));
@@ -132,11 +133,14 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
         std::string what, reply;
     } cases[] = {
         {"no salt", Send({.hash = 1})},
-        {"another player's salt", Send({.salt = Login("ben"), .hash = 1})},
+        {"another player's salt", Send({.salt = bens, .hash = 1})},
         {"another user's token",
          User("uptudc", Format("{0}.{1}.{2}", TokenHelper::GetToken(6, salt), Encoded(ToText(good.userId)), EncodedJson(Container(good))))},
         {"a removal with another player's salt",
-         User("rmsocid", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, Login("ben")), Encoded("5"), Encoded("ana")))},
+         User("rmsocid", Format("{0}.{1}.{2}", TokenHelper::GetToken(5, bens), Encoded("5"), Encoded("ana")))},
+        {"a gift in another player's name",
+         Ask("/giftconsole",
+             {{"op", "redgc"}, {"dt", Format("{0}.{1}.{2}", TokenHelper::GetToken(good.userId, salt), Encoded("ben"), Encoded("2018"))}})},
         {"no social id", Send({.salt = salt, .hash = 1, .socialId = ""})},
         {"login without a social id", User("lgin", "1.120.")},
         {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},

@@ -215,7 +215,11 @@ TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {
     Go("editorsmenu");
     Go("kiteditor");
     const auto kit = UserDataManager::Instance().UserDataTeamKit();
-    const int before = kit->shirtPattern, keepers = kit->gkShortColor, keepersSecond = kit->gkShirtColor2;
+    const auto keepers = [&kit] {
+        return std::tuple(kit->gkShirtPattern, kit->gkShirtColor1, kit->gkShirtColor2, kit->gkShortColor, kit->gkSocksColor);
+    };
+    const auto keepersBefore = keepers();
+    const int before = kit->shirtPattern;
     Press("ShirtPattern2 CrestMiddle Shirt Swatch7 Socks");
     Press("Close");   // another colour is not wanted
     EXPECT_EQ(kit->shirtPattern, before) << "until the end";
@@ -228,8 +232,7 @@ TEST_F(SlowEditorsTest, AKitIsSavedBeforeAnybodyDressesByIt) {
     EXPECT_EQ(kit->shirtColor2, 0x4FB6FF);
     EXPECT_EQ(kit->emblemAlignment, EmblemAlignment::Center);
     EXPECT_EQ(kit->socksColor, socks);
-    EXPECT_EQ(kit->gkShortColor, keepers);
-    EXPECT_EQ(kit->gkShirtColor2, keepersSecond);
+    EXPECT_EQ(keepers(), keepersBefore);
 }
 
 }   // namespace korvanta

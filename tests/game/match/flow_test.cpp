@@ -70,6 +70,11 @@ protected:
         for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
             team->SetControlledBy(TeamControlledBy::CPU);
     }
+    const Team* NextHolder() {
+        const Team* holder = nullptr;
+        for (const double end = Clock::Now() + 10; !holder && Clock::Now() < end; Frames()) holder = Ball::Instance()->GetTeamOwner();
+        return holder;
+    }
     static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
     template <class Players> static std::vector<std::string> Ids(const Players& players) {
         std::vector<std::string> found;
@@ -111,10 +116,7 @@ TEST_F(SlowMatchFlowTest, WhoeverWasBeatenKicksOff) {
         match->SetGoalForTeam(side, &Somebody(side));
         ASSERT_TRUE(Reaches("Goal", 1));
         ASSERT_TRUE(Reaches("Re Kick Off", 40)) << State();
-        const Team* first = nullptr;
-        for (const double end = Clock::Now() + 10; !first && Clock::Now() < end; Frames()) first = Ball::Instance()->GetTeamOwner();
-        ASSERT_TRUE(first);
-        EXPECT_EQ(first->GetTeamSide(), OtherSide(side));
+        EXPECT_EQ(NextHolder(), TeamManager::Instance()->GetTeam(OtherSide(side)));
         ASSERT_TRUE(Reaches("Playing", 40)) << State();
     }
 }
@@ -153,10 +155,12 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     ASSERT_EQ(State(), "Penalty Kick");
     ball.SetPosition(Vec3(ball.Position()), false);
     EXPECT_TRUE(Reaches("Playing", 40)) << "after a ball that stopped short of the goal: " << State();
+    EXPECT_EQ(NextHolder(), TeamManager::Instance()->GetTeam2()) << "their keeper goes on";
 }
 
 TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
     const std::pair<const char*, std::function<void()>> cases[] = {
+        {"Re Kick Off", [&] { match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off"); }},
         {"Throw In", [&] { match->SetThrowIn(TeamSide::Team1, 9, true); }},
         {"Free Kick", [&] { match->SetFoul(FoulSentence::FoulNoCard, Somebody(TeamSide::Team1), Somebody(TeamSide::Team2)); }},
         {"Penalty", [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); }},
@@ -221,6 +225,8 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     match->mustDoSubstitution = true;
     Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team2), true);
     match->SetPause(true);
+    match->SetTimeScale(0.5f);
+    EXPECT_EQ(Clock::Scale(), 0) << "whatever a state that begins meanwhile wants";
     match->SetPause(false);
     EXPECT_EQ(Clock::Scale(), 0.5f) << "slow motion goes on";
     Frames(2);

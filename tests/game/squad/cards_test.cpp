@@ -48,6 +48,14 @@ TEST_F(CardsTest, ACallRaisesOneLevelAndTheRestIsKept) {
     EXPECT_EQ(card->quality, PlayerQuality::RARE);
 }
 
+TEST_F(CardsTest, WhatHeHasLearnedIsPaidWhenHeIsSold) {
+    Fill<GameConstantsMasterList>(R"([{"Id":"SellValueCommonInitial","Value":"100"},{"Id":"SellValueCommon","Value":"7"}])");
+    const auto card = Card("a");
+    EXPECT_EQ(card->GetSellingPrice(), 107);
+    card->AddXP(10);
+    EXPECT_EQ(card->GetSellingPrice(), 114);
+}
+
 TEST_F(CardsTest, ConditionsHealWithTheClock) {
     const DateTime noon(2026, 3, 1, 12);
     SetTime(noon);
@@ -68,10 +76,12 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     EXPECT_EQ(card->GetStamina(), 1);
 
     Fill<InjuriesMasterList>(R"([{"Id":"injury1","DurationCommon":1}])");
-    Fill<GameConstantsMasterList>(R"([{"Id":"RecoverInjuryCostInGems","Value":"14400"}])");   // for a day
+    Fill<GameConstantsMasterList>(   // for a day
+        R"([{"Id":"RecoverInjuryCostInGems","Value":"14400"},{"Id":"RecoverWorkingOutCostInGems","Value":"57600"}])");
     card->SetInjury(1);
     EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::Injured), 10);
     card->SetWorkingOut(30);
+    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), 20);
     SetTime(noon + TimeSpan::FromSeconds(1859));
     EXPECT_TRUE(card->IsInjured());
     SetTime(noon + TimeSpan::FromSeconds(1860));

@@ -1,7 +1,9 @@
+#include "engine/device/ads.h"
 #include "game/squad/cards/recovery.h"
 #include "game/squad/development/scouting_screen.h"
 #include "game/squad/development/training_screen.h"
 #include "game/squad/scouting_master_list.h"
+#include "tests/game/career/in_the_menu.h"
 #include "tests/game/progress/club_screens_test.h"
 
 namespace korvanta {
@@ -63,6 +65,20 @@ TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
     Seconds(20);
     EXPECT_FALSE(scouts.OnBackKey());
     EXPECT_FALSE(scouts.rollFreeButton->IsInteractable()) << "until the next free one";
+}
+
+TEST_F(InTheMenu, AVideoSeenToItsEndBringsTheDaysSecondRoll) {
+    Settings::SetInt("ScoutingFirstVisit", 1);
+    Profile().scoutingLastRollFreeTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    auto& scouts = *NorlUIManager::Instance()->ActivateGUI({.name = "ScoutingScreen"})->Owner().Get<ScoutingScreen>();
+    for (const auto& [end, found] : {std::pair{&AdVideo::Skip, 0u}, {&AdVideo::Finish, 1u}}) {
+        Seconds(1);
+        scouts.rollForAdsButton->Click();
+        end();
+        Seconds(20);
+        EXPECT_EQ(Profile().scoutingOutItems.size(), found);
+    }
+    EXPECT_FALSE(scouts.rollForAdsButton->Owner().IsActive()) << "until tomorrow";
 }
 
 }   // namespace korvanta
