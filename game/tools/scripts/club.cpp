@@ -72,9 +72,13 @@ static std::string ChangePlayer(const Words& words) {
     return "";
 }
 
+// Also who is well: that may have been paid for, though time would have changed it, too.
 static std::string ExpectSaved(const Words&) {
     const auto stored = ProfileSections::ReadFromLocal();
-    const bool isSame = stored.IsComplete() && ProfileHistory::IsSameGame(UserDataManager::Instance().Sections(), stored);
+    const auto& live = UserDataManager::Instance().Sections();
+    const auto health = [](const auto& card) { return std::pair(card->injuryType, card->stamina); };
+    const bool isSame = stored.IsComplete() && ProfileHistory::IsSameGame(live, stored) &&
+                        std::ranges::equal(live.teamPlayers->players, stored.teamPlayers->players, {}, health, health);
     return isSame ? "" : "the disk holds an older game";
 }
 
