@@ -93,7 +93,7 @@ void Scoreboard::Reset() {
 }
 
 void Scoreboard::OnFrame() {
-    if (!enableTimer) return;
+    if (!enableTimer || !MatchManager::IsReady()) return;   // it is seen for some frames after the match has gone
     const float delta = Clock::Delta();
     realMatchSecAccum += delta;
     accumTime += delta;
