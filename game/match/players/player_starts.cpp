@@ -25,7 +25,17 @@ namespace korvanta {
 
 template <class A> A& PlayerLogic::ActionOf() const { return static_cast<A&>(*actionList[A::kKind]); }
 
-template <class... A> void PlayerLogic::Build() { ((actionList[A::kKind] = std::make_unique<A>(*this)), ...); }
+// All but standing idle.
+template <class... A> static constexpr bool HasOneOfEachKind() {
+    for (int kind = 1; kind < static_cast<int>(PlayerActionType::TotalNum); ++kind)
+        if (((static_cast<int>(A::kKind) == kind) + ...) != 1) return false;
+    return true;
+}
+
+template <class... A> void PlayerLogic::Build() {
+    static_assert(HasOneOfEachKind<A...>(), "each PlayerActionType needs its class here");
+    ((actionList[A::kKind] = std::make_unique<A>(*this)), ...);
+}
 
 void PlayerLogic::BuildActions() {
     Build<PA_Exhausted, PA_Stunned, PA_KickToGoal, PA_PassBall, PA_PassBallGlobe, PA_Tackle, PA_Dribble, PA_Celebrate, PA_AttemptSteal,

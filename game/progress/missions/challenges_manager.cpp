@@ -12,7 +12,7 @@ namespace korvanta {
 
 void ChallengesManager::LoadChallenges() {
     UserDataInfo& profile = Profile();
-    DropMissionsWithoutRow(profile);
+    FollowMissionTables(profile);
     if (!HasChallenge(profile)) SetNewChallenge();
 }
 

@@ -22,7 +22,7 @@ static bool IsDaily(const std::shared_ptr<MissionProgressData>& mission) { retur
 // --- the day's three ---
 
 void DailyMissionsManager::LoadDailyMissions() {
-    DropMissionsWithoutRow(Profile());
+    FollowMissionTables(Profile());
     // They stay a second longer than the countdown shows.
     const auto age = DateTimeManager::Instance()->SecondsSince(Profile().missionAssignTimestamp);
     if (HasDailyMissions(Profile()) && age <= DAILY_MISSION_ACTIVE_TIME) return;

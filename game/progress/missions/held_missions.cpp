@@ -23,14 +23,17 @@ void AddMissionPoint(UserDataInfo& profile, int amount) {
     if (profile.missionGlobalProgress > 99) ManagerActionsTracker::Instance().TrackFillMissionBar();
 }
 
-void DropMissionsWithoutRow(UserDataInfo& profile) {
+void FollowMissionTables(UserDataInfo& profile) {
     const bool hasDaily = !DailyMissionsMasterList::Instance().Entries().empty();
     const bool hasChallenges = !ChallengesMasterList::Instance().Entries().empty();
     std::erase_if(profile.missionsData, [&](const auto& mission) {
         const bool isTableRead = mission->missionType == MissionType::DAILY_MISSION ? hasDaily
                                  : mission->missionType == MissionType::CHALLENGE   ? hasChallenges
                                                                                     : false;
-        return isTableRead && !MissionChecker::FindEntry(*mission);
+        if (!isTableRead) return false;
+        const auto entry = MissionChecker::FindEntry(*mission);
+        if (entry && !mission->completed) mission->CalculateTotalProgress(entry->restrictions[0]);
+        return !entry;
     });
 }
 

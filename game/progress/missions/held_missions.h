@@ -9,7 +9,7 @@ class UserDataInfo;
 
 // The missions and challenges that the player holds or has done, and his mission bar.
 void AddMissionPoint(UserDataInfo& profile, int amount);
-void DropMissionsWithoutRow(UserDataInfo& profile);   // of a table that has come without them
+void FollowMissionTables(UserDataInfo& profile);   // drops what they no longer have, and takes over changed targets
 bool HasDailyMissions(const UserDataInfo& profile);
 bool HasChallenge(const UserDataInfo& profile);
 void CheckNewChallenge(const UserDataInfo& profile);            // asks for one when there is none

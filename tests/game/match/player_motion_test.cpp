@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/motion/controller.h"
 #include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -83,6 +84,19 @@ TEST_F(PlayerMotionTest, EveryMovementBeginsAtOnceAndCanBeEnded) {
             EXPECT_TRUE(isAtRest()) << animator->CurrentState();
         }
     EXPECT_FALSE(log.Has("The controller")) << "something is missing";
+}
+
+TEST_F(PlayerMotionTest, WhatIsAskedForLeadsToAMovementThatWasMade) {
+    const auto controller = Resources::Load<AnimationController>("Controllers/Player");
+    std::set<int> asked;
+    for (const auto& state : controller->states) {
+        for (const auto& clip : state.clips) EXPECT_TRUE(controller->moves->FindClip(clip.name)) << state.name << " shows " << clip.name;
+        for (const auto& way : state.transitions)
+            for (const auto& test : way.when) asked.insert(test.parameter);
+    }
+    for (const auto& parameter : controller->parameters)
+        EXPECT_TRUE(parameter.kind != ParameterKind::Trigger || asked.contains(controller->FindParameter(parameter.name)))
+            << parameter.name << " leads nowhere";
 }
 
 // The match launches the shot from there at these times.

@@ -205,6 +205,13 @@ TEST_F(Missions, TheDaysThreeAreRenewedAndClaimedOnce) {
     EXPECT_EQ(profile->missionGlobalProgress, 42);
 }
 
+TEST_F(Missions, AHeldMissionAsksWhatItsRowAsksNow) {
+    const auto mission = Hold(Columns(3, {{1, 9, "1"}}));
+    Fill<DailyMissionsMasterList>(Format(R"([{{"Id":"m",{0}}}])", Columns(3, {{1, 9, "5"}})));
+    FollowMissionTables(*profile);
+    EXPECT_EQ(mission->progressRequired, 5);
+}
+
 TEST_F(Missions, WhatTheTablesNoLongerHaveMakesRoom) {
     const auto hold = [&](const char* id, MissionType type, bool done) {
         const auto& mission = profile->missionsData.emplace_back(std::make_shared<MissionProgressData>());
