@@ -143,11 +143,13 @@ void ResultScreen::ShowMenu() {
 // --- the ways on ---
 
 void ResultScreen::OnMainMenuButton() {
-    if (StartMatchInfo::tournamentSelected) SceneLoader::Instance().LoadNodesMap();
+    if (StartMatchInfo::isKnockout) SceneLoader::Instance().LoadMenu("cupsscreen");
+    else if (StartMatchInfo::tournamentSelected) SceneLoader::Instance().LoadNodesMap();
     else SceneLoader::Instance().LoadMenu("");
 }
 
 void ResultScreen::OnNextButtonClick() {
+    if (StartMatchInfo::isKnockout) return OnMainMenuButton();
     NodesMapManager::Instance()->updateStatus = true;
     SceneLoader::Instance().LoadNodesMap();
 }

@@ -46,6 +46,14 @@ void MapViewManager::ShowMap() {
     HideMissionScreen();
 }
 
+// The map is there again only when that screen has gone, and when no other one lies between.
+void MapViewManager::GoBack() {
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) {
+                                                      const auto* flow = NorlUIManager::Instance()->TransitionManager();
+                                                      if (SameId(flow->CurrentState(), NodesMapScreen::GUIName)) Tell(&MapViewManager::ShowMap);
+                                                  }});
+}
+
 // Other screens let touches through where nothing of theirs lies. While one comes, stands above the map or goes no other could
 // follow, and a map that was left for it would stay dead.
 bool MapViewManager::IsBusy() {

@@ -40,11 +40,12 @@ public:
     Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
     void CompleteMatch();       // after a won match or mini-game
     void RestartLastPlayedNode();
+    void LeaveMap();   // what comes next is played elsewhere, and wins nothing here
     bool IsLastMatchInTournament() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice
     void Reset();                           // for developers
 
-    MapModel& GetMapModel() { return *mapModel; }
+    MapModel& GetMapModel() const { return *mapModel; }
     bool IsLoaded() const { return mapModel != nullptr; }
     NodeDataBeforePlay& GetNodeDataBeforePlay() { return nodeDataBeforePlay; }
     const Node& GetLastPlayed() const { return lastPlayed; }
