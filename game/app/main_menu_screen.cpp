@@ -104,8 +104,15 @@ void MainMenuScreen::Refresh() {
     const auto next = map && map->IsLoaded() ? map->GetNextNode() : nullptr;
     const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
     if (!match) return;
+    if (map->IsRoadWon()) return ShowChampion(map->GetMapModel());
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
     nextMatch->SetTags({next->Index(), NorlUILocalizationTextProxy("Teams", match->TeamId, match->TeamId)});
+}
+
+void MainMenuScreen::ShowChampion(const MapModel& map) {
+    cupName->SetMeshText("Cups", "All");
+    nextMatch->SetMeshText("MainMenu", "Stars");
+    nextMatch->SetTags({map.Stars(), map.MostStars()});
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }

@@ -230,7 +230,7 @@ void EventTierView::Describe(Fields<EventTierView>& f) {
     f.Base<BasicEventItem>();
     f("txtStepPoints", &E::txtStepPoints).Required();
     f("txtEnergies", &E::txtEnergies).Required(), f("txtEnergyRecoverTime", &E::txtEnergyRecoverTime).Required();
-    f("goEnergyTimer", &E::goEnergyTimer).Required();
+    f("goEnergies", &E::goEnergies).Required(), f("goEnergyTimer", &E::goEnergyTimer).Required();
     f("playObject", &E::playObject).Required(), f("claimObject", &E::claimObject).Required();
     f("milestoneContainer", &E::milestoneContainer).Required(), f("barImage", &E::barImage).Required(), f("ball", &E::ball).Required();
 }
@@ -276,9 +276,12 @@ void EventTierView::UpdateStepView() {
     UserDataInfo& profile = Profile();
     const int missing =
         IsCompleted() ? 0 : event->GetMilestoneAccumPoints(profile.currentOpenedEventStep) - profile.currentOpenedEventPoints;
-    txtStepPoints->Owner().SetActive(!IsCompleted());
+    const bool isOver = EventChallengeManager::IsEventOver(*event->entry);   // and waits for whoever has won something in it
+    txtStepPoints->Owner().SetActive(isOver || !IsCompleted());
     txtStepPoints->SetTags(
-        {Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType)), "BAD TEXT"), missing)});
+        {isOver ? Text("EventsScreen", "SeasonOver")
+                : Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType)), "BAD TEXT"), missing)});
+    goEnergies->SetActive(!isOver);
     const auto all = static_cast<float>(event->definition.complete);
     currentBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPointsLastShown) / all);
     nextBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPoints) / all);

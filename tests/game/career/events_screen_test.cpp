@@ -109,3 +109,27 @@ TEST_F(EventsOnScreen, ASeasonThatEndsMeanwhileTakesNoFeeAndMakesRoom) {
     ASSERT_FALSE(Events().GetEvents().empty());
     EXPECT_EQ(Events().GetEvents().front()->entry->Id, "season2026_4");
 }
+
+TEST_F(EventsOnScreen, WhatCanBeEnteredStandsFirst) {
+    Profile().userLevel = 2;
+    Profile().wonEvents.push_back("duel1");
+    ShowScreen();
+    std::string rows;
+    for (const Object* row : FindComponent<EventItemList>()->Owner().Parent()->Children())
+        if (row->IsActive()) rows += row->Get<EventItemList>()->txtStageTitle->GetText() + ", ";
+    EXPECT_EQ(rows,
+              "Match Season, Backyard Derby, Puddle Derby, First Duel, Second Duel, City Derby, Third Duel, Champions' Derby, "
+              "Champions' Night, ");
+}
+
+TEST_F(EventsOnScreen, ASeasonThatIsOverSaysSoAsLongAsItsPrizeWaits) {
+    Open("season2026_3");
+    Profile().currentOpenedEventPoints = 20;
+    Events().CheckMilestonesCompletion();
+    Clock::Skip(60 * 86'400);
+    ShowScreen();
+    const auto* season = FindComponent<EventTierView>();
+    ASSERT_TRUE(season);
+    EXPECT_EQ(season->txtStepPoints->GetText(), "This season is over. Your prize is waiting.");
+    EXPECT_FALSE(season->txtEnergies->Owner().IsActive()) << "nothing can be played";
+}
