@@ -206,7 +206,9 @@ void GameLoader::ValidatePlayers() {
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
     BallManager::Instance()->UpdateDefaultsToUserData();
-    BoosterPackManager::Instance()->GrantOpenedPacks();
+    // The first lessons show packs of their own; later the menu begins with those that were paid for and not seen.
+    if (!users.UserDataInfo()->uiTutorialDone) BoosterPackManager::Instance()->GrantOpenedPacks();
+    StartRewardsChecker::Instance().unseenPacks = static_cast<int>(users.UserDataInfo()->openedPacks.size());   // without the day's own
     users.OnNewSession();   // the day's reward may be a pack, which holds what the club still lacks
     NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
