@@ -185,6 +185,7 @@ void CupsScreen::InitCommon() {
     doTransition = LocalStorage::Instance().GetInt(key, 0) == 0 && currentTournamentIndex > 0;
     if (LocalStorage::Instance().GetInt(key, 0) == 0) LocalStorage::Instance().SetInt(key, 1);
     if (doTransition) --currentTournamentIndex;
+    else if (IsPlayingATournament(Profile())) currentTournamentIndex = Profile().currentTournamentPlayedIndex;
     transitioning = waitingEmblemGeneration = false;
     currentTime = 0;
     UpdateSetting(currentTournamentIndex);

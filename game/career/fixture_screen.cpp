@@ -4,6 +4,7 @@
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/menu_lessons.h"
@@ -149,7 +150,8 @@ void FixtureScreen::ShowDifficulty() {
     const int level = StartMatchInfo::selectedDifficulty;
     difficulty->SetActive(isKnockout);
     difficultyText->SetText(DifficultyName(level));
-    for (std::size_t i = 0; i < difficultyPips.size(); ++i) difficultyPips[i]->SetActive(static_cast<int>(i) <= level);
+    for (std::size_t i = 0; i < difficultyPips.size(); ++i)
+        difficultyPips[i]->SetColor(LookColor(static_cast<int>(i) <= level ? "ink" : "paperLine"));
 }
 
 // How far the club has come in this cup, and where this match stands.

@@ -47,7 +47,7 @@ public:
     Ref<Object> missionsParent;
     Ref<Object> difficulty;   // of a knockout cup
     Ref<NorlUIMeshText> difficultyText;
-    std::array<Ref<Object>, 4> difficultyPips = {};
+    std::array<Ref<Image>, 4> difficultyPips = {};
 
 protected:
     void InitCommon() override;

@@ -34,7 +34,8 @@ public:
     void UnlockTournament(std::string_view tournamentId);
     std::shared_ptr<TournamentsProgressData> GetTournamentProgress(std::string_view tournamentId);   // made when missing
 
-    void CheckTournamentsProgress(ClassicMatchResult matchResult);   // the knockout cups: who loses is out
+    void OnKnockoutOver(ClassicMatchResult result, int ours, int theirs);   // a match of the cup that is being played
+    void CheckTournamentsProgress(ClassicMatchResult matchResult);          // the knockout cups: who loses is out
 
     bool userXpChange = false, missionPointChange = false;   // still to be animated
     int lastXpGain = 0;                                      // of each card in the last match
@@ -45,7 +46,6 @@ public:
 
 private:
     void OnEventMatchOver();
-    void OnKnockoutOver(ClassicMatchResult result);
     ClassicMatchResult TakeMatchResult(int& matchXP);
 
     float previousUserXpPercentage = 0, newUserXpPercentage = 0;

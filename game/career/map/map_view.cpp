@@ -50,7 +50,8 @@ void MapViewManager::ShowMap() {
 void MapViewManager::GoBack() {
     NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) {
                                                       const auto* flow = NorlUIManager::Instance()->TransitionManager();
-                                                      if (SameId(flow->CurrentState(), NodesMapScreen::GUIName)) Tell(&MapViewManager::ShowMap);
+                                                      if (SameId(flow->CurrentState(), NodesMapScreen::GUIName))
+                                                          Tell(&MapViewManager::ShowMap);
                                                   }});
 }
 

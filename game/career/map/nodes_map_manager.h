@@ -37,11 +37,14 @@ public:
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
     void PlayNext();
-    Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
-    void CompleteMatch();       // after a won match or mini-game
+    Node GetNextNode() const;                     // the match that comes next; the last one again as long as the way on is closed
+    bool IsRoadWon() const;                       // up to its last match
+    const MapSectorModel* GetClosedCup() const;   // it keeps the way on closed until there are more stars; null when none does
+    void CompleteMatch();                         // after a won match or mini-game
     void RestartLastPlayedNode();
     void LeaveMap();   // what comes next is played elsewhere, and wins nothing here
     bool IsLastMatchInTournament() const;
+    bool IsLastMatchOfAll() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice
     void Reset();                           // for developers
 
