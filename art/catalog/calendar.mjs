@@ -28,6 +28,7 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
             { RewardType: PRIZE[thing], Amount: amount, Price: coins, CurrencyType: 0, Unlimited: false },
             { RewardType: PRIZE.GEMS, RewardId: '25', Amount: 25, Price: 25 * A_GEM, CurrencyType: 0, Unlimited: false },
             { RewardType: PRIZE.GEMS, RewardId: '10', Amount: 10, Price: 2000, CurrencyType: 0, Unlimited: true },
+            { RewardType: PRIZE.BOOSTER_PACK_PLATINUM, Amount: 1, Price: 9000, CurrencyType: 0, Unlimited: false },
         ];
         weeks.push({
             Id: id, WeekId: week, OfferId: 0,

@@ -28,6 +28,7 @@
 namespace korvanta {
 
 static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
+static int CountOf(const std::string& amountOrId) { return static_cast<int>(ParseInteger(amountOrId).value_or(1)); }
 
 // --- parts ---
 
@@ -105,7 +106,7 @@ void BasicEventItem::ClaimReward() {
     RewardsDataManager::Instance().AddReward(entry->rewardType1, what);
     UserDataManager::Instance().Save();
     Listen<&BasicEventItem::OnPrizeScreenClose>(*this);
-    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, 1, 0);
+    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, CountOf(what), 0);
 }
 
 void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
@@ -350,7 +351,7 @@ void EventTierView::ClaimReward() {
     }
     UserDataManager::Instance().Save();
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.rewardType, prize.rewardAmount,
-                                                   static_cast<int>(ParseInteger(prize.rewardAmount).value_or(1)), 0);
+                                                   CountOf(prize.rewardAmount), 0);
 }
 
 }   // namespace korvanta

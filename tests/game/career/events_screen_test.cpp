@@ -2,6 +2,7 @@
 
 #include "game/career/events/event_terms.h"
 #include "game/career/events/event_views.h"
+#include "game/progress/rewards/prize_screen.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -57,6 +58,17 @@ TEST_F(EventsOnScreen, TryingAgainCostsItsFeeAndNothingIsTakenForNothing) {
     for (int i = 0; i < 2; ++i) view->ClaimReward();
     EXPECT_EQ(Profile().hardCurrency, gems + 10);
     EXPECT_FALSE(Events().currentOpenedEvent);
+}
+
+TEST_F(EventsOnScreen, TwoCansAreShownAsTwo) {
+    Open("derby2");
+    Events().SetOpenedEventWon();
+    ShowScreen();
+    auto* view = FindComponent<EventPenaltyView>();
+    ASSERT_TRUE(view);
+    view->ClaimReward();
+    EXPECT_EQ(NorlUIManager::Instance()->GetActiveGUIComponent<PrizeScreen>(PrizeScreen::GUIName)->description->GetText(),
+              "2 × Large XP can");
 }
 
 // The menu leads here after a play, and lets go afterwards, also of those who do not claim at once.
