@@ -104,6 +104,7 @@ void FixtureScreen::OnAboutToBeHidden() {
 
 // Its captain, else whoever plays in front.
 static std::string LeaderOf(TeamData& team) {
+    if (team.IsCaptain(team.goalKeeper)) return team.goalKeeper;
     const auto captain = std::ranges::find_if(team.players, [&team](const auto& id) { return team.IsCaptain(id); });
     return captain != team.players.end() ? *captain : team.players.empty() ? "" : team.players.back();
 }

@@ -154,6 +154,7 @@ void ResultScreen::ShowMenu() {
     currentState = States::SHOWING_MENU;
     menuGroup->SetActive(true);
     continueButton->SetActive(false);
+    RewardsDataManager::Instance().recentMatchRewards.clear();   // who comes back from his team is not told of them again
 }
 
 // --- the ways on ---
