@@ -28,6 +28,7 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
             { RewardType: PRIZE[thing], Amount: amount, Price: coins, CurrencyType: 0, Unlimited: false },
             { RewardType: PRIZE.GEMS, RewardId: '25', Amount: 25, Price: 25 * A_GEM, CurrencyType: 0, Unlimited: false },
             { RewardType: PRIZE.GEMS, RewardId: '10', Amount: 10, Price: 2000, CurrencyType: 0, Unlimited: true },
+            { RewardType: PRIZE.BOOSTER_PACK_PLATINUM, Amount: 1, Price: 9000, CurrencyType: 0, Unlimited: false },
         ];
         weeks.push({
             Id: id, WeekId: week, OfferId: 0,
@@ -53,19 +54,21 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
         Id: id, Visible: true, StartDate: day(from), StartTime: '00:00:00', DurationInSecs: days * 86400,
         EventType: type, RewardType1: PRIZE.NONE, RewardType2: PRIZE.NONE, ...rest,
     });
-    const events = [];
+    const events = [], nights = [];
 
-    // Six seasons a year: penalties, targets, matches, and again. Who plays a little every day gets everything.
+    // Six seasons a year: penalties, targets, matches, and again. Who plays a little every day has everything in five to six
+    // weeks. Those of 2026 began with a shorter way, and keep it.
     for (let year = 2026; year < 2031; ++year)
         for (let i = 0; i < 6; ++i) {
             const from = Date.UTC(year, 2 * i, 1), days = (Date.UTC(year, 2 * i + 2, 1) - from) / DAY;
-            const kind = [5, 6, 7][i % 3], turn = 6 * (year - 2026) + i;
+            const kind = [5, 6, 7][i % 3], turn = 6 * (year - 2026) + i, isLong = year > 2026;
             const best = kind === 7 ? champions[turn % champions.length].Id : next[3]();
             const prizes = [
-                reward('SKULLIES', 600), reward('XP_BOOST', 5), reward('GEMS', 15),
+                reward('SKULLIES', isLong ? 2000 : 600), reward('XP_BOOST', isLong ? 10 : 5), reward('GEMS', isLong ? 50 : 15),
                 reward(turn % 2 ? 'BOOSTER_PACK_GOLD' : 'BOOSTER_PACK_SILVER', 1), reward('PLAYER', best),
             ];
-            const points = { 5: [5, 10, 15, 20, 30], 6: [100, 200, 300, 400, 500], 7: [20, 40, 60, 80, 100] }[kind];
+            const points = { 5: [5, 10, 15, 20, 30], 6: [100, 200, 300, 400, 500], 7: [20, 40, 60, 80, 100] }[kind]
+                .map(few => isLong ? few * (kind === 6 ? 4 : 3) : few);
             const opponents = [0, 9, 18, 27, 36].map(first => first + turn % 9), places = [0, 1, 2, 3, 4].map(n => (n + turn) % 10);
             const common = { isMainTier: true, requirement: '', complete: points.reduce((a, b) => a + b) };
             const step = more => points.map((complete, n) => ({ ...prizes[n], complete, ...more(n), locationId: places[n] }));
@@ -92,6 +95,20 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
                 MinUserLevel: 1, EntryFee1: 0, CurrencyType1: 0, EntryFeeN: 40, CurrencyTypeN: HARD, CanRetryIfWon: false,
                 EventData: data,
             }));
+
+            // Five matches against the best, for whoever has won everything else: as often as he likes.
+            const night = [[10, 'XP_CAN_3', 1], [20, 'GEMS', 5], [20, 'BOOSTER_PACK_GOLD', 1]];
+            nights.push(row(`champions${year}_${i + 1}`, from, days, 7, {
+                Title: 'ChampionsNight', SubTitle: 'ChampionsNightDesc', BannerName: 'matches', IconName: 'matches',
+                MinUserLevel: 7, EntryFee1: 0, CurrencyType1: 0, EntryFeeN: 3000, CurrencyTypeN: 0, CanRetryIfWon: true,
+                EventData: {
+                    isMainTier: false, requirement: '', complete: 50, energies: 5, energyRecoverTime: 3600, oportunitiesPerEnergy: 1,
+                    startDifficultyLevel: 28, endDifficultyLevel: 28, score: 10,
+                    steps: night.map(([complete, type, amount], n) => ({
+                        ...reward(type, amount), complete, locationId: 7 + n, teamA: '', teamB: clubs.at(-1 - (turn + 3 * n) % 10).Id,
+                    })),
+                },
+            }));
         }
 
     // Challenges that wait for whoever is ready, each behind the one before it. Trying is free, trying again costs a little.
@@ -113,6 +130,8 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
             ...type ? { teamUser: '', teamRival: clubs[rival].Id } : { complete: amount, goalkeeperId: keeper(rival), playerId: '' },
         },
     })));
+
+    events.push(...nights);
 
     // What makers have composed is open to everybody for as long as the calendar goes.
     composed.forEach(({ Id: id, EventType: type, ...own }) => {

@@ -41,15 +41,19 @@ function dice(name) {
 }
 
 // ---- levels ------------------------------------------------------------------------------------------------------------
-// One scale of experience for all cards. A level costs an eighth more than the one before it, whatever the quality.
+// One scale of experience for all cards. A level costs an eighth more than the one before it, whatever the quality; but those
+// that the quality below has, too, cost little: whoever evolves goes through them again.
 const BANDS = { COMMON: [1, 15], RARE: [5, 24], EPIC: [10, 34], LEGENDARY: [15, 44], MYTHICAL: [20, 54] };
+const AGAIN = 0.15;
 const levels = [];
-for (const [quality, [first, last]] of Object.entries(BANDS))
+Object.entries(BANDS).forEach(([quality, [first, last]], q, bands) => {
+    const reachedBefore = q ? bands[q - 1][1][1] : 0;
     for (let level = first; level <= last; ++level)
         levels.push({
             Id: `${quality.toLowerCase()}${level}`, PlayerQuality: QUALITIES.indexOf(quality), QualityLevel: level - first + 1,
-            AbsLevel: level, RequiredXP: round(8 * 1.125 ** (level - 1)) * 5,
+            AbsLevel: level, RequiredXP: round(round(8 * 1.125 ** (level - 1)) * 5 * (level < reachedBefore ? AGAIN : 1)),
         });
+});
 table('playerLevelProgress', levels);
 // Experience at which a quality's level begins
 const startOf = (quality, level) => {
@@ -322,7 +326,8 @@ PLACES.forEach((place, p) => {
                 MatchId: `match${number}`, TournamentId: cup, TeamId: id,
                 Difficulty: difficulty, TeamLevel: min(level + 3 * (difficulty - 1), top),
                 WinXP: round(24 * worth), TieXp: round(12 * worth), LoseXP: round(8 * worth), EnergyDrinkRequired: p < 7 ? 1 : 2,
-                OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2),
+                ...last && place === PLACES.at(-1) ? { OneTimeReward: PRIZE.BOOSTER_PACK_PLATINUM, OneTimeRewardAmountOrId: '1' }
+                    : { OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2) },
                 Reward1Type: PRIZE.SKULLIES, Reward1Chance: 1000, Reward1AmountOrId: `${pay},${round(pay * 1.2)}`,
                 Reward2Type: PRIZE.DROP_BAG, Reward2Chance: 700, Reward2AmountOrId: `bag${1 + floor(p / 2)}`,
                 Reward3Type: i % 2 ? PRIZE.XP_BOOST : PRIZE.XP_CAN_1 + min(2, floor(p / 4)), Reward3Chance: 150, Reward3AmountOrId: '1',

@@ -65,6 +65,7 @@ std::string Type(const Words& words) {
 }
 
 std::string LookAway(const Words&) {
+    Input::Feed({.kind = Input::Signal::Kind::LoseAll});
     World::RunAppFocus(false);
     World::RunAppFocus(true);
     return "";

@@ -34,6 +34,7 @@ public:
 
     // True once everything is on the disk. After a failure, which is logged, the next call tries again.
     bool Save();
+    bool IsSaved(std::string_view key) const { return !cleared && !changed.contains(key); }
 
 private:
     using Value = std::variant<std::int32_t, float, std::string>;

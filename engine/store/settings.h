@@ -17,6 +17,7 @@ public:
     static void DeleteAll() { Store().DeleteAll(); }
 
     static bool Save() { return Store().Save(); }
+    static bool IsSaved(std::string_view key) { return Store().IsSaved(key); }
     static void Close();   // saves; the next use opens the store of DataFolder() anew
 
 private:

@@ -198,6 +198,7 @@ void GameLoader::LoadUserData() {
 void GameLoader::ValidatePlayers() {
     Log::Info("[GameLoader] Step 9 - ValidatePlayers");
     auto& users = korvanta::UserDataManager::Instance();
+    if (skipsTutorials) Profile().gameplayTutorialDone = Profile().uiTutorialDone = true;
     TeamMasterList::Instance().ValidatePlayers();
     PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
     users.UserDataTeamPlayers()->RefreshPlayersLevelIfNecessary();
@@ -205,7 +206,9 @@ void GameLoader::ValidatePlayers() {
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
     BallManager::Instance()->UpdateDefaultsToUserData();
-    BoosterPackManager::Instance()->GrantOpenedPacks();
+    // The first lessons show packs of their own; later the menu begins with those that were paid for and not seen.
+    if (!users.UserDataInfo()->uiTutorialDone) BoosterPackManager::Instance()->GrantOpenedPacks();
+    StartRewardsChecker::Instance().unseenPacks = static_cast<int>(users.UserDataInfo()->openedPacks.size());   // without the day's own
     users.OnNewSession();   // the day's reward may be a pack, which holds what the club still lacks
     NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
@@ -256,6 +259,10 @@ std::vector<std::string> GameLoader::GetInitialPlayers() const {
 
 void GameLoader::LoadStartupGifts() {
     Log::Info("[GameLoader] Step 13 - DownloadStartupGiftsInfo");
+    if (!Profile().uiTutorialDone) {   // the first lessons empty purse and pack slots: gifts come with a later start
+        loaderStep = GameLoaderStep::CheckStartRewards;
+        return;
+    }
     NextStep();
     BlackNorl::Instance()->CheckStartupGifts("noId", {this, [this](bool success, std::shared_ptr<StartupGiftsResponse> reply) {
                                                           if (success)
@@ -265,11 +272,8 @@ void GameLoader::LoadStartupGifts() {
 }
 
 void GameLoader::LoadInitialScene() {
-    auto& users = korvanta::UserDataManager::Instance();
-    auto& profile = *users.UserDataInfo();
-    if (skipsTutorials) profile.gameplayTutorialDone = profile.uiTutorialDone = true;
-    users.OnStarted();
-    if (profile.gameplayTutorialDone) {
+    korvanta::UserDataManager::Instance().OnStarted();
+    if (Profile().gameplayTutorialDone) {
         SceneLoader::Instance().LoadMenu({});
         StartMenuLessons();
     } else {

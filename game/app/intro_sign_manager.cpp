@@ -25,6 +25,7 @@ namespace korvanta {
 
 void IntroSignCamera::Describe(Fields<IntroSignCamera>& f) {
     using C = IntroSignCamera;
+    f("circleTransition", &C::circleTransition).Required();
     f("cameraMovementTime", &C::cameraMovementTime).Range(0.1f, 60), f("cameraMovementSpeed", &C::cameraMovementSpeed).Range(0.01f, 60);
     f("animationPlayMoment", &C::animationPlayMoment).Range(0, 1), f("finishTime", &C::finishTime).Range(0, 60);
 }
@@ -44,11 +45,14 @@ void IntroSignCamera::Reset() {
     accumTime = 0;
     finishTimer.Reset(finishTime);
     if (signCameraAnimator) signCameraAnimator->Rebind();
+    circleTransition->Owner().SetActive(true);
+    circleTransition->Reset();
 }
 
 void IntroSignCamera::StartMovement(const std::string& triggerName) {
     animationTrigger = triggerName;
     movingCamera = true;
+    circleTransition->StartTransition();
 }
 
 void IntroSignCamera::OnFrame() {

@@ -10,6 +10,7 @@ class Animator;
 
 namespace korvanta {
 
+class CircleTransition;
 struct EvnDialogEnded;
 
 // Glides to where the menu's own camera stands. On the way the sign falls.
@@ -24,6 +25,7 @@ public:
     bool Finished() const { return finished; }   // the sign lies
     bool HasArrived() const { return !movingCamera && accumTime > 0; }
 
+    Ref<CircleTransition> circleTransition;                     // the sign alone is seen in it, until the camera moves
     float cameraMovementTime = 3, cameraMovementSpeed = 0.3f;   // seconds, and how fast they pass
     float animationPlayMoment = 0.5f;                           // share of the way
     float finishTime = 0.5f;                                    // from then until it lies

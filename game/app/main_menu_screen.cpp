@@ -18,12 +18,12 @@
 #include "game/identity/club_squad.h"
 #include "game/progress/missions/daily_missions_screen.h"
 #include "game/progress/rewards/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_view_manager.h"
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/progress/rewards/untold_rewards.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
-#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
@@ -104,8 +104,15 @@ void MainMenuScreen::Refresh() {
     const auto next = map && map->IsLoaded() ? map->GetNextNode() : nullptr;
     const auto match = next ? TournamentsTeamsMasterList::Instance().GetEntryByIndex(next->Index()) : nullptr;
     if (!match) return;
+    if (map->IsRoadWon()) return ShowChampion(map->GetMapModel());
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
     nextMatch->SetTags({next->Index(), NorlUILocalizationTextProxy("Teams", match->TeamId, match->TeamId)});
+}
+
+void MainMenuScreen::ShowChampion(const MapModel& map) {
+    cupName->SetMeshText("Cups", "All");
+    nextMatch->SetMeshText("MainMenu", "Stars");
+    nextMatch->SetTags({map.Stars(), map.MostStars()});
 }
 
 void MainMenuScreen::PlayButtonDown() { SceneLoader::Instance().LoadNodesMap(); }
@@ -171,8 +178,7 @@ void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     } else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
     UserDataManager::Instance().Save();
     RefreshSlots();
-    BoosterPackScreen::ClearConsecutiveAdRerollaction();
-    NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
+    RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
 }
 
 }   // namespace korvanta

@@ -8,6 +8,7 @@
 namespace korvanta {
 
 class BoosterPackSlot;
+class MapModel;
 class NorlUIButton;
 class NorlUITransitionPro;
 struct EvnBoosterPackSlotOpen;
@@ -48,6 +49,7 @@ protected:
 
 private:
     void Refresh();
+    void ShowChampion(const MapModel& map);
     void OnClubChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void OnSlotChanged();
     void CheckCheatsKeys();   // for developers

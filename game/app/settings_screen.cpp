@@ -59,7 +59,16 @@ void SettingsScreen::OnChangeLanguage() {
     ShowPlayerId();
 }
 
-void SettingsScreen::OnCredits() { SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction); }
+// There is no way back before the last of them is won.
+void SettingsScreen::OnCredits() {
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+                                                .title = Text("Settings", "FirstLessons"),
+                                                .text = Text("Settings", "LessonsQuestion"),
+                                                .onClose = [](NorlUIMsgBox*, MsgBoxResult result) {
+                                                    if (result == MsgBoxResult::Yes)
+                                                        SceneLoader::Instance().LoadMatchScene(MatchModeType::TutorialAction);
+                                                }});
+}
 
 void SettingsScreen::OnGifts() { NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GiftConsoleBox::POPUP_NAME}); }
 

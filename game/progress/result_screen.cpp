@@ -35,7 +35,7 @@ void ResultScreen::Describe(Fields<ResultScreen>& f) {
     f("titleText", &R::titleText).Required(), f("resultText", &R::resultText).Required();
     f("experienceText", &R::experienceText).Required();
     f("team1Emblem", &R::team1Emblem).Required(), f("team2Emblem", &R::team2Emblem).Required(), f("cupImage", &R::cupImage).Required();
-    f("restartButtons", &R::restartButtons), f("menuLayout", &R::menuLayout).Required();
+    f("restartButton", &R::restartButton).Required(), f("menuLayout", &R::menuLayout).Required();
     f("continueButton", &R::continueButton).Required(), f("menuGroup", &R::menuGroup).Required();
     f("playersGroup", &R::playersGroup).Required(), f("money", &R::money).Required();
     f("playersParent", &R::playersParent).Required();
@@ -64,14 +64,23 @@ void ResultScreen::InitCommon() {
 
     const auto& match = StartMatchInfo::tournamentTeamsEntry;
     energyDrinkRequirement = match ? match->EnergyDrinkRequired : 0;
-    for (const auto& button : restartButtons) button->Init(energyDrinkRequirement, {this, &ResultScreen::OnRestartButton}, ours < theirs);
+    restartButton->Init(energyDrinkRequirement, {this, &ResultScreen::OnRestartButton}, ours < theirs);
+}
+
+// Behind the last match, and before a cup that asks for more stars, no other one waits.
+static bool LeadsOn() {
+    const auto* map = NodesMapManager::IfAny();
+    if (!map || !map->IsLoaded()) return false;
+    map->GetMapModel().UpdateStars();   // with those of this match
+    return !map->IsRoadWon() && !map->GetClosedCup();
 }
 
 void ResultScreen::ShowCup() {
     const auto& cup = StartMatchInfo::tournamentSelected;
-    titleText->SetTags({cup ? Text("Cups", cup->Id) : Text("TazmMainMenu", "Exhibition")});
     const bool isWon = StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2;
-    menuLayout->LoadFromLayout(!cup ? "Exibition" : isWon ? "Cup" : "CupLost");
+    const bool isTheEnd = isWon && Ask(&NodesMapManager::IsLastMatchOfAll);
+    titleText->SetTags({cup ? Text("Cups", isTheEnd ? "All" : cup->Id) : Text("TazmMainMenu", "Exhibition")});
+    menuLayout->LoadFromLayout(!cup ? "Exibition" : isWon && LeadsOn() ? "Cup" : "CupEnded");
     const auto icon = cup ? Ask(&IconFactory::GetIcon, cup->CupIcon) : nullptr;
     if (!icon) return;   // any trophy will do
     cupImage->SetSprite(icon);

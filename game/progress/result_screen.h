@@ -32,8 +32,8 @@ public:
     Ref<NorlUIMeshText> titleText, resultText, experienceText;
     Ref<RawImage> team1Emblem, team2Emblem;
     Ref<Image> cupImage;
-    std::vector<Ref<EnergyRequiredButton>> restartButtons;   // beside the next step, or as the next step
-    Ref<NorlUILayout> menuLayout;                            // "Cup", "CupLost", "Exibition": which ways on there are
+    Ref<EnergyRequiredButton> restartButton;
+    Ref<NorlUILayout> menuLayout;   // "Cup", "CupEnded", "Exibition": which ways on there are
     Ref<Object> continueButton, menuGroup, playersGroup, money;
     Ref<GridLayout> playersParent;
     Ref<ResultMissionsPanel> missionsPanel;

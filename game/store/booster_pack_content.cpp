@@ -1,5 +1,7 @@
 #include "game/store/booster_pack_content.h"
 
+#include <algorithm>
+
 #include "engine/scene/value_types.h"
 #include "game/squad/cards/player_data_props.h"
 
@@ -16,6 +18,20 @@ void BoosterPackContent::Describe(Fields<BoosterPackContent>& f) {
         f("decorationEmblem", &B::decorationEmblem);
     f("ball", &B::ball), f("playerShirtPattern", &B::playerShirtPattern), f("gkShirtPattern", &B::gkShirtPattern),
         f("boosterPackType", &B::boosterPackType);
+}
+
+static constexpr std::int32_t BoosterPackContent::*kParts[] = {&BoosterPackContent::shapeEmblem,   &BoosterPackContent::patternEmblem,
+                                                               &BoosterPackContent::labelEmblem,   &BoosterPackContent::decorationEmblem,
+                                                               &BoosterPackContent::ball,          &BoosterPackContent::playerShirtPattern,
+                                                               &BoosterPackContent::gkShirtPattern};
+
+int BoosterPackContent::GetTotalParts() const {
+    return static_cast<int>(std::ranges::count_if(kParts, [this](auto part) { return this->*part > 0; }));
+}
+
+void BoosterPackContent::TakeOutPartsOf(const BoosterPackContent& pack) {
+    for (const auto part : kParts)
+        if (this->*part == pack.*part) this->*part = 0;
 }
 
 BoosterPackContent BoosterPackContent::FromJson(const Json& json) {

@@ -19,6 +19,8 @@ struct BoosterPackContent {
     static BoosterPackContent FromJson(const Json& json);
     Json ToJson() const;
     int GetTotalPlayers() const { return totalCommon + totalRare + totalEpic + totalLegendary; }
+    int GetTotalParts() const;                             // that it really holds: one of each kind
+    void TakeOutPartsOf(const BoosterPackContent& pack);   // nobody needs a part twice
 
     std::vector<std::string> playerIdList;   // in the order drawn
     std::int32_t totalCommon = 0, totalRare = 0, totalEpic = 0, totalLegendary = 0;

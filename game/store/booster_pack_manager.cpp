@@ -92,12 +92,24 @@ void BoosterPackManager::GetPlayerIds(int amount, const Pool& pool, BoosterPackC
     }
 }
 
-void BoosterPackManager::AddCustomItems(BoosterPackContent& packContent) {
+// There is room for one of each kind, and none is in two packs that wait to be seen. Where nobody has another, a common player
+// fills the place.
+void BoosterPackManager::AddCustomItems(BoosterPackContent& packContent) const {
     std::array<ICustomizableItemGetter*, 3> getters{EmblemManager::Instance(), BallManager::Instance(), ShirtPatternManager::Instance()};
-    for (int i = 0; i < packContent.totalCustomItems; ++i) {
+    const int wanted = packContent.totalCustomItems;
+    for (int i = 0; i < wanted; ++i) {
         Random::Shuffle(std::span<ICustomizableItemGetter*>(getters));
-        std::ranges::any_of(getters, [&](auto* getter) { return getter->GetRandomNotAvailableItem(packContent); });
+        const int before = packContent.GetTotalParts();
+        std::ranges::any_of(getters, [&](auto* getter) {
+            if (!getter->GetRandomNotAvailableItem(packContent)) return false;
+            for (const auto& pack : Waiting())
+                if (const auto json = Json::Parse(pack)) packContent.TakeOutPartsOf(BoosterPackContent::FromJson(*json));
+            return packContent.GetTotalParts() > before;
+        });
     }
+    packContent.totalCustomItems = packContent.GetTotalParts();
+    packContent.totalCommon += wanted - packContent.totalCustomItems;
+    GetPlayerIds(wanted - packContent.totalCustomItems, pools[0], packContent);
 }
 
 void BoosterPackManager::LoadPlayerDatas(BoosterPackContent& packContent) const {
@@ -138,6 +150,7 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPack
     auto& waiting = Waiting();
     const auto place = std::ranges::find(waiting, Kept(content)) - waiting.begin();
     if (place == static_cast<std::ptrdiff_t>(waiting.size())) return nullptr;
+    waiting[place] = {};   // what was in it may come again
     const auto other = Draw(content.boosterPackType);
     waiting[place] = Kept(*other);
     return other;

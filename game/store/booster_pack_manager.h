@@ -47,7 +47,7 @@ private:
     void FillPools();
     std::shared_ptr<BoosterPackContent> Draw(BoosterPackType packType);
     void GetPlayerIds(int amount, const Pool& pool, BoosterPackContent& packContent) const;
-    void AddCustomItems(BoosterPackContent& packContent);
+    void AddCustomItems(BoosterPackContent& packContent) const;
     void LoadPlayerDatas(BoosterPackContent& packContent) const;
 
     std::array<Pool, 4> pools;   // by quality

@@ -22,10 +22,25 @@ int GetEnergyMaxForLevelUp(const UserDataInfo& profile) {
     return UserLevelProgressMasterList::Instance().GetLevel(profile.userLevel).MaxEnergy;
 }
 
+// The whole periods that have passed since the recharge began. What has passed of the running one counts on.
+static void CountRecharge(UserDataInfo& profile) {
+    if (profile.lastEnergyDrinksCharge == kNoRecharge) return;
+    const std::int64_t elapsed = Now().Ticks() - profile.lastEnergyDrinksCharge;
+    const std::int64_t period = GameConstants::energyDrinksChargeTime * TimeSpan::kPerSecond;
+    const int maximum = GetEnergyMaxForLevelUp(profile);
+    // Without a period all come back at once.
+    const std::int64_t periods = period > 0 ? elapsed / period : maximum;
+    if (periods <= 0) return;
+    if (profile.energyDrinks < maximum)
+        profile.energyDrinks = static_cast<std::int32_t>(std::min<std::int64_t>(profile.energyDrinks + periods, maximum));
+    profile.lastEnergyDrinksCharge = profile.energyDrinks < maximum ? profile.lastEnergyDrinksCharge + periods * period : kNoRecharge;
+}
+
 void ChangeEnergyDrinkAmount(UserDataInfo& profile, int change, bool dispatchEvent) {
-    if (change >= 0)
+    if (change >= 0) {
+        CountRecharge(profile);   // a gift begins a new period: what a night has brought is counted before
         profile.lastEnergyDrinksCharge = profile.energyDrinks + change >= GetEnergyMaxForLevelUp(profile) ? kNoRecharge : Now().Ticks();
-    else if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
+    } else if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
     profile.energyDrinks += change;
     if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, &profile);
 }
@@ -41,23 +56,15 @@ double GetEnergyDrinkChargeRemainingTime(UserDataInfo& profile) {
 
 bool CheckEnergyDrinksCharge(UserDataInfo& profile, bool dispatchEvent) {
     if (profile.energyDrinks >= GetEnergyMaxForLevelUp(profile) || GetEnergyDrinkChargeRemainingTime(profile) > 0) return false;
-    ChangeEnergyDrinkAmount(profile, 1, dispatchEvent);
+    const int before = profile.energyDrinks;
+    CheckEnergyDrinksAtStart(profile, dispatchEvent);   // nobody may have asked for long: during a match, or while the computer slept
+    if (profile.energyDrinks == before) ChangeEnergyDrinkAmount(profile, 1, dispatchEvent);   // by the developers' short period
     return true;
 }
 
 void CheckEnergyDrinksAtStart(UserDataInfo& profile, bool dispatchEvent) {
     if (profile.lastEnergyDrinksCharge == kNoRecharge) return;
-    const std::int64_t elapsed = Now().Ticks() - profile.lastEnergyDrinksCharge;
-    const std::int64_t period = GameConstants::energyDrinksChargeTime * TimeSpan::kPerSecond;
-    const int maximum = GetEnergyMaxForLevelUp(profile);
-    // Without a period all come back at once.
-    const std::int64_t periods = period > 0 ? elapsed / period : maximum;
-    if (periods > 0) {
-        if (profile.energyDrinks < maximum)
-            profile.energyDrinks = static_cast<std::int32_t>(std::min<std::int64_t>(profile.energyDrinks + periods, maximum));
-        // What has passed of the running period counts on.
-        profile.lastEnergyDrinksCharge = profile.energyDrinks < maximum ? profile.lastEnergyDrinksCharge + periods * period : kNoRecharge;
-    }
+    CountRecharge(profile);
     if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, &profile);
 }
 

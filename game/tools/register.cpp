@@ -32,6 +32,7 @@
 #include "game/tools/overlays/text_debug.h"
 #include "game/tools/scripts/random_hands.h"
 #include "game/tools/scripts/roamer.h"
+#include "game/tools/scripts/saved_game.h"
 
 namespace korvanta {
 
@@ -105,6 +106,7 @@ void RegisterTools() {
     ComponentType::Register<PopupSkinColorPicker>();
     ComponentType::Register<RandomHands>();
     ComponentType::Register<Roamer>();
+    ComponentType::Register<SavedGameWatch>();
     ComponentType::Register<ShootOnTargetsMilestoneEditorData>();
     ComponentType::Register<SoundManagerTester>();
     ComponentType::Register<StadiumSequenceLoader>();

@@ -103,6 +103,14 @@ TEST_F(BackendTest, RevisionsSettleWhoMaySave) {
     EXPECT_EQ((*Json::Parse(copy.substr(5, copy.size() - 11)))["teamName"].AsText(), "Fútbol [a]");
 }
 
+TEST_F(BackendTest, ALoginElsewhereEndsNoGameThatIsBeingPlayed) {
+    const auto phone = Login();
+    EXPECT_EQ(Send({.salt = phone, .hash = 1}), "[res]2.1[/res]");
+    Clock::Skip(20 * 3600);
+    Login();
+    EXPECT_EQ(Send({.salt = phone, .base = 2, .hash = 2}), "[res]3.2[/res]") << "its player had left it on the table";
+}
+
 TEST_F(BackendTest, ARestartForgetsNothingAndARemovalNoRevision) {
     const auto salt = Login();
     EXPECT_EQ(Send({.salt = salt, .hash = 1}), "[res]2.1[/res]");

@@ -33,8 +33,9 @@ std::string TellAccount() {
     say("packs", packs, profile->slotsReadyToOpen | (profile->slotActive < 0 ? 0 : 1 << profile->slotActive));
     for (const auto& mission : profile->missionsData) say("mission", std::string(mission->entryId), mission->claimed ? "claimed" : "open");
     say("mission points", profile->missionGlobalProgress);
-    say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints,
-        profile->currentOpenedEventRewardClaimPending);
+    say("event", std::string(profile->currentOpenedEvent), profile->currentOpenedEventPoints, profile->currentOpenedEventRewardClaimPending,
+        profile->currentOpenedEventPlays, profile->currentOpenedEventLostCount);
+    say("events won", profile->wonEvents.size());
     say("daily reward", profile->userSessionData->currentRewardIndex);
     for (const auto& playerId : profile->workingOutSlots) say("trains", std::string(playerId));
     say("scouted", profile->scoutingOutItems.size());

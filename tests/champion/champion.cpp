@@ -23,6 +23,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -30,6 +31,7 @@
 #include "game/match/world/field.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/development/upgrade_slot.h"
 #include "game/squad/lineup/team_screen.h"
 #include "game/store/booster_pack_slots.h"
 #include "game/ui/norl_ui_manager.h"
@@ -62,6 +64,7 @@ constexpr Way kWays[]{
     {"RateUsPopup", "Later"},
     {"MatchNewsPopup", "Ok"},
     {"NewEventPopup", "Cancel"},
+    {"BasicEventItemPopup", "Buy"},
     {"BasicEventItemPopup", "Close"},
     {"EvolveInfoPopup", "Close"},
     {"HigherSacrificePopup", "Ok"},
@@ -75,6 +78,7 @@ constexpr Way kWays[]{
     {"BoosterPackScreen", "NextCard"},
     {"BoosterPackDetailsScreen", "Open"},
     {"BoosterPackDetailsScreen", "Start"},
+    {"BoosterPackDetailsScreen", "Buy"},
     {"BoosterPackDetailsScreen", "Close"},
     {"VictoryScreen", "Continue"},
     {"ResultScreen", "Continue"},
@@ -94,6 +98,12 @@ constexpr Way kWays[]{
 PlayerPortraitElement* FindPortrait(const char* screen, const std::string& playerId) {
     for (auto* portrait : PartsOf<PlayerPortraitElement>(screen))
         if (portrait->PlayerData() && portrait->PlayerId() == playerId) return portrait;
+    return nullptr;
+}
+
+const CannedXpItem* FindCan(int size) {
+    for (const auto* can : PartsOf<CannedXpItem>("CharacterScreen"))
+        if (can->canIndex == size && can->cansAmount > 0 && can->Owner().GetAbove<ScrollView>()) return can;
     return nullptr;
 }
 
@@ -131,6 +141,7 @@ void Champion::Watch() {
         if (HasPaidForNothing(account, now)) Fail("something was paid and nothing came of it: " + TellDifference(account, now));
         account = now;
         NoteCareer();
+        NoteSeasons();
         const bool isOfMatch = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
         diary->moments.push_back({Clock::RealNow(), now, isOfMatch});
         if (diary->moments.size() > 40) diary->moments.pop_front();
@@ -159,11 +170,25 @@ void Champion::NoteCareer() {
     const auto& matches = TournamentsTeamsMasterList::Instance();
     const auto row = matches.GetEntryByIndex(won), next = matches.GetEntryByIndex(won + 1);
     diary->won = won;
-    diary->isOver = won >= diary->lastMatch;
-    if (next && next->TournamentId == row->TournamentId && !diary->isOver) return;
+    diary->isOver = won >= diary->lastMatch && next;
+    if (!next || next->TournamentId != row->TournamentId || diary->isOver) AddRow(row->TournamentId, 1);
+}
+
+// Behind the last match there are the seasons: he wants all of one.
+void Champion::NoteSeasons() {
+    const auto& won = Profile().wonEvents;
+    const auto seasons =
+        static_cast<int>(std::ranges::count_if(won, [](const auto& id) { return std::string_view(id).starts_with("season"); }));
+    if (seasons <= diary->seasons) return;
+    diary->seasons = seasons;
+    diary->isOver = HasWonAll();
+    AddRow(won[won.size() - 1], 0);
+}
+
+void Champion::AddRow(const std::string& what, int unread) {
     diary->curve.push_back(
-        Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}",
-               row->TournamentId, (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + 1, diary->wins + 1,
+        Format("{0}: day {1:0.0}, visit {2}, matches {3}, won {4}, level {5}, strength {6:0.00}, cards {7}, coins {8}, gems {9}", what,
+               (diary->seconds + Clock::RealNow()) / 86'400, visit.number, diary->matches + unread, diary->wins + unread,
                Profile().userLevel, GetTeamStrength(), Squad().players.size(), Profile().softCurrency, Profile().hardCurrency));
 }
 
@@ -370,8 +395,11 @@ void Champion::PlayMatch() {
         case MatchStateType::TimeOver: return thumb->Rest();
         default: break;
     }
-    // Shows are tapped away; a penalty or a free kick is a press.
+    // Shows are tapped away; a penalty or a free kick is a press, best when the marker is near a post.
     thumb->Rest();
+    const float aim = std::abs(Ask(&ShootDirectionMeter::GetMarkerPos));
+    if (match.GetMatchStateType() == MatchStateType::Penalty && aim > 0.5f && aim < 0.9f)
+        return finger.TapAt({375, 650}, std::uniform_int_distribution(20, 40)(chance));
     if (std::uniform_int_distribution(0, 60)(chance) == 0) finger.TapAt({375, 650}, std::uniform_int_distribution(5, 25)(chance));
 }
 
@@ -396,14 +424,19 @@ bool Champion::LineUp() {
 bool Champion::Grow() {
     if (!growth) return false;
     if (Tap("CharacterScreen", "Upgrade")) return true;
+    if (!growth->cans.empty()) {
+        const auto* can = FindCan(growth->cans.back());
+        if (!can || finger.Reveal(can->Owner())) return can;
+        growth->cans.pop_back();
+        return finger.Tap(can->button.Get());
+    }
     if (growth->helpers.empty()) {
         growth.reset();
         ++done["grown"];
         return Tap("CharacterScreen", "Grow");
     }
     const auto* helper = FindPortrait("CharacterScreen", growth->helpers.back());
-    if (!helper) return growth.reset(), false;
-    if (finger.Reveal(helper->Owner())) return true;
+    if (!helper || finger.Reveal(helper->Owner())) return helper;
     growth->helpers.pop_back();
     return finger.Tap(helper->button.Get());
 }
@@ -420,15 +453,24 @@ bool Champion::Scout() { return TapOnce("ScoutingScreen", "Free"); }
 bool Champion::Claim() { return false; }   // what can be claimed has been
 
 bool Champion::PlayEvent() {
-    return hasPlayed && (TapOnce("EventsScreen", "Next") || TapOnce("EventsScreen", "Free") || TapOnce("EventsScreen", "Play", 3));
+    if (Finger::Find("EventsScreen", "Retry"))   // lost: once more, then there are others
+        return TapOnce("EventsScreen", "Retry") || Tap("EventsScreen", "Leave");
+    return hasPlayed && (TapOnce("EventsScreen", "Next", 2) || TapOnce("EventsScreen", "Free") || TapOnce("EventsScreen", "Play", 5));
 }
 
-// Gems become players.
+// Gems and coins become players.
 bool Champion::Shop() {
-    constexpr int kGoldPack = 80;
-    if (Profile().hardCurrency < kGoldPack) return false;
-    const Object* pack = FindObject("packGold");   // in its list
-    return pack && (finger.Reveal(*pack) || TapOnce("ShopScreen", "packGold", 3));
+    struct Ware {
+        const char* name;
+        int coins, gems;
+    };
+    constexpr Ware kWares[]{{"Offer6", 9000, 0}, {"packGold", 0, 80}};
+    for (const auto& ware : kWares) {
+        if (Profile().softCurrency < ware.coins || Profile().hardCurrency < ware.gems) continue;
+        const Object* pack = FindObject(ware.name);   // in its list
+        if (pack && (finger.Reveal(*pack) || TapOnce("ShopScreen", ware.name, 3))) return true;
+    }
+    return false;
 }
 
 }   // namespace korvanta

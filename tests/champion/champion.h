@@ -33,6 +33,8 @@ private:
     void Watch();
     void CompareWithLastVisit(const std::string& now);
     void NoteCareer();
+    void NoteSeasons();
+    void AddRow(const std::string& what, int unread);   // how the club stands now; a match may still be in the result screen
     void Stop(bool isKilled);
     void Fail(const std::string& why);
 
@@ -58,7 +60,8 @@ private:
     bool Tap(const char* screen, const std::string& button);
     bool TapOnce(const char* screen, const std::string& button, int times = 1);   // in this part of the visit
     bool TapCard(const char* screen, const std::string& playerId);                // or pulls him into sight
-    bool WantsToPlay() const { return !isThirsty && matches < visit.matches; }
+    static bool HasWonAll() { return diary->won >= diary->lastMatch; }
+    bool WantsToPlay() const { return !isThirsty && matches < visit.matches && !HasWonAll(); }
     void PlayMatch();
     void PlayLesson();
 

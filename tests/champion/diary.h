@@ -29,6 +29,7 @@ struct Diary {
     double seconds = 0;   // since the first start, by the clock on the wall
     int visits = 0, kills = 0, matches = 0, wins = 0;
     int won = 0;                      // matches of the map
+    int seasons = 0;                  // won to the last prize
     std::vector<std::string> curve;   // a row for each cup that is won
     std::deque<Moment> moments;       // how the account changed last, and the end of the visit
     bool isOver = false;

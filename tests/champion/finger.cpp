@@ -47,7 +47,7 @@ bool Finger::Reveal(const Object& thing) {
     Vec2 way = middle - place;
     if (!list->horizontal) way.x = 0;
     if (!list->vertical) way.y = 0;
-    if (std::abs(way.x) < size.x && std::abs(way.y) < size.y) return false;
+    if (std::abs(way.x) < size.x && std::abs(way.y) < size.y) return glm::length(list->Velocity()) > 1;   // a touch would only stop it
     way = glm::clamp(way, -size * 1.6f, size * 1.6f);
     Drag(middle - way / 2.0f, middle + way / 2.0f, 20);
     return true;

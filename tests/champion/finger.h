@@ -41,7 +41,7 @@ public:
     void TapAt(Vec2 pixels, int frames = 3);
     void Drag(Vec2 from, Vec2 to, int frames = 15);
 
-    // Pulls the list that something lies in until it is seen. False when it is, or lies in none.
+    // Pulls the list that something lies in until it is seen and rests. False when it does, or lies in none.
     bool Reveal(const Object& thing);
 
     static Selectable* Find(std::string_view screen, std::string_view button);   // null when it cannot be pressed

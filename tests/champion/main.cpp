@@ -1,4 +1,5 @@
-// Plays the game from a new player's first start up the career, killed now and then and started again:
+// Plays the game from a new player's first start up the career, and a season behind its end, killed now and then and started
+// again:
 //   korvanta-champion FOLDER [LAST MATCH] [SEED]
 // Ends with 1 as soon as something is lost, doubled or blocked, or an error is logged. The folder, which is emptied first, then
 // holds the logs of all visits, and this plays it again, in one process for the debugger:

@@ -9,6 +9,7 @@
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/development/sacrifice.h"
+#include "game/store/wallet.h"
 
 namespace korvanta {
 
@@ -70,6 +71,33 @@ std::string FindStudent() {
     return student ? student->playerId : "";
 }
 
+// As much as there is room for, as he can learn and as the club can pay.
+static GrowthPlan FillPlaces(const PlayerDataProps& target, const std::vector<Card>& spare) {
+    constexpr std::size_t kPlaces = 4;
+    GrowthPlan plan{target.playerId, {}, {}};
+    Sacrifice sacrifice;
+    const auto fits = [&](const Sacrifice& more) {
+        return plan.helpers.size() + plan.cans.size() < kPlaces && !GetUpgradeResult(target, sacrifice).willBeMaxed &&
+               GetUpgradeResult(target, more).price <= Profile().softCurrency;
+    };
+    for (int size = static_cast<int>(sacrifice.cans.size()) - 1; size >= 0; --size)
+        for (int left = GetXpCanAmount(Profile(), size); left > 0; --left) {
+            Sacrifice more = sacrifice;
+            ++more.cans[static_cast<std::size_t>(size)];
+            if (!fits(more)) break;
+            sacrifice = more;
+            plan.cans.push_back(size);
+        }
+    for (const auto& card : spare) {
+        Sacrifice more = sacrifice;
+        more.cards.push_back(card);
+        if (!fits(more)) break;
+        sacrifice = more;
+        plan.helpers.push_back(card->playerId);
+    }
+    return plan;
+}
+
 std::optional<GrowthPlan> FindGrowth() {
     constexpr std::size_t kKept = 6;   // for days on which others are tired
     auto others = Others();
@@ -82,23 +110,17 @@ std::optional<GrowthPlan> FindGrowth() {
     for (const auto& card : playing) {
         const auto places = static_cast<std::size_t>(GetEvolutionSlots(card->quality));
         if (!card->HasReachedMaxLevel() || places == 0 || coins < GetEvolutionPrice(card->quality)) continue;
-        GrowthPlan plan{card->playerId, {}};
+        GrowthPlan plan{card->playerId, {}, {}};
         for (const auto& other : others)
             if (plan.helpers.size() < places && HelpsToEvolve(*card, *other)) plan.helpers.push_back(other->playerId);
         if (plan.helpers.size() == places) return plan;
     }
-    // The weakest of many help the weakest of the team. Who could once help somebody to evolve stays.
+    // Cans and the weakest of many help the weakest of the team. Who could once help somebody to evolve stays.
     std::erase_if(others, [](const Card& card) { return card->HasReachedMaxLevel(); });
-    if (others.size() < kKept + 4) return std::nullopt;
-    for (const auto& card : playing) {
-        if (card->HasReachedMaxLevel() || !card->IsReadyToUse()) continue;
-        Sacrifice helpers;
-        helpers.cards.assign(others.begin(), others.begin() + 4);
-        if (GetUpgradeResult(*card, helpers).price > coins) continue;
-        GrowthPlan plan{card->playerId, {}};
-        for (const auto& other : helpers.cards) plan.helpers.push_back(other->playerId);
-        return plan;
-    }
+    others.resize(others.size() - std::min(others.size(), kKept));
+    for (const auto& card : playing)
+        if (auto plan = card->IsReadyToUse() ? FillPlaces(*card, others) : GrowthPlan(); !plan.helpers.empty() || !plan.cans.empty())
+            return plan;
     return std::nullopt;
 }
 

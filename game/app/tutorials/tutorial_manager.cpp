@@ -183,8 +183,9 @@ bool TutorialManager::AllowShoot() const {
 
 // --- what happens ---
 
-// By keys or gamepad; fingers tap the dialog itself.
+// By keys or gamepad; fingers tap the dialog itself, and some of the keys press it.
 static bool WantsNextLine() {
+    if (DialogManager::Instance()->WasPressed()) return false;
     return Input::ButtonDown("Pass") || GamePad::GetButtonDownPass() || Input::KeyDown(Key::Enter) || Input::KeyDown(Key::Space);
 }
 

@@ -29,6 +29,7 @@ void TutorialMovementArea::SetTarget(MovAreaState sta) {
     for (auto* renderer : area->GetAllBelow<MeshRenderer>(true)) renderer->OwnMaterial().color = LookColor(isNext ? "sun" : "disabled");
     if (light) light->SetActive(isNext);
     if (auto* trigger = Owner().Get<BoxCollider>()) trigger->SetEnabled(isNext);
+    if (isNext && TutorialUI::IsReady()) TutorialUI::Instance()->PointTo(Owner());
 }
 
 void TutorialMovementArea::OnTriggerEnter(Collider& other) {

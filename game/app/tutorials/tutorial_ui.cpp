@@ -7,6 +7,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/match/hud/notifications.h"
 #include "game/match/vocabulary.h"
 #include "game/ui/popups/dialog_manager.h"
 
@@ -14,6 +15,7 @@ namespace korvanta {
 
 void TutorialUI::Describe(Fields<TutorialUI>& f) {
     f("passCounter", &TutorialUI::passCounter).Required(), f("tutorialTitle", &TutorialUI::tutorialTitle).Required();
+    f("arrow", &TutorialUI::arrow).Required();
     f("retryButton", &TutorialUI::retryButton).Required(), f("skipButton", &TutorialUI::skipButton).Required();
 }
 
@@ -26,6 +28,11 @@ void TutorialUI::OnStart() {
     HidePassCounter();
     ToggleRetryButton(false);
     ToggleSkipButton(false);
+}
+
+void TutorialUI::OnFrame() {
+    if (target && target->IsActive()) PointFromEdge(*arrow, target->Position());
+    else arrow->SetEnabled(false);
 }
 
 void TutorialUI::ShowTutorialTitle(const std::string& txt) {
@@ -59,6 +66,7 @@ void TutorialUI::ToggleSkipButton(bool value) {
 
 void TutorialUI::OnRetryClicked() {
     if (!buttonsEnabled || DialogManager::Instance()->OpeningDialogWithDelay()) return;
+    DialogManager::Instance()->EndDialog();
     Post(EvnRetryTutorial::notifier, this);
     buttonsEnabled = false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/canvas/image.h"
 #include "game/core/singleton.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -11,8 +12,11 @@ namespace korvanta {
 class TutorialUI final : public SceneSingleton<TutorialUI> {
 public:
     static void Describe(Fields<TutorialUI>& f);
+    static constexpr auto frameOrder = FrameOrder::Hud;
     void OnStart() override;
+    void OnFrame() override;
 
+    void PointTo(Object& place) { target = place; }   // from the edge of the screen, whenever it is out of sight
     void ShowTutorialTitle(const std::string& txt);
     void HideTutorialTitle();
     void SetTutorialTitle(const std::string& txt);
@@ -24,6 +28,7 @@ public:
     void EnableButtons() { buttonsEnabled = true; }
 
     Ref<Object> passCounter, tutorialTitle;
+    Ref<Image> arrow;
     Ref<NorlUIButton> retryButton, skipButton;
     bool buttonsEnabled = true;   // one press counts, until the lesson has begun again
 
@@ -31,6 +36,7 @@ private:
     void OnRetryClicked();
     void OnSkipButtonClicked();
 
+    Ref<Object> target;
     Ref<NorlUIMeshText> meshTextPassCounter, meshTextTutorialTitle;
 };
 

@@ -28,6 +28,7 @@
 namespace korvanta {
 
 static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
+static int CountOf(const std::string& amountOrId) { return static_cast<int>(ParseInteger(amountOrId).value_or(1)); }
 
 // --- parts ---
 
@@ -105,7 +106,7 @@ void BasicEventItem::ClaimReward() {
     RewardsDataManager::Instance().AddReward(entry->rewardType1, what);
     UserDataManager::Instance().Save();
     Listen<&BasicEventItem::OnPrizeScreenClose>(*this);
-    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, 1, 0);
+    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, CountOf(what), 0);
 }
 
 void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
@@ -230,7 +231,7 @@ void EventTierView::Describe(Fields<EventTierView>& f) {
     f.Base<BasicEventItem>();
     f("txtStepPoints", &E::txtStepPoints).Required();
     f("txtEnergies", &E::txtEnergies).Required(), f("txtEnergyRecoverTime", &E::txtEnergyRecoverTime).Required();
-    f("goEnergyTimer", &E::goEnergyTimer).Required();
+    f("goEnergies", &E::goEnergies).Required(), f("goEnergyTimer", &E::goEnergyTimer).Required();
     f("playObject", &E::playObject).Required(), f("claimObject", &E::claimObject).Required();
     f("milestoneContainer", &E::milestoneContainer).Required(), f("barImage", &E::barImage).Required(), f("ball", &E::ball).Required();
 }
@@ -276,9 +277,12 @@ void EventTierView::UpdateStepView() {
     UserDataInfo& profile = Profile();
     const int missing =
         IsCompleted() ? 0 : event->GetMilestoneAccumPoints(profile.currentOpenedEventStep) - profile.currentOpenedEventPoints;
-    txtStepPoints->Owner().SetActive(!IsCompleted());
+    const bool isOver = EventChallengeManager::IsEventOver(*event->entry);   // and waits for whoever has won something in it
+    txtStepPoints->Owner().SetActive(isOver || !IsCompleted());
     txtStepPoints->SetTags(
-        {Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType)), "BAD TEXT"), missing)});
+        {isOver ? Text("EventsScreen", "SeasonOver")
+                : Format(Text("Events", Format("NextMilestoneValue_{0}", EnumName(event->entry->eventType)), "BAD TEXT"), missing)});
+    goEnergies->SetActive(!isOver);
     const auto all = static_cast<float>(event->definition.complete);
     currentBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPointsLastShown) / all);
     nextBarFillAmount = std::min(1.0f, static_cast<float>(profile.currentOpenedEventPoints) / all);
@@ -347,7 +351,7 @@ void EventTierView::ClaimReward() {
     }
     UserDataManager::Instance().Save();
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.rewardType, prize.rewardAmount,
-                                                   static_cast<int>(ParseInteger(prize.rewardAmount).value_or(1)), 0);
+                                                   CountOf(prize.rewardAmount), 0);
 }
 
 }   // namespace korvanta

@@ -121,7 +121,7 @@ public:
     void ClaimReward() override;
 
     Ref<NorlUIMeshText> txtStepPoints, txtEnergies, txtEnergyRecoverTime;
-    Ref<Object> goEnergyTimer, playObject, claimObject;
+    Ref<Object> goEnergies, goEnergyTimer, playObject, claimObject;
     Ref<Rect> milestoneContainer, ball;
     Ref<ProgressBar> barImage;
 

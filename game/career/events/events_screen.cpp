@@ -67,7 +67,7 @@ void EventItemList::UpdateView(const std::shared_ptr<EventChallenge>& event) {
     ShowReward(*event);
 }
 
-bool EventItemList::IsFree() const { return enterObject->IsActiveSelf() && EventFee::Of(*eventEntry).amount == 0; }
+bool EventItemList::IsFree() const { return IsOpen() && EventFee::Of(*eventEntry).amount == 0; }
 
 void EventItemList::ShowFee(bool isFirst) {
     const EventFee fee = EventFee::Of(*eventEntry);
@@ -221,6 +221,8 @@ void EventsScreen::LoadEvents() {
         row.UpdateView(event);
         if (!hasNext && row.IsFree()) hasNext = true, row.ShowFee(true);
     }
+    for (const auto& item : eventItems)   // what can be entered stands first
+        if (!item->Owner().Get<EventItemList>()->IsOpen()) item->Owner().ToLast();
     noEventObject->SetActive(eventItems.empty());
     if (eventItems.empty()) ShowNoEvents();
 }

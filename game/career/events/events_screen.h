@@ -25,6 +25,7 @@ public:
 
     void UpdateView(const std::shared_ptr<EventChallenge>& event);
     void EnterEvent();
+    bool IsOpen() const { return enterObject->IsActiveSelf(); }
     bool IsFree() const;   // and open
 
     Ref<NorlUILayout> norlUILayout;   // "Available", "Completed", "Blocked"

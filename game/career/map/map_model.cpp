@@ -120,6 +120,13 @@ void MapModel::UpdateStars() {
             for (const auto& node : match->NextNodes()) stars += node->GetStars();
 }
 
+int MapModel::MostStars() const {
+    int most = 0;
+    for (Node match = mainNode; match; match = NextMatch(match))
+        most += 1 + static_cast<int>(match->GetMissions().size()) + (match->GetNextNodeByType(NodeMapType::Minigame) != nullptr);
+    return most;
+}
+
 // The chain's last node is nobody's first: a cup needs another match.
 Node MapModel::GetFirstNodeFromCup(std::string_view cupId) const {
     for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match))

@@ -91,7 +91,8 @@ public:
     std::vector<MapSectorModel>& Sectors() { return mapSectors; }
     const Node& GetMainNode() const { return mainNode; }
     int Stars() const { return stars; }
-    void UpdateStars();   // counts those of completed matches and what lies behind these
+    int MostStars() const;   // when all is done
+    void UpdateStars();      // counts those of completed matches and what lies behind these
     Node GetFirstNodeFromCup(std::string_view cupId) const;
     MapSectorModel* GetSectorByCupId(std::string_view cupId);
     bool CanEnableNextNodes(const Node& node) const;

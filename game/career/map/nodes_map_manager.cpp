@@ -142,6 +142,18 @@ Node NodesMapManager::GetNextNode() const {
     return !last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last;
 }
 
+bool NodesMapManager::IsRoadWon() const {
+    const auto last = mapModel->GetLastNodeCompleted();
+    return last && !NextMatch(last);
+}
+
+const MapSectorModel* NodesMapManager::GetClosedCup() const {
+    const auto last = mapModel->GetLastNodeCompleted(), next = last ? NextMatch(last) : nullptr;
+    if (!next || next->CupId() == last->CupId() || next->GetNodeMapStatus() != NodeMapStatus::Disabled) return nullptr;
+    const auto* cup = mapModel->GetSectorByCupId(next->CupId());
+    return cup && mapModel->Stars() < cup->GetStarsRequired() ? cup : nullptr;
+}
+
 void NodesMapManager::PlayNext() { PlayMatch(GetNextNode()); }
 
 void NodesMapManager::CompleteMatch() {
@@ -166,6 +178,8 @@ bool NodesMapManager::IsLastMatchInTournament() const {
     const auto next = NextMatch(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
+
+bool NodesMapManager::IsLastMatchOfAll() const { return lastPlayed && !NextMatch(lastPlayed); }
 
 void NodesMapManager::Reset() {
     lastNodeCompleted = nullptr;

@@ -37,14 +37,17 @@ public:
     void PlayMatch(const Node& node);
     void PlayMinigame(const Node& node);
     void PlayNext();
-    Node GetNextNode() const;   // the match that comes next; the last one again as long as the way on is closed
-    void CompleteMatch();       // after a won match or mini-game
+    Node GetNextNode() const;                     // the match that comes next; the last one again as long as the way on is closed
+    bool IsRoadWon() const;                       // up to its last match
+    const MapSectorModel* GetClosedCup() const;   // it keeps the way on closed until there are more stars; null when none does
+    void CompleteMatch();                         // after a won match or mini-game
     void RestartLastPlayedNode();
     bool IsLastMatchInTournament() const;
+    bool IsLastMatchOfAll() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice
     void Reset();                           // for developers
 
-    MapModel& GetMapModel() { return *mapModel; }
+    MapModel& GetMapModel() const { return *mapModel; }
     bool IsLoaded() const { return mapModel != nullptr; }
     NodeDataBeforePlay& GetNodeDataBeforePlay() { return nodeDataBeforePlay; }
     const Node& GetLastPlayed() const { return lastPlayed; }

@@ -77,14 +77,6 @@ void NodesMapScreen::UpdateHUDStarsHandler(int stars) {
 
 // --- the next match ---
 
-// The cup that keeps the way on closed until there are more stars; null when none does.
-static const MapSectorModel* ClosedCupAfter(const NodeMapBase& node) {
-    auto& map = NodesMapManager::Instance()->GetMapModel();
-    const auto next = node.IsCompleted() ? node.GetNextNodeByType(NodeMapType::Match) : nullptr;
-    const auto* cup = next ? map.GetSectorByCupId(next->CupId()) : nullptr;
-    return cup && !cup->IsUnlock() && map.Stars() < cup->GetStarsRequired() ? cup : nullptr;
-}
-
 static std::string RewardOf(const TournamentsTeamsEntry& match) {
     for (const MatchReward& reward : match.matchRewards)
         if (reward.prizeType == PrizeItemType::SKULLIES)
@@ -104,7 +96,7 @@ void NodesMapScreen::ShowNextMatch() {
     numberText->SetText(std::to_string(shown->Index()));
     rivalText->SetText(rival ? ShownName(*rival) : match->TeamId);
     if (rival) ShowCrest(rivalCrest, *rival);
-    if (const auto* closed = ClosedCupAfter(*nextNode))
+    if (const auto* closed = NodesMapManager::Instance()->GetClosedCup())
         rewardText->SetText(Format(Text("NodesMap", "StarsMissing"), Text("Cups", closed->CupId(), ""),
                                    NodesMapManager::Instance()->GetMapModel().Stars(), closed->GetStarsRequired()));
     else rewardText->SetText(Format(Text("NodesMap", "Win"), RewardOf(*match)));

@@ -107,6 +107,11 @@ const std::unordered_map<std::string_view, Setter>& Setters() {
 
 }   // namespace
 
+int GameConstants::GetRepeatedXPBonus(PlayerQuality quality) {
+    const auto found = repeatedXPBonusDict.find(quality);
+    return found == repeatedXPBonusDict.end() ? 0 : found->second;
+}
+
 bool GameConstants::IsIPhoneX() {
     const auto& screen = Platform::Current();
     const auto is = [&](int width, int height) { return screen.screenWidth == width && screen.screenHeight == height; };

@@ -34,6 +34,7 @@ public:
     static inline std::map<PlayerQuality, float> qualityXpModifierDict;
     static inline std::map<PlayerQuality, std::int32_t> qualityXpBaseDict;
     static inline std::map<PlayerQuality, std::int32_t> repeatedXPBonusDict;   // experience of a duplicate
+    static int GetRepeatedXPBonus(PlayerQuality quality);                      // 0 for one without a row
     static inline float playerPropsBaseModifier = 0;
 
     // Daily rewards: hours, and how many make a calendar

@@ -242,8 +242,10 @@ void UserDataManager::RemoveServerUserEditorOnly(std::string_view userSocId) {
 }
 
 void UserDataManager::OnNewSession() {
-    sections.info->userSessionData->OnNewSession();
     CheckEnergyDrinksAtStart(*sections.info, false);
+    // Starts in the middle of the first lessons do not count. They empty the purse, and with it a reward that nobody has seen.
+    auto& sessions = *sections.info->userSessionData;
+    if (sections.info->uiTutorialDone || sessions.sessionNumber < 0) sessions.OnNewSession();
 }
 
 void UserDataManager::OnStarted() {

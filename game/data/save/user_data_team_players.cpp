@@ -117,8 +117,7 @@ void UserDataTeamPlayers::AddPlayer(std::string_view playerId) {
 void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& player) {
     if (const auto owned = GetPlayerData(player->playerId)) {
         owned->justAdded = false;
-        const auto& bonus = GameConstants::repeatedXPBonusDict;
-        if (const auto found = bonus.find(owned->quality); found != bonus.end()) owned->AddXP(found->second);
+        owned->AddXP(GameConstants::GetRepeatedXPBonus(owned->quality));
         return;
     }
     UserDataManager::Instance().AddNewAcquiredPlayer(player->playerId);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
 #include "engine/base/log.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_logic.h"
@@ -28,18 +30,42 @@ struct Spot {
 constexpr std::array<Spot, 7> kSpots{
     {{-0.3f, 3, -8}, {0.75f, -1.3f, 4}, {-1.6f, 0.9f, 10}, {1.5f, 1, -24}, {-0.85f, -1.4f, 9}, {2.2f, -1.7f, -28}, {-2.2f, -1.8f, 19}}};
 
+// Where cups stand that nobody has a hand for; their feet reach below the place where they are held
+constexpr std::array<Vec3, 3> kGrass{{{-1.15f, 0.15f, 4.6f}, {-0.15f, 0.15f, 5}, {0.85f, 0.15f, 4.6f}}};
+
 constexpr float kWithTheSky = 9, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
 void TiltView(float pitch) {
     GameCamera::Instance()->vcams.at(static_cast<std::size_t>(GameCameraMode::CupCelebration))->Owner().SetEuler({pitch, 180, 0});
 }
 
-void LiftCup(PlayerLogic& captain) {
-    const auto& won = StartMatchInfo::tournamentSelected;
-    const std::string path = won ? "Cups3D/" + won->CupName : "";
-    captain.StartAction_CupCelebrate(true);
-    if (const auto cup = Resources::Exists(path, ".xml") ? Resources::Load<Template>(path) : nullptr)
-        captain.AttachCup(*cup, {0.15f, -0.08f, 0}, FromEuler({114, -35.8f, -47.4f}));
-    else Log::Error("There is no cup {0} to lift", path);
+using Cups = std::vector<std::shared_ptr<Template>>;
+
+// The one that was won; with the last of them all, the dearest first.
+Cups WonCups() {
+    std::vector<std::shared_ptr<TournamentEntry>> won{StartMatchInfo::tournamentSelected};
+    if (Ask(&NodesMapManager::IsLastMatchOfAll)) {
+        won = TournamentMasterList::Instance().Entries();
+        std::ranges::reverse(won);
+        std::erase_if(won, [](const auto& cup) { return !cup->Visible; });
+    }
+    Cups cups;
+    for (const auto& cup : won) {
+        const std::string path = cup ? "Cups3D/" + cup->CupName : "";
+        if (Resources::Exists(path, ".xml")) cups.push_back(Resources::Load<Template>(path));
+        else Log::Error("There is no cup {0} to lift", path);
+    }
+    return cups;
+}
+
+void LiftCup(PlayerLogic& player, const Template& cup) {
+    player.StartAction_CupCelebrate(true);
+    player.AttachCup(cup, {0.15f, -0.08f, 0}, FromEuler({114, -35.8f, -47.4f}));
+}
+
+void StandOnTheGrass(const Template& cup, Vec3 place) {
+    Object& standing = Clone(cup);
+    standing.SetPosition(place);
+    standing.SetLocalRotation(FromEuler({-90, 0, 0}));
 }
 
 void HangHead(PlayerLogic& player) {
@@ -48,12 +74,12 @@ void HangHead(PlayerLogic& player) {
     player.GetAnimator().SetTrigger("defeat");
 }
 
-void Pose(PlayerLogic& player, std::size_t place, Mood mood) {
+void Pose(PlayerLogic& player, std::size_t place, Mood mood, const Cups& cups) {
     const Spot& spot = kSpots[place];
     player.Owner().SetPosition({spot.x, 0, spot.z});
     player.Owner().SetEuler({0, spot.yaw, 0});
     player.LookAtBall(false);
-    if (mood == Mood::Champions && place == 0) return LiftCup(player);
+    if (place < cups.size()) return LiftCup(player, *cups[place]);
     if (mood == Mood::Lost) HangHead(player);
     if (mood == Mood::Champions || mood == Mood::Won)
         player.StartAction_Celebrate({.onTheSpot = true, .variation = static_cast<int>((place + 5) % 6), .loop = true}, true);
@@ -68,10 +94,13 @@ void CurtainCall::Stage(Mood mood) {
     rivals.ForAll([](PlayerLogic& player) { player.HidePlayer(); });
     Ball::Instance()->SetPlayerOwner(nullptr, true);
     Ball::Instance()->TelePort({-6.2f, 4, 24.5f});   // out of the picture
+    const Cups cups = mood == Mood::Champions ? WonCups() : Cups{};
     const auto& players = own.GetPlayers();
     for (std::size_t i = 0; i < std::min(players.size(), kSpots.size() - 1); ++i)
-        if (players[i]) Pose(*players[i], i, mood);
-    if (PlayerLogic* keeper = own.GetGoalKeeper()) Pose(*keeper, kSpots.size() - 1, mood);
+        if (players[i]) Pose(*players[i], i, mood, cups);
+    if (PlayerLogic* keeper = own.GetGoalKeeper()) Pose(*keeper, kSpots.size() - 1, mood, cups);
+    for (std::size_t i = kSpots.size(); i < std::min(cups.size(), kSpots.size() + kGrass.size()); ++i)
+        StandOnTheGrass(*cups[i], kGrass[i - kSpots.size()]);
     TeamManager::Instance()->HideAllPlayerUI();
     const bool isHappy = mood == Mood::Champions || mood == Mood::Won;
     if (const auto confetti = isHappy ? Resources::Load<Template>("Particles/Confetti_01") : nullptr) Clone(*confetti);

@@ -42,7 +42,11 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
 // Asked in each frame, and matches without a screen lack some of these: Ask would look for them again and again.
-static bool IsCoachSpeaking() { return DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog(); }
+static bool IsCoachSpeaking() {
+    if (!DialogManager::IsReady()) return false;
+    const auto& dialogs = *DialogManager::Instance();
+    return dialogs.HasActiveDialog() && !dialogs.OpeningDialogWithDelay();
+}
 
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
@@ -196,6 +200,7 @@ void InputManager::Move(Vec2 away) {
 }
 
 void InputManager::ReadButtons() {
+    if (DialogManager::IsReady() && DialogManager::Instance()->WasPressed()) return;   // the key that ends his words does no more
     MatchManager& match = *MatchManager::Instance();
     if (Input::ButtonDown("Pass") || GamePad::GetButtonDownPass()) match.OnActionPassDown();
     else if (Input::ButtonUp("Pass") || GamePad::GetButtonUpPass()) match.OnActionPassUp();

@@ -114,17 +114,23 @@ void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
 void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
 
 void PlayerReferenceUI::OnFrame() {
-    const Camera* camera = playerRef && playerRef->IsTheControlledPlayer() ? Camera::Main() : nullptr;   // not while the computer plays
-    if (!camera) return icon->SetEnabled(false);
+    if (playerRef && playerRef->IsTheControlledPlayer()) PointFromEdge(*icon, playerRef->Position());
+    else icon->SetEnabled(false);   // the computer plays
+}
+
+void PointFromEdge(Image& arrow, Vec3 place) {
+    constexpr float MarginX = PlayerReferenceUI::MarginX, MarginY = PlayerReferenceUI::MarginY;
+    const Camera* camera = Camera::Main();
+    if (!camera) return arrow.SetEnabled(false);
     const Vec2 screen = camera->TargetSize();
-    Vec3 at = camera->WorldToScreen(playerRef->Position());
+    Vec3 at = camera->WorldToScreen(place);
     if (at.z < 0) at = {screen.x - at.x, 0, 0};   // behind the camera, so beyond the lower edge
-    // A little of him is seen as long as he has not gone far beyond the right and the upper edge.
+    // A little of it is seen as long as it has not gone far beyond the right and the upper edge.
     const bool isSeen = at.x >= MarginX && at.x <= screen.x + MarginX && at.y >= MarginY && at.y <= screen.y + MarginY;
-    icon->SetEnabled(!isSeen);
+    arrow.SetEnabled(!isSeen);
     const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
-    icon->GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
-    icon->Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
+    arrow.GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+    arrow.Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }
 
 }   // namespace korvanta

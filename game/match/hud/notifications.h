@@ -70,6 +70,9 @@ public:
     Ref<NorlUIMeshText> scoreText;
 };
 
+// Turns an arrow towards a place on the pitch, at the edge of the screen; hides it while the place is in sight.
+void PointFromEdge(Image& arrow, Vec3 place);
+
 // Points from the edge of the screen to the player whom the human steers, when he is out of sight.
 class PlayerReferenceUI final : public SceneSingleton<PlayerReferenceUI> {
 public:

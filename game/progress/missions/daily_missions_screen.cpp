@@ -119,7 +119,7 @@ void DailyMissionsScreen::ShowTime() {
         (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
-    if (left == 0) return remainingTimeText->SetMeshText("Missions", "NewAtStart");
+    if (left == 0) return remainingTimeText->SetText(Text("Missions", "NewAtStart"));   // which has no place for a time
     remainingTimeText->SetMeshText("Missions", "NewIn");
     remainingTimeText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }

@@ -47,8 +47,7 @@ void PrizeScreen::InitCommon() {
     const auto prize = RewardsViewManager::GetPrizeBasicUIData(itemType, prizeId.empty() ? std::to_string(prizeAmount) : prizeId, false);
     prizeImage->SetSprite(prize.iconSprite);
     prizeImage->Owner().SetActive(prize.iconSprite != nullptr);
-    cardCount->SetText(
-        BoosterPacksMasterList::Instance().ShownCardCount(RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(itemType)));
+    cardCount->SetText(BoosterPacksMasterList::Instance().ShownCardCount(prize.boosterPackType));
     description->SetTags({CountedName(itemType, prizeAmount, prize.name)});
     OfferUnlock(rewardType == RewardType::DIALOG_REWARD && prize.boosterPackType != BoosterPackType::None);
     openedTime = Clock::UnscaledNow();

@@ -12,6 +12,8 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/held_missions.h"
 #include "game/squad/ball_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
@@ -97,7 +99,11 @@ void RewardsDataManager::AddReward(PrizeItemType prizeItemType, int amountOrId, 
 }
 
 void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view amountOrId) {
-    if (prizeItemType == PrizeItemType::PLAYER) return Squad().AddPlayer(amountOrId);
+    if (prizeItemType == PrizeItemType::PLAYER) {
+        if (const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(amountOrId))
+            AddPlayer(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
+        return;
+    }
     if (prizeItemType == PrizeItemType::BALL) return Profile().balls.Add(BallManager::GetBallId(amountOrId));
     if (IsBoosterPack(prizeItemType)) return AddReward(prizeItemType, 1, RewardType::GENERIC);   // one, whatever is written
     if (const auto number = ParseInteger(WithoutKind(prizeItemType, amountOrId)))
@@ -108,6 +114,22 @@ void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view
 void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view id, int amount) {
     if (id.empty()) AddReward(prizeItemType, amount, RewardType::GENERIC);
     else AddReward(prizeItemType, id);
+}
+
+void RewardsDataManager::AddPlayer(const std::shared_ptr<PlayerDataProps>& card) {
+    if (!IsOfUse(PrizeItemType::PLAYER, card->playerId))
+        ChangeSoftCurrency(Profile(), Squad().GetPlayerData(card->playerId)->GetSellingPrice());
+    Squad().AddPlayer(card);
+}
+
+bool RewardsDataManager::IsOfUse(PrizeItemType type, std::string_view id) {
+    if (type == PrizeItemType::PLAYER) {
+        const auto own = Squad().GetPlayerData(id);
+        return !own || !own->HasReachedMaxLevel();
+    }
+    if (type == PrizeItemType::BALL) return !Profile().balls.Has(BallManager::GetBallId(id));
+    const auto* unlocks = UnlocksOf(type);
+    return !unlocks || !unlocks->Has(static_cast<int>(ParseInteger(WithoutKind(type, id)).value_or(0)));
 }
 
 // --- packs ---

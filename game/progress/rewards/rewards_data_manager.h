@@ -11,6 +11,7 @@
 namespace korvanta {
 
 class PacksOffersEntry;
+class PlayerDataProps;
 class TournamentsTeamsEntry;
 
 // Something that the last won match gave, for the result screens.
@@ -26,6 +27,9 @@ public:
     void AddReward(PrizeItemType prizeItemType, int amountOrId, RewardType rewardType);   // a prize given by a number
     void AddReward(PrizeItemType prizeItemType, std::string_view amountOrId);             // or by a text: "250", "ball7"
     void AddReward(PrizeItemType prizeItemType, std::string_view id, int amount);         // the thing with that id, else so many
+
+    void AddPlayer(const std::shared_ptr<PlayerDataProps>& card);   // whom the club has at his last level brings his selling price
+    static bool IsOfUse(PrizeItemType type, std::string_view id);   // not what the club has, and what a second one adds nothing to
 
     // Into a free slot, or opened at once: then the opening screen gives what is in it, unless the content is assigned here.
     void OpenBoosterPack(BoosterPackType boosterPackType, bool forSlots, bool assignContent = false);

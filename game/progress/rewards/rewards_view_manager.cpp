@@ -28,8 +28,9 @@ void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std:
     if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId), rewardType);
 }
 
-void RewardsViewManager::ShowBoosterPackPrizeScreen() {
+void RewardsViewManager::ShowBoosterPackPrizeScreen(int atMost) {
     BoosterPackScreen::ClearConsecutiveAdRerollaction();
+    BoosterPackScreen::ShowAtMost(atMost);
     if (NorlUIManager::IsAvailable() && NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})) return;
     // Without a screen nobody would ever get what is in it.
     auto& packs = *BoosterPackManager::Instance();

@@ -53,6 +53,7 @@ void StartAnnouncementsManager::CheckRewards() {
 
 void StartAnnouncementsManager::ShowCurrentAnnouncement() {
     switch (currentAnnouncement) {
+        case UNSEEN_PACKS: RewardsViewManager::Instance().ShowBoosterPackPrizeScreen(StartRewardsChecker::Instance().unseenPacks); break;
         case DAILY_REWARD: NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"}); break;
         case STARTER_PACK_REWARD:
             RewardsViewManager::Instance().ShowPrizeScreen(RewardType::STARTER_PACK_REWARD, PrizeItemType::GEMS, "",

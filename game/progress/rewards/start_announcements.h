@@ -10,8 +10,8 @@ namespace korvanta {
 
 struct EvnPrizeScreenClose;
 
-// What the main menu has to say when it opens, one thing after another: the day's reward, gems of bought packs, gifts, and at
-// last a new event, a question or a joke. Each comes when the prize before it has been seen.
+// What the main menu has to say when it opens, one thing after another: packs that nobody has seen yet, the day's reward, gems of bought
+// packs, gifts, and at last a new event, a question or a joke. Each comes when the prize before it has been seen.
 class StartAnnouncementsManager final : public Singleton<StartAnnouncementsManager> {
 public:
     void ShowStartAnnouncements();

@@ -14,6 +14,7 @@ void StartRewardsChecker::CheckAndAddRewards() {
     auto& users = UserDataManager::Instance();
     if (!std::exchange(isChecked, true)) {
         UserDataInfo& profile = *users.UserDataInfo();
+        if (unseenPacks > 0) rewardsToShow.push_back(StartAnouncementsTypes::UNSEEN_PACKS);
         if (profile.userSessionData->mustShowDailyRewards) rewardsToShow.push_back(StartAnouncementsTypes::DAILY_REWARD);
         starterPackGems = CheckAcquiredDailyGifts(profile);
         if (starterPackGems > 0) rewardsToShow.push_back(StartAnouncementsTypes::STARTER_PACK_REWARD);

@@ -15,6 +15,7 @@
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/development/scouting.h"
 #include "game/store/ads_manager.h"
@@ -172,7 +173,7 @@ void ScoutingScreen::StartRoll(bool isFree) {
     for (std::size_t i = 0; i < stays.size(); ++i) path.push_back(round[i % round.size()]);
     won = MakeOfferedCard(Profile().scoutingPrizes[path.back()]);
     Profile().scoutingOutItems.push_back(path.back());
-    if (won) Squad().AddPlayer(won);
+    if (won) RewardsDataManager::Instance().AddPlayer(won);
     UserDataManager::Instance().Save();
     step = 0;
     accumTime = 0;

@@ -52,8 +52,7 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     if (!owned || (isGiven && std::exchange(owned->justAdded, false)))
         return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
-    const auto& bonus = GameConstants::repeatedXPBonusDict;
-    if (const auto found = bonus.find(owned->quality); found != bonus.end() && !owned->HasReachedMaxLevel()) bonusXP = found->second;
+    if (!owned->HasReachedMaxLevel()) bonusXP = GameConstants::GetRepeatedXPBonus(owned->quality);
 }
 
 // What a number means: "ball7" is the ball with that number; of shirts the number alone is the name.

@@ -270,7 +270,7 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     PlaySound(SndId::UiClose);
     TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
-    if (!BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
+    if (--packsToShow == 0 || !BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
     ClearConsecutiveAdRerollaction();
     ShowPack();
 }

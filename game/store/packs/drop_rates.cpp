@@ -5,6 +5,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/store/booster_packs_master_list.h"
 
 namespace korvanta {
@@ -22,15 +23,25 @@ void DropRates::OnEnable() {
     if (packType != BoosterPackType::None) Show(packType);
 }
 
+// In percent of the players that such packs hold in the end: guaranteed ones count, and of the best quality luck brings only one.
+static std::array<float, 4> ChancesOf(const BoosterPacksEntry& pack) {
+    constexpr std::array names = {"Common", "Rare", "Epic", "Legendary"};
+    std::array<float, 4> chances;
+    std::ranges::transform(names, chances.begin(), [&](const char* name) {
+        return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(Format("{0}{1}ProbInfo", pack.Id, name), 0)) / 10;
+    });
+    return chances;
+}
+
 void DropRates::Show(BoosterPackType type) {
     const auto row = BoosterPacksMasterList::Instance().GetEntryByType(type);
     if (!row) return;
-    const std::array chances = {row->commonChances, row->rareChances, row->epicChances, row->legendaryChances};
+    const std::array chances = ChancesOf(*row);
     const std::array atLeast = {row->minCommon, row->minRare, row->minEpic, row->minLegendary};
-    const float all = std::max(0.001f, chances[0] + chances[1] + chances[2] + chances[3]), likeliest = std::ranges::max(chances);
+    const float likeliest = std::ranges::max(chances);
     if (numOfCards) numOfCards->SetTags({row->cardCount});
     for (std::size_t i = 0; i < std::min(rates.size(), chances.size()); ++i)
-        rates[i]->SetText(Format("{0:0.#} %", static_cast<double>(chances[i] / all * 100)));
+        rates[i]->SetText(Format("{0:0.#} %", static_cast<double>(chances[i])));
     for (std::size_t i = 0; i < std::min(guaranteed.size(), atLeast.size()); ++i) {
         guaranteed[i]->SetTags({atLeast[i]});
         guaranteed[i]->opacity = atLeast[i] > 0 ? 1 : 0;

@@ -6,7 +6,7 @@
 
 namespace korvanta {
 
-// What the players of a pack may be, from common to legendary: the odds of its row, for each of them.
+// What the players of a pack may be, from common to legendary: the odds for each of them.
 class DropRates final : public Component {
 public:
     static void Describe(Fields<DropRates>& f);

@@ -5,18 +5,25 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/pool.h"
+#include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/squad/cards/player_data_props.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
 void PlayerRewardPopup::Describe(Fields<PlayerRewardPopup>& f) {
     f("stage", &PlayerRewardPopup::stage).Required(), f("closeButton", &PlayerRewardPopup::closeButton).Required();
+    f("gainText", &PlayerRewardPopup::gainText).Required(), f("closeText", &PlayerRewardPopup::closeText).Required();
     f.Operation("Close", &PlayerRewardPopup::Close);
 }
 
 void PlayerRewardPopup::Show(std::shared_ptr<PlayerDataProps> card, RewardType kind) {
-    playerDataProps = std::move(card), rewardType = kind;
+    const auto own = card ? Squad().GetPlayerData(card->playerId) : nullptr;
+    playerDataProps = own ? own : std::move(card), rewardType = kind;
     NorlUIManager::Instance()->ActivateGUI({.name = GUIName, .init = GUIRequest::Init::Always});
 }
 
@@ -24,10 +31,21 @@ void PlayerRewardPopup::InitCommon() {
     openedTime = Clock::UnscaledNow();
     closeButton->SetInteractable(false);
     if (!playerDataProps || playerCard) return;
+    ShowGain();
     playerCard = BoosterPackCard::Take(*stage->cardsParent);
     playerCard->InitWithPlayer(playerDataProps, true);
     playerCard->FlyTo({{0, -900}, 1}, 0);
     stage->Reveal(*playerCard, false);
+}
+
+// His card remembers what he has brought: himself, experience, or at his last level coins.
+void PlayerRewardPopup::ShowGain() {
+    const PlayerDataProps& card = *playerDataProps;
+    const bool isNew = card.justAdded || !Squad().HasPlayer(card.playerId);
+    closeText->SetMeshText(isNew ? TextId{"PlayerRewardPopup", "Welcome"} : TextId{"PrizeScreen", "Great"});
+    if (isNew) return gainText->SetMeshText("PlayerRewardPopup", "Joins");
+    gainText->SetMeshText("PlayerRewardPopup", card.xpAdded ? "Grows" : "Pays");
+    gainText->SetTags({ShownNumber(card.xpAdded ? GameConstants::GetRepeatedXPBonus(card.quality) : card.GetSellingPrice())});
 }
 
 bool PlayerRewardPopup::MayClose() const { return (Clock::UnscaledNow() - openedTime) * 1000 >= ENABLE_CLOSE_TIME; }
@@ -41,6 +59,7 @@ void PlayerRewardPopup::Close() {
     if (!MayClose()) return;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     if (auto* dialogs = rewardType == RewardType::DIALOG_REWARD ? DialogManager::Instance() : nullptr) dialogs->OnPrizeScreenClosed();
+    Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});   // the coins that he may have brought
     Post(EvnPrizeScreenClose::notifier);
 }
 

@@ -27,11 +27,13 @@ public:
 
     Ref<CardStage> stage;
     Ref<NorlUIButton> closeButton;
+    Ref<NorlUIMeshText> gainText, closeText;
 
 protected:
     void InitCommon() override;
 
 private:
+    void ShowGain();
     bool MayClose() const;
 
     static inline std::shared_ptr<PlayerDataProps> playerDataProps;

@@ -24,10 +24,15 @@ bool IsWeeklyOfferSold(const WeeklyOffersEntry& week, const WeeklyOffersEntry& o
     return !offer.Unlimited && LocalStorage::Instance().GetInt(PurchaseRecord(week, offer), 0) == 1;
 }
 
+bool IsForSale(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offer) {
+    return !IsWeeklyOfferSold(week, offer) && RewardsDataManager::IsOfUse(offer.RewardType, offer.RewardId);
+}
+
 bool BuyWeeklyOffer(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offer) {
     auto& user = UserDataManager::Instance();
-    if (IsWeeklyOfferSold(week, offer) || !Pay(*user.UserDataInfo(), PriceIn(offer.CurrencyType, offer.Price))) return false;
+    if (!IsForSale(week, offer) || !Pay(*user.UserDataInfo(), PriceIn(offer.CurrencyType, offer.Price))) return false;
     if (!offer.Unlimited) LocalStorage::Instance().SetInt(PurchaseRecord(week, offer), 1);
+    if (offer.RewardType == PrizeItemType::GEMS) user.UserDataInfo()->boughtHardCurrency = true;
     RewardsDataManager::Instance().AddReward(offer.RewardType, offer.RewardId, offer.Amount);
     user.Save();
     return true;
@@ -35,10 +40,12 @@ bool BuyWeeklyOffer(const WeeklyOffersEntry& week, const WeeklyOffersEntry& offe
 
 // --- the player of the moment ---
 
+bool IsForSale(const TimeLimitedOffersEntry& offer) { return RewardsDataManager::IsOfUse(PrizeItemType::PLAYER, offer.RewardId); }
+
 std::shared_ptr<PlayerDataProps> BuyOfferedPlayer(const TimeLimitedOffersEntry& offer) {
     auto& user = UserDataManager::Instance();
     const auto player = PlayerPropertiesMasterList::Instance().GetEntryById(offer.RewardId);
-    if (!player || !Pay(*user.UserDataInfo(), {.gems = offer.Price})) return nullptr;
+    if (!player || !IsForSale(offer) || !Pay(*user.UserDataInfo(), {.gems = offer.Price})) return nullptr;
     auto& squad = *user.UserDataTeamPlayers();
     auto card = squad.GetPlayerData(player->Id);
     if (!card) card = std::make_shared<PlayerDataProps>(player->Id, player->appearanceId);

@@ -1,10 +1,13 @@
 #include "game/store/shop/shop_confirm_popup.h"
 
 #include "engine/scene/value_types.h"
+#include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/identity/icon_factory.h"
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/shop/time_limited_section.h"
 #include "game/store/shop/weekly_offers.h"
 #include "game/store/shop_master_lists.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -46,12 +49,15 @@ void ShopConfirmPopup::Show(Callback<> onConfirm, const WeeklyOffersEntry& entry
 }
 
 void ShopConfirmPopup::Ask(Callback<> onConfirm, const Question& question) {
-    auto* popup = dynamic_cast<ShopConfirmPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup({.name = GUIName, .title = question.name}));
+    const bool isOwned = Squad().HasPlayer(question.playerId);
+    auto* popup = dynamic_cast<ShopConfirmPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = GUIName, .title = question.name, .text = isOwned ? Text("ShopScreen", "InYourClub") : ""}));
     if (!popup) return;
     popup->onConfirmCallback = std::move(onConfirm);
     popup->currencyType = question.currencyType, popup->price = question.price;
     popup->priceTag->Show(question.currencyType, question.price);
-    popup->buyText->SetMeshText("ShopScreen", question.playerId.empty() ? "Buy" : "Sign");
+    popup->buyText->SetText(question.playerId.empty() ? Text("ShopScreen", "Buy") : WordToSign(question.playerId));
+    popup->TextField->Owner().SetActive(isOwned);
     popup->itemLayout->LoadFromLayout(question.playerId.empty() ? "Item" : "Player");
     if (question.playerId.empty()) popup->itemImage->SetSprite(question.icon);
     else popup->playerUI->SetPlayerInfo(question.playerId);

@@ -63,6 +63,14 @@ void ShopScreen::PlaceRows() {
     }
 }
 
+// What the first bought gems go for
+static void TellOfFirstBuy(const ShopEntry& bought) {
+    UserDataInfo& profile = Profile();
+    if (!profile.boughtHardCurrency || std::exchange(profile.firstItemBoughtWithHardCurrency, true)) return;
+    KrvAnalytics::FirstBuyWithHardHurrencyBought(bought.ShopCategory, bought.Reward);
+    UserDataManager::Instance().Save();
+}
+
 void ShopScreen::OnShopItemClick(const std::shared_ptr<ShopEntry>& entry) {
     const auto tell = [](bool, const std::shared_ptr<ShopEntry>& bought) {
         const auto gems = static_cast<float>(Profile().hardCurrency);
@@ -72,6 +80,7 @@ void ShopScreen::OnShopItemClick(const std::shared_ptr<ShopEntry>& entry) {
         else if (bought->ShopCategory == ShopCategory::COINS)
             KrvAnalytics::StoreTransactionSoftCash(bought->Name, bought->CurrencyType, gems, category);
         else KrvAnalytics::StoreTransactionHardCash(static_cast<float>(bought->Price), bought->Name);
+        TellOfFirstBuy(*bought);
     };
     ShopManager::Instance().Buy(entry, tell);
 }

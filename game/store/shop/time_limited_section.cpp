@@ -4,9 +4,11 @@
 #include "game/core/date_util.h"
 #include "game/core/mini_json_utils.h"
 #include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/players/cheering_players.h"
 #include "game/squad/cards/player_data_props.h"
@@ -15,6 +17,8 @@
 #include "game/store/shop/offer_sales.h"
 #include "game/store/shop/shop_confirm_popup.h"
 #include "game/store/shop_master_lists.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -51,13 +55,20 @@ void PlayerLimitedOfferUI::SetPlayerInfo(const std::string& playerId) {
     }
 }
 
+std::string WordToSign(const std::string& playerId) {
+    const auto own = Squad().GetPlayerData(playerId);
+    return own ? Format(Text("BoosterPackScreen", "GainsXP"), ShownNumber(GameConstants::GetRepeatedXPBonus(own->quality)))
+               : Text("ShopScreen", "Sign");
+}
+
 // --- his offer ---
 
 void TimeLimitedSection::Describe(Fields<TimeLimitedSection>& f) {
     using T = TimeLimitedSection;
     f("offerTimeText", &T::offerTimeText).Required(), f("timeChip", &T::timeChip).Required();
     f("timePulse", &T::timePulse).Required();
-    f("price", &T::price).Required(), f("playerLimitedOfferUI", &T::playerLimitedOfferUI).Required();
+    f("price", &T::price).Required(), f("signText", &T::signText).Required();
+    f("playerLimitedOfferUI", &T::playerLimitedOfferUI).Required();
     f("normalCountdownColor", &T::normalCountdownColor), f("finalCountdownColor", &T::finalCountdownColor);
     f.Operation("OnBuyClick", &T::OnBuyClick);
 }
@@ -72,9 +83,10 @@ void TimeLimitedSection::SetOffer(int index) {
     while (index >= 0 && index + 1 < count && rows[index + 1]->StartDate <= now) ++index;
     currentOfferIndex = index;
     offerEntry = index >= 0 && index + 1 < count ? rows[index] : nullptr;
-    if (!offerEntry || offerEntry->RewardType != TimeLimitedRewardType::PLAYER) return Owner().SetActive(false);
+    if (!offerEntry || offerEntry->RewardType != TimeLimitedRewardType::PLAYER || !IsForSale(*offerEntry)) return Owner().SetActive(false);
     endDate = rows[index + 1]->StartDate;
     price->Show(CurrencyType::HARD_CASH, offerEntry->Price);
+    signText->SetText(WordToSign(offerEntry->RewardId));
     playerLimitedOfferUI->SetPlayerInfo(offerEntry->RewardId);
     timeChip->SetColor(normalCountdownColor);
     timePulse->EndPulse();
@@ -97,11 +109,12 @@ void TimeLimitedSection::UpdateTime() {
 
 // Who was asked about is bought, though the next one may have come meanwhile.
 void TimeLimitedSection::OnBuyClick() {
-    ShopConfirmPopup::Show({this, [offer = offerEntry] { GivePlayer(*offer); }}, *offerEntry);
+    ShopConfirmPopup::Show({this, [this, offer = offerEntry] { GivePlayer(*offer); }}, *offerEntry);
 }
 
 void TimeLimitedSection::GivePlayer(const TimeLimitedOffersEntry& offer) {
     const auto card = BuyOfferedPlayer(offer);
+    SetOffer(currentOfferIndex);   // he has come, or grown up
     if (!card) return;
     PlayerRewardPopup::Show(card);
     KrvAnalytics::StoreTransactionLimitedOffer(card->playerId, CurrencyType::HARD_CASH, static_cast<float>(Profile().hardCurrency),

@@ -28,6 +28,9 @@ public:
     Ref<PlayerFigure> playerImage;
 };
 
+// What a button that sells him says: "Sign", or what he gains who is in the club already.
+std::string WordToSign(const std::string& playerId);
+
 // The shop's player of the moment. Each row of the table lasts until the next begins; an empty one ends the offers.
 class TimeLimitedSection final : public Component {
 public:
@@ -39,7 +42,7 @@ public:
     void SetOffer(int currentOfferIndex);
     void OnBuyClick();
 
-    Ref<NorlUIMeshText> offerTimeText;
+    Ref<NorlUIMeshText> offerTimeText, signText;
     Ref<Graphic> timeChip;
     Ref<Pulse> timePulse;
     Ref<PriceTag> price;
@@ -48,7 +51,7 @@ public:
 
 private:
     void UpdateTime();
-    static void GivePlayer(const TimeLimitedOffersEntry& offer);
+    void GivePlayer(const TimeLimitedOffersEntry& offer);
 
     std::shared_ptr<TimeLimitedOffersEntry> offerEntry;
     int currentOfferIndex = 0;

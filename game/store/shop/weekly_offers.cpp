@@ -73,7 +73,7 @@ void WeeklyOfferSection::OnStart() {
     const auto offers = WeeklyOffersMasterList::Instance().GetCurrentOffers();
     if (!offers.empty()) week = offers.front();
     for (const auto& offer : offers) {
-        if (offer == week || IsWeeklyOfferSold(*week, *offer)) continue;
+        if (offer == week || !IsForSale(*week, *offer)) continue;
         PooledObject* taken = TakeFromPool("WeeklyOfferItem", *itemsParent);
         if (!taken) break;
         items.push_back(*taken);
@@ -97,8 +97,9 @@ void WeeklyOfferSection::MarkNextStep(bool isNext) {
 }
 
 void WeeklyOfferSection::OnBuyItem(const std::shared_ptr<WeeklyOffersEntry>& entry) {
-    if (!BuyWeeklyOffer(*week, *entry)) return;
-    if (!entry->Unlimited) TakeAway(*entry);
+    const bool isBought = BuyWeeklyOffer(*week, *entry);
+    if (!IsForSale(*week, *entry)) TakeAway(*entry);
+    if (!isBought) return;
     RewardsViewManager::Instance().ShowPrizeScreen(RewardType::PURCHASE, entry->RewardType, entry->RewardId, entry->Amount, 0);
     const std::string kind(EnumName(entry->RewardType));
     KrvAnalytics::StoreTransactionWeeklyOffer(entry->RewardId.empty() ? kind : entry->RewardId, entry->CurrencyType,

@@ -1,6 +1,5 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
-#include "game/data/login/profile_history.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
@@ -46,6 +45,7 @@ static std::string Give(const Words& words) {
     else if (words[1] == "cans") {
         for (int size = 0; size < 3; ++size) ChangeXPCan(Profile(), size, *amount);
     } else return "there are players, skullies, gems, drinks, xp and cans";
+    UserDataManager::Instance().Save();
     return "";
 }
 
@@ -70,16 +70,6 @@ static std::string ChangePlayer(const Words& words) {
     else if (words[1] == "grown") Grow(card);
     else return "he may be injured, suspended, tired, busy, fit or grown";
     return "";
-}
-
-// Also who is well: that may have been paid for, though time would have changed it, too.
-static std::string ExpectSaved(const Words&) {
-    const auto stored = ProfileSections::ReadFromLocal();
-    const auto& live = UserDataManager::Instance().Sections();
-    const auto health = [](const auto& card) { return std::pair(card->injuryType, card->stamina); };
-    const bool isSame = stored.IsComplete() && ProfileHistory::IsSameGame(live, stored) &&
-                        std::ranges::equal(live.teamPlayers->players, stored.teamPlayers->players, {}, health, health);
-    return isSame ? "" : "the disk holds an older game";
 }
 
 // --- packs and prizes ---
@@ -173,7 +163,6 @@ void AddClubCommands() {
     };
     add("give", Give);
     add("player", ChangePlayer);
-    add("saved", ExpectSaved);
     add("pack", PutIntoSlot);
     add("open", OpenPack);
     add("offer", OfferPack);

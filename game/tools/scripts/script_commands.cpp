@@ -7,6 +7,7 @@ namespace korvanta {
 void AddScriptCommands() {
     AddScreenCommands();
     AddClubCommands();
+    AddSavedGameCommand();
     AddCareerCommands();
     AddMatchCommands();
     AddCrestCommands();

@@ -18,6 +18,7 @@ namespace korvanta {
 //   give 12 players              more of the catalog's; also skullies, gems, drinks, xp, cans
 //   player 3 injured             the third card of the squad; also suspended, tired, busy (in the gym), fit, grown
 //   saved                        whoever loses the game now finds it again as it is
+//   saved always                 from now on whatever is paid or won is on the disk a second later
 //   pack Gold                    comes into a free slot; also "pack Gold ready"
 //   open Gold legendary          opens one with somebody of at least that quality; also epic
 //   offer Gold 300               shows what one for sale holds, for so many gems

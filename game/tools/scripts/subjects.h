@@ -29,6 +29,7 @@ void AddChangesCommand();
 void AddClubCommands();
 void AddCrestCommands();
 void AddMatchCommands();
+void AddSavedGameCommand();
 void AddScreenCommands();
 void AddSurroundingsCommands();
 

@@ -107,6 +107,16 @@ void DialogManager::ShowNextText() {
     if (currentMsgBox) currentMsgBox->SetDialogText(*next);
 }
 
+void DialogManager::OnPressed() { pressedAt = Clock::Frame(); }
+bool DialogManager::WasPressed() const { return pressedAt == Clock::Frame(); }
+
+void DialogManager::DropWaiting() {
+    if (!std::exchange(openingDialogWithDelay, false)) return;
+    currentDialogEntry = nullptr;
+    currentDialogId = "";
+    delay = 0;
+}
+
 void DialogManager::HideDialog() { ClosePopup(); }
 
 void DialogManager::EndDialog() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,7 +24,10 @@ public:
     void StartUIActionDialog(const std::string& dialogId);   // stays until somebody ends it: the player has something to do
     void ShowNextText();                                     // or the prize of this line, which then leads on
     void OnPrizeScreenClosed() { ShowNextText(); }
-    void HideDialog();   // it goes on unseen until it is ended
+    void OnPressed();          // by a tap or a key
+    bool WasPressed() const;   // in this frame: whoever else hears that key leaves it at that
+    void DropWaiting();        // what has not begun yet is not said at all, and nobody hears of its end
+    void HideDialog();         // it goes on unseen until it is ended
     void EndDialog();
 
     bool HasActiveDialog() const { return currentDialogEntry || currentEntryIndex != -1; }
@@ -43,6 +47,7 @@ private:
     std::shared_ptr<DialogsEntry> currentDialogEntry;
     Ref<DialogMsgBoxBase> currentMsgBox;
     int currentEntryIndex = -1;
+    std::int64_t pressedAt = -1;
     std::string currentDialogId;
     bool rewardShowed = false;
     float delay = 0;

@@ -5,6 +5,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/popups/dialog_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
@@ -141,9 +142,16 @@ void DialogMsgBoxBase::OnSkipDlg() {
 }
 
 void DialogMsgBoxBase::OnSkipText() {
+    auto* dialogs = DialogManager::Instance();
+    if (dialogs) dialogs->OnPressed();
     if (state == State::Writing) ShowWhole();
-    else if (auto* dialogs = DialogManager::Instance()) dialogs->ShowNextText();
+    else if (dialogs) dialogs->ShowNextText();
 }
+
+void StaysChosen::Describe(Fields<StaysChosen>& f) { f("popup", &StaysChosen::popup).Required(); }
+
+// Another popup above it has the keys.
+bool StaysChosen::KeepsKeys() const { return NorlUIMsgBoxManager::Instance()->CurrentPopup() == popup.Get(); }
 
 // --- the two popups ---
 

@@ -57,6 +57,17 @@ private:
     SndId blipSndId = SndId::DialogueBlip1;
 };
 
+// Beside a popup's only button: arrows and sticks do not lead away from it. What else can be seen is for fingers.
+class StaysChosen final : public Component, public SelectHandler {
+public:
+    static void Describe(Fields<StaysChosen>& f);
+    void OnSelect() override {}
+    void OnDeselect() override {}
+    bool KeepsKeys() const override;
+
+    Ref<NorlUIMsgBox> popup;
+};
+
 // Small, for hints beside what the player shall look at.
 class DialogMsgBoxSimple final : public DialogMsgBoxBase {
 public:

@@ -50,6 +50,7 @@ void RegisterTexts() {
 
     ComponentType::Register<DialogManager>();
     ComponentType::Register<DialogMsgBoxSimple>();
+    ComponentType::Register<StaysChosen>();
     ComponentType::Register<DialogMsgBoxWithCharacter>();
 }
 

@@ -100,6 +100,18 @@ TEST_F(StartTest, EndsInTheMenuAndSavesWhenItIsPaused) {
     EXPECT_FALSE(storage.HasKey(GameAppManager::PAUSE_KEY));
 }
 
+// They empty purse and pack slots.
+TEST_F(StartTest, GiftsWaitForTheEndOfTheFirstLessons) {
+    int gifts = 0;
+    answer = [&](const HttpCall& call) {
+        gifts += call.Field("op") == "checkForStartupGifts";
+        return servers.Answer(call);
+    };
+    StartGame({.server = "http://servers.test"});
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    EXPECT_EQ(gifts, 0);
+}
+
 // Whoever closes or minimises the window from another one first comes back to it, which asks for the date.
 TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) {
     Start();

@@ -2,6 +2,7 @@
 
 #include "game/career/events/event_terms.h"
 #include "game/career/events/event_views.h"
+#include "game/progress/rewards/prize_screen.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -59,6 +60,17 @@ TEST_F(EventsOnScreen, TryingAgainCostsItsFeeAndNothingIsTakenForNothing) {
     EXPECT_FALSE(Events().currentOpenedEvent);
 }
 
+TEST_F(EventsOnScreen, TwoCansAreShownAsTwo) {
+    Open("derby2");
+    Events().SetOpenedEventWon();
+    ShowScreen();
+    auto* view = FindComponent<EventPenaltyView>();
+    ASSERT_TRUE(view);
+    view->ClaimReward();
+    EXPECT_EQ(NorlUIManager::Instance()->GetActiveGUIComponent<PrizeScreen>(PrizeScreen::GUIName)->description->GetText(),
+              "2 × Large XP can");
+}
+
 // The menu leads here after a play, and lets go afterwards, also of those who do not claim at once.
 TEST_F(EventsOnScreen, AResultLeadsHereOnce) {
     Open("duel1");
@@ -108,4 +120,28 @@ TEST_F(EventsOnScreen, ASeasonThatEndsMeanwhileTakesNoFeeAndMakesRoom) {
     EXPECT_FALSE(Events().currentOpenedEvent);
     ASSERT_FALSE(Events().GetEvents().empty());
     EXPECT_EQ(Events().GetEvents().front()->entry->Id, "season2026_4");
+}
+
+TEST_F(EventsOnScreen, WhatCanBeEnteredStandsFirst) {
+    Profile().userLevel = 2;
+    Profile().wonEvents.push_back("duel1");
+    ShowScreen();
+    std::string rows;
+    for (const Object* row : FindComponent<EventItemList>()->Owner().Parent()->Children())
+        if (row->IsActive()) rows += row->Get<EventItemList>()->txtStageTitle->GetText() + ", ";
+    EXPECT_EQ(rows,
+              "Match Season, Backyard Derby, Puddle Derby, First Duel, Second Duel, City Derby, Third Duel, Champions' Derby, "
+              "Champions' Night, ");
+}
+
+TEST_F(EventsOnScreen, ASeasonThatIsOverSaysSoAsLongAsItsPrizeWaits) {
+    Open("season2026_3");
+    Profile().currentOpenedEventPoints = 20;
+    Events().CheckMilestonesCompletion();
+    Clock::Skip(60 * 86'400);
+    ShowScreen();
+    const auto* season = FindComponent<EventTierView>();
+    ASSERT_TRUE(season);
+    EXPECT_EQ(season->txtStepPoints->GetText(), "This season is over. Your prize is waiting.");
+    EXPECT_FALSE(season->txtEnergies->Owner().IsActive()) << "nothing can be played";
 }

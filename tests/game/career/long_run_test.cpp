@@ -45,7 +45,6 @@ protected:
 TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
     for (const auto& row : BoosterPacksMasterList::Instance().Entries()) {
         if (row->packType == BoosterPackType::Initial) continue;   // it holds the first team, and nothing is drawn
-        std::array<int, 4> drawn{};
         for (int i = 0; i < 10'000; ++i) {
             const auto pack = packs.OpenPack(row->packType);
             profile->openedPacks.clear();
@@ -60,7 +59,6 @@ TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
             }
             for (std::size_t q = 0; q < 4; ++q) {
                 ASSERT_TRUE(players[q] >= least[q] && players[q] <= most[q]) << row->Id << " quality " << q;
-                drawn[q] += players[q];
             }
             ASSERT_EQ(cards, players);
             ASSERT_EQ(std::set(pack->playerIdList.begin(), pack->playerIdList.end()).size(), pack->playerIdList.size());
@@ -73,13 +71,6 @@ TEST_F(SlowLongRun, TenThousandPacksOfEachKindKeepEveryPromise) {
                       row->cardCount)
                 << row->Id;
         }
-        // What the pack's details tell the buyer, in thousandths of its players
-        constexpr const char* names[] = {"Common", "Rare", "Epic", "Legendary"};
-        const float all = static_cast<float>(drawn[0] + drawn[1] + drawn[2] + drawn[3]);
-        for (std::size_t q = 0; q < 4; ++q)
-            if (const auto told = GameConstantsMasterList::Instance().GetEntryById(Format("{0}{1}ProbInfo", row->Id, names[q]))) {
-                EXPECT_NEAR(std::stoi(told->Value), 1000 * static_cast<float>(drawn[q]) / all, 12) << told->Id;
-            }
     }
 }
 

@@ -63,14 +63,17 @@ TEST_F(CareerMap, GoesOnWhereThePlayerStands) {
         std::vector<std::string> missionsDone;
         const char* statuses;
         const char* open;
-        int next;   // whom the play button meets
-    } cases[] = {{-2, {}, "eddddddddd", "", 1}, {-1, {}, "eddddddddd", "A", 1},    {2, {}, "cceddddddd", "", 3},
-                 {4, {}, "ccccdddddd", "", 4},  {4, {"1a"}, "cccceddddd", "B", 5}, {10, {}, "cccccccccc", "", 10}};
+        int next;                  // whom the play button meets
+        const char* closed = "";   // the cup that waits for stars
+    } cases[] = {{-2, {}, "eddddddddd", "", 1},     {-1, {}, "eddddddddd", "A", 1},    {2, {}, "cceddddddd", "", 3},
+                 {4, {}, "ccccdddddd", "", 4, "B"}, {4, {"1a"}, "cccceddddd", "B", 5}, {10, {}, "cccccccccc", "", 10}};
     for (const auto& one : cases) {
         profile->matchMissionsCompleted = one.missionsDone;
         Load(one.last);
         EXPECT_EQ(Statuses(), one.statuses) << one.last;
         EXPECT_EQ(Open(), one.open) << one.last;
+        EXPECT_EQ(map.GetClosedCup() ? map.GetClosedCup()->CupId() : "", one.closed) << one.last;
+        EXPECT_EQ(map.IsRoadWon(), one.last == 10) << one.last;
         map.PlayNext();
         EXPECT_EQ(map.GetLastPlayed()->Index(), one.next) << one.last;
     }

@@ -44,6 +44,22 @@ TEST_F(PrizeScreens, APackOfACoachOffersToStartItsTime) {
     }
 }
 
+TEST_F(PrizeScreens, OnlyAPackBearsTheNumberOfItsCards) {
+    Fill<BoosterPacksMasterList>(R"([{"Id":"x","PackType":5,"CardCount":7},{"Id":"y","PackType":1,"CardCount":3}])");
+    const std::tuple<PrizeItemType, const char*, const char*> cases[] = {{PrizeItemType::BOOSTER_PACK_GOLD, "7", ""},
+                                                                         {PrizeItemType::SKULLIES, "", "500 coins"},
+                                                                         {PrizeItemType::XP_CAN_3, "", "500 × Large XP can"}};
+    for (const auto& [prize, cards, name] : cases) {
+        PrizeScreen::Show(RewardType::DIALOG_REWARD, prize, "", 500, 0);
+        EXPECT_EQ(Prize().cardCount->GetText(), cards);
+        if (*name) {
+            EXPECT_EQ(Prize().description->GetText(), name);
+        }
+        NorlUIManager::Instance()->DeactivateGUI(PrizeScreen::GUIName);
+        Frames(2);
+    }
+}
+
 TEST_F(PrizeScreens, ATapThatCameTooEarlyClosesNothing) {
     std::string told;
     auto& bus = *GameEventDispatcher::Instance();

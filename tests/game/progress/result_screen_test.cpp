@@ -7,6 +7,7 @@
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/result_panels.h"
 #include "game/progress/rewards/rewards_data_manager.h"
+#include "game/ui/widgets/norl_ui_button.h"
 #include "tests/game/progress/club_screens_test.h"
 
 using namespace korvanta;
@@ -91,4 +92,33 @@ TEST_F(Result, EachStepCanBeTappedAwayAndPrizesComeOneByOne) {
     EXPECT_EQ(steps({}), "");
     EXPECT_EQ(steps({{PrizeItemType::SKULLIES, "20"}}), "R");
     EXPECT_EQ(steps({{PrizeItemType::BOOSTER_PACK_GOLD, ""}, {PrizeItemType::GEMS, "5", true}}), "RPP");
+}
+
+// A thumb that taps one time too many costs nothing: no match begins, and no drink is gone.
+TEST_F(Result, WhereContinueStoodTheWayOnIsFree) {
+    Fill<TournamentsTeamsMasterList>(R"([{"MatchId":"m1","TournamentId":"A","TeamId":"t1","Difficulty":1,"EnergyDrinkRequired":1},
+        {"MatchId":"m2","TournamentId":"A","TeamId":"t2","Difficulty":1,"EnergyDrinkRequired":1}])");
+    const auto areaOf = [](const Object& thing) { return NorlUIRectUtils::GetWorldCornersRect(*thing.Get<Rect>()); };
+    const struct {
+        int before, ours, theirs;
+        const char* ways;
+    } cases[] = {{0, 1, 0, "Map Next "}, {0, 1, 1, "Map "}, {0, 0, 1, "Map "}, {1, 1, 0, "Map "}};
+    for (const auto& one : cases) {
+        profile->lastNodeMapCompleted = one.before;
+        map.Load();
+        map.PlayNext();
+        if (one.ours > one.theirs) map.CompleteMatch();
+        StartMatchInfo::goalsTeam1 = one.ours, StartMatchInfo::goalsTeam2 = one.theirs;
+        ResultScreen& screen = Show();
+        Frames(2);
+        const Area stood = areaOf(*screen.continueButton);
+        while (screen.CurrentState() != ResultScreen::States::SHOWING_MENU) screen.OnContinueButton();
+        Frames(2);
+        std::string ways;
+        for (const auto* button : screen.menuGroup->GetAllBelow<NorlUIButton>())
+            if (button->IsRunning() && areaOf(button->Owner()).Overlaps(stood)) ways += button->Owner().Name() + " ";
+        EXPECT_EQ(ways, one.ways) << &one - cases;
+        NorlUIManager::Instance()->DeactivateGUI(ResultScreen::GUIName);
+        Frames(2);
+    }
 }

@@ -1,11 +1,18 @@
 #include "game/progress/rewards/gift_console.h"
 
+#include "game/data/save/user_data_team_players.h"
 #include "game/data/save/user_session_data.h"
 #include "game/data/storage/local_storage.h"
 #include "game/progress/missions/daily_missions_screen.h"
 #include "game/progress/missions/mission_item.h"
+#include "game/progress/rewards/rewards_data_manager.h"
+#include "game/progress/rewards/rewards_view_manager.h"
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/store/booster_pack_manager.h"
+#include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
@@ -107,6 +114,40 @@ TEST_F(InTheMenu, NewsComeOneAfterAnother) {
         closePrize();
     }
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("NewEventPopup"));
+}
+
+// The game has ended before its cards were shown. The day's own pack comes with the day's reward.
+TEST_F(InTheMenu, APackThatNobodyHasSeenIsTheFirstNews) {
+    const auto& ui = *NorlUIManager::Instance();
+    UserDataManager::Instance().isANewUser = false;
+    Profile().uiTutorialDone = true;
+    Profile().userSessionData->mustShowDailyRewards = true;
+    for (int i = 0; i < 2; ++i) BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    StartRewardsChecker::Instance() = {};
+    StartRewardsChecker::Instance().unseenPacks = 1;
+    StartRewardsChecker::Instance().CheckAndAddRewards();
+    StartAnnouncementsManager::Instance().ShowStartAnnouncements();
+    Seconds(1);
+    ASSERT_TRUE(ui.IsActive(BoosterPackScreen::GUIName));
+    EXPECT_FALSE(ui.IsActive("DailyRewards"));
+    ui.GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName)->CloseAndContinueToMainMenu();
+    Seconds(1);
+    EXPECT_FALSE(ui.IsActive(BoosterPackScreen::GUIName));
+    EXPECT_TRUE(ui.IsActive("DailyRewards"));
+    EXPECT_EQ(Profile().openedPacks.size(), 1u);
+}
+
+TEST_F(InTheMenu, APlayersCardSaysWhatHeHasBrought) {
+    for (const char* brings : {"new face", "XP", "sprite=coin"}) {
+        if (std::string_view(brings) == "sprite=coin") Squad().GetPlayerData("spoonash")->SetUpgradeData(44, 0);   // his last level
+        RewardsDataManager::Instance().AddReward(PrizeItemType::PLAYER, "spoonash");
+        RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, PrizeItemType::PLAYER, "spoonash", 1, 0);
+        auto& popup = *NorlUIManager::Instance()->GetActiveGUIComponent<PlayerRewardPopup>(PlayerRewardPopup::GUIName);
+        EXPECT_TRUE(popup.gainText->GetText().find(brings) != std::string::npos) << popup.gainText->GetText();
+        Seconds(2);
+        popup.Close();
+        Seconds(1);
+    }
 }
 
 // Whoever has entered another event is not told of the season after each of his matches.

@@ -59,6 +59,22 @@ TEST_F(Rewards, EveryKindGoesWhereItBelongs) {
     EXPECT_EQ(profile->openedPacks.size(), 1u);
 }
 
+// A prize is never nothing. Out of a pack he would bring no coins.
+TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
+    GameConstants::repeatedXPBonusDict[PlayerQuality::COMMON] = 4;
+    Fill<GameConstantsMasterList>(R"([{"Id":"SellValueCommonInitial","Value":"100"},{"Id":"SellValueCommon","Value":"10"}])");
+    const struct { int absXP, coins; } after[] = {{0, 0}, {4, 0}, {30, 130}};
+    for (const auto& [absXP, coins] : after) {
+        if (coins > 0) squad->GetPlayerData("a")->SetUpgradeData(3, 30);
+        rewards.AddReward(Prizes::PLAYER, "a", 1);
+        EXPECT_EQ(squad->players.size(), 1u);
+        EXPECT_EQ(squad->GetPlayerData("a")->absXP, absXP);
+        EXPECT_EQ(profile->softCurrency, coins);
+    }
+    squad->AddPlayer("a");
+    EXPECT_EQ(profile->softCurrency, 130);
+}
+
 // A cup of three matches against a, b and c, with another behind it.
 class AfterAMatch : public Rewards {
 protected:

@@ -64,6 +64,18 @@ TEST_F(StartRewards, WhatWasGivenIsAnnouncedInOrder) {
     for (const auto next : {DAILY_REWARD, STARTER_PACK_REWARD, START_UP_GIFT, NONE, NONE}) EXPECT_EQ(checker.GetNextRewardScreen(), next);
 }
 
+TEST_F(StartRewards, WhoIsStillInTheFirstLessonsGetsTheDaysRewardAfterThem) {
+    Fill<DailyRewardsMasterList>(
+        R"([{"Id":"1","CalendarId":0,"RewardType":1,"Amount":200},{"Id":"2","CalendarId":0,"RewardType":1,"Amount":250}])");
+    GameConstants::minTimeBetweenRewards = 12, GameConstants::maxTimeBetweenRewards = 48, GameConstants::maxRewardsNumber = 2;
+    for (const int coins : {0, 0, 200}) {
+        profile->uiTutorialDone = coins > 0;
+        manager.OnNewSession();
+        EXPECT_EQ(profile->softCurrency, coins);
+        if (coins == 0) Clock::Skip(14 * 3600);
+    }
+}
+
 TEST_F(StartRewards, CalendarsWithoutDaysAreNeverDrawn) {
     auto& days = DailyRewardsMasterList::Instance();
     const struct {

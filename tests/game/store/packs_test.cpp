@@ -1,7 +1,15 @@
+#include <array>
+#include <cmath>
 #include <set>
 
+#include "engine/device/ads.h"
 #include "game/store/booster_pack_probability.h"
 #include "game/store/booster_pack_slots.h"
+#include "game/store/packs/booster_pack_details_screen.h"
+#include "game/store/packs/booster_pack_screen.h"
+#include "game/store/packs/drop_rates.h"
+#include "game/ui/norl_ui_manager.h"
+#include "tests/game/career/in_the_menu.h"
 #include "tests/game/progress/club_test.h"
 
 using namespace korvanta;
@@ -105,6 +113,21 @@ TEST_F(Packs, HoldPartsThatTheClubLacks) {
     EXPECT_TRUE(profile->balls.Has(7));
 }
 
+// Of the balls that are left only one has room in a pack, and the one of a pack that waits to be seen is taken.
+TEST_F(Packs, HoldAsManyCardsAsTheyPromise) {
+    Fill<BallMasterList>(R"([{"Id":"ball7","Default":false},{"Id":"ball8","Default":false}])");
+    balls.UpdateDefaultsToUserData();
+    FillPlayers(Players("abcdefg", PlayerQuality::COMMON));
+    FillPacks(
+        R"("CardCount":4,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1,"CustomItems":1,"Soft":1,"MinSoft":5,"MaxSoft":5)");
+    for (const int parts : {1, 0}) {
+        const auto pack = packs.OpenPack(BoosterPackType::Gold);
+        EXPECT_EQ(pack->GetTotalParts(), parts);
+        EXPECT_EQ(pack->playerDatas.size(), 3u - static_cast<std::size_t>(parts));
+        EXPECT_EQ(pack->GetTotalPlayers(), 3 - parts);
+    }
+}
+
 // A daily reward and a gift may both be packs, opened before the first of them is seen.
 TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
     FillPlayers(Players("abcdefgh", PlayerQuality::COMMON));
@@ -177,4 +200,52 @@ TEST_F(Packs, NotWaitingCostsWhatIsLeftOfTheTime) {
         EXPECT_EQ(GetSecondsToUnlock(*profile), secondsLeft) << secondsAgo;
     }
     EXPECT_EQ(profile->slotActiveStartTime, now);
+}
+
+// --- in the game, with its own tables ---
+
+using SlowPacksOnSale = InTheMenu;
+
+TEST_F(SlowPacksOnSale, HoldWhatTheScreenSaysOfTheirOdds) {
+    using enum BoosterPackType;
+    for (const auto type : {Free, Common, Bronze, Silver, Gold, Platinum}) {
+        std::array<double, 4> drawn{};
+        for (int i = 0; i < 100'000; ++i) {
+            const auto pack = BoosterPackProbability::GetDroppables(type, 40);
+            const std::array players{pack->totalCommon, pack->totalRare, pack->totalEpic, pack->totalLegendary};
+            for (std::size_t q = 0; q < 4; ++q) drawn[q] += players[q];
+        }
+        const double all = drawn[0] + drawn[1] + drawn[2] + drawn[3];
+        BoosterPackDetailsScreen::ShowWithBuyLayout(type, {}, CurrencyType::HARD_CASH, 1);
+        Frames(2);
+        const auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<BoosterPackDetailsScreen>(BoosterPackDetailsScreen::GUIName);
+        for (std::size_t q = 0; q < 4; ++q) {
+            const std::string shown = screen->dropRates->rates[q]->GetText();
+            const double share = drawn[q] / all, chance = 5 * std::sqrt(share * (1 - share) / all);
+            EXPECT_NEAR(*ParseNumber(shown.substr(0, shown.find(' '))), 100 * share, 0.051 + 100 * chance)
+                << EnumName(type) << ' ' << shown;
+        }
+        NorlUIManager::Instance()->DeactivateGUI(BoosterPackDetailsScreen::GUIName);
+        Frames(2);
+    }
+}
+
+// A pack may be rolled again so many times; the next one as often.
+TEST_F(InTheMenu, EachPackHasVideosOfItsOwn) {
+    for (int i = 0; i < 2; ++i) BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    auto& screen = *NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})->Owner().Get<BoosterPackScreen>();
+    for (const int pack : {1, 2}) {
+        int videos = 0;
+        for (;; ++videos) {
+            Seconds(2);
+            screen.SkipReveal();
+            Seconds(2);
+            if (!screen.showVideoButton->IsInteractable()) break;
+            screen.showVideoButton->Click();
+            AdVideo::Finish();
+        }
+        EXPECT_EQ(videos, 6) << pack;
+        screen.closeButton->Click();
+    }
+    EXPECT_TRUE(Profile().openedPacks.empty());
 }

@@ -191,3 +191,20 @@ TEST_F(Shop, AnOfferedPlayerWhomTheClubHasGainsExperience) {
     EXPECT_FALSE(BuyOfferedPlayer(*rows[0])) << "nothing is left to pay with";
     EXPECT_EQ(profile->hardCurrency, 0);
 }
+
+TEST_F(Shop, WhatTheClubHasAlreadyIsNotSold) {
+    Fill<TimeLimitedOffersMasterList>(R"([{"Id":"t","RewardType":1,"RewardId":"a","Price":10}])");
+    Fill<WeeklyOffersMasterList>(R"([{"Id":"w","WeekId":1},
+        {"Id":"player","OfferId":1,"RewardType":0,"RewardId":"a","Amount":1,"Price":10,"CurrencyType":1},
+        {"Id":"ball","OfferId":2,"RewardType":9,"RewardId":"ball7","Amount":1,"Price":10,"CurrencyType":1},
+        {"Id":"crest","OfferId":3,"RewardType":13,"RewardId":"shape3","Amount":1,"Price":10,"CurrencyType":1}])");
+    const auto rows = WeeklyOffersMasterList::Instance().Entries();
+    for (const int sold : {4, 0}) {
+        profile->hardCurrency = 100;
+        int sales = BuyOfferedPlayer(*TimeLimitedOffersMasterList::Instance().Entries()[0]) != nullptr;
+        for (std::size_t i = 1; i < rows.size(); ++i) sales += BuyWeeklyOffer(*rows[0], *rows[i]);
+        EXPECT_EQ(sales, sold);
+        EXPECT_EQ(profile->hardCurrency, 100 - 10 * sold);
+        squad->GetPlayerData("a")->SetUpgradeData(3, 30);   // his last level: until then he gains experience
+    }
+}

@@ -88,7 +88,7 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     EXPECT_EQ(profile->energyDrinks, 5);
     GameConstants::energyDrinksChargeTime = 600;
 
-    profile->energyDrinks = 2, profile->lastEnergyDrinksCharge = 5;
+    profile->energyDrinks = 2, profile->lastEnergyDrinksCharge = ago(5);
     ChangeEnergyDrinkAmount(*profile, 3, true);
     EXPECT_EQ(profile->lastEnergyDrinksCharge, -1);
     ChangeEnergyDrinkAmount(*profile, -1, true);
@@ -104,6 +104,19 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     ChangeEnergyDrinkAmount(*profile, -1, true);
     SetTime(DateTime(2026, 6, 1, 3));
     EXPECT_EQ(GetEnergyDrinkChargeRemainingTime(*profile), 600) << "after a flight westwards";
+}
+
+// Whatever ends the wait: a gift, or the first look at the fridge.
+TEST_F(Wallet, ANightsDrinksAreThereBeforeAnyGift) {
+    GameConstants::energyDrinksChargeTime = 600;
+    for (const int gift : {2, 0}) {
+        profile->energyDrinks = 2, profile->lastEnergyDrinksCharge = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+        Clock::Skip(8 * 3600);
+        if (gift > 0) ChangeEnergyDrinkAmount(*profile, gift, true);
+        else EXPECT_TRUE(CheckEnergyDrinksCharge(*profile, true));
+        EXPECT_EQ(profile->energyDrinks, 5 + gift);
+        EXPECT_EQ(profile->lastEnergyDrinksCharge, -1);
+    }
 }
 
 TEST_F(Wallet, GiftsGoOnWhenTheClockWasAhead) {

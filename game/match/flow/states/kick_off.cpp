@@ -149,6 +149,7 @@ private:
         if (!IsRunning() || event.dialogId != "tutorialFinalMatch3") return;
         showingDialog = false;
         if (actionMeter) {
+            ShowMeter(MeterEffect::RESET, 0);
             Tell(&TutorialBlockerScreen::HideArrow);
             actionMeter->Restore();
             TutorialBlockerScreen::Hide();
@@ -162,7 +163,11 @@ private:
         actionMeter = meter.GetOrAdd<HighlightedObject>();
         TutorialBlockerScreen::Instance()->ToggleBlocker(true);
         actionMeter->Highlight();
+        ShowMeter(MeterEffect::UPDATE_VALUE, 0.5f);   // empty, one would not see what is meant
         TutorialBlockerScreen::Instance()->ShowArrow(actionMeter->Middle(), {0, -130, 0}, 90);
+    }
+    void ShowMeter(MeterEffect effect, float value) {
+        Post(EvnActionMeterUpdate{.meterEffect = effect, .teamSide = TeamSide::Team1, .value = value}, this);
     }
     void StartMatch() {
         if (!IsRunning()) return;

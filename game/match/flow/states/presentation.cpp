@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
 #include "engine/scene/template.h"
+#include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/tutorial_events.h"
@@ -27,6 +28,7 @@
 #include "game/match/world/weather_manager.h"
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 // What is not play: the teams' entrance, the cup for the winners, and the way out. Fades and notices lie between states.
 namespace korvanta {
@@ -135,7 +137,8 @@ public:
         CurtainCall::Stage(CurtainCall::Mood::Champions);
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);
-        Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
+        if (Ask(&NodesMapManager::IsLastMatchOfAll)) Tell(&GoalUIEffect::ActivateCustomNotification, Text("Cups", "All"), 1000.0f);
+        else Tell(&GoalUIEffect::ActivateChampionNotification, 1000.0f);
         EndAction();
     }
 };

@@ -330,13 +330,18 @@ TEST_F(LoginTest, AfterAPauseTheServersCopyCountsAgain) {
 }
 
 TEST_F(LoginTest, WhatScreensHoldStaysTheProfilesOwnOverAPause) {
-    ASSERT_EQ(Login(), Result::UserLoaded);
-    const auto held = manager.UserDataInfo();
-    manager.profileIsLive = true;
-    ASSERT_EQ(Login(), Result::UserLoaded);
-    EXPECT_EQ(manager.UserDataInfo(), held);
-    ASSERT_EQ(Login(), Result::UserLoaded);
-    EXPECT_NE(manager.UserDataInfo(), held) << "a start reads what is stored";
+    for (const char* account : {"ana", ""}) {
+        Use(Format("phone of {0}", account), account);
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        const auto held = manager.UserDataInfo();
+        const auto card = manager.UserDataTeamPlayers()->players.front();
+        manager.profileIsLive = true;
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        EXPECT_EQ(manager.UserDataInfo(), held) << account;
+        EXPECT_EQ(manager.UserDataTeamPlayers()->players.front(), card) << account;
+        ASSERT_EQ(Login(), Result::UserLoaded);
+        EXPECT_NE(manager.UserDataInfo(), held) << "a start reads what is stored";
+    }
 }
 
 TEST_F(LoginTest, WhomAScreenShowsIsStillTheClubsOwnWhenAnotherDevicesGameHasCome) {
