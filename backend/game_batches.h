@@ -16,15 +16,12 @@ public:
     std::string Answer(std::string_view operation, std::string_view commands) const;   // the reply's JSON
 
 private:
-    engine::Json AnswerCommand(const engine::Json& command) const;
-    engine::Json ReadVersions() const;
-    engine::Json ReadList(const engine::Json& parameters) const;
+    static std::string Reply(const engine::Json& table, std::int32_t revision);
+    const std::string& AnswerCommand(const engine::Json& command) const;   // the parameters
 
-    struct List {
-        std::filesystem::path file;
-        std::int32_t revision;
-    };
-    std::map<std::string, List, std::less<>> lists;
+    // What answers who asks for a list, and which there are: the parameters, as JSON
+    std::map<std::string, std::string, std::less<>> lists;
+    std::string versions;
 };
 
 }   // namespace korvanta::backend
