@@ -24,7 +24,7 @@ void Backend::Open() {
         userData = std::make_unique<UserData>(opened, settings);
         stats = std::make_unique<Stats>(opened);
     });
-    batches = std::make_unique<GameBatches>(settings.content);
+    batches = std::make_unique<GameBatches>(settings.content, settings.shared);
 }
 
 void Backend::Close() {

@@ -15,31 +15,31 @@ constexpr std::size_t kCommandLimit = 256;      // in one batch
 constexpr std::size_t kAnswerSize = 2u << 20;   // all lists together have 1.4 million
 constexpr int kOk = 0, kError = 1;              // of one command
 
-GameBatches::GameBatches(const std::filesystem::path& content) {
+GameBatches::GameBatches(const std::filesystem::path& content, bool readsAllNow) {
     Json offered = Json::List();
     std::error_code missing;
     for (const auto& entry : std::filesystem::directory_iterator(content / "Catalog", missing)) {
         if (entry.path().extension() != ".json") continue;
-        const std::string rows = ReadFile(entry.path()).value_or("");
-        Json::Problem problem{.line = 1, .text = "a table is a list of rows"};
-        const auto table = Json::Parse(rows, &problem);
-        if (!table || !table->IsList()) {   // players keep the one that they have
-            ReportContent(entry.path().string(), problem.line, problem.text);
-            continue;
-        }
+        List list{.file = entry.path(), .revision = CatalogFile::Revision(ReadFile(entry.path()).value_or(""))};
+        if (readsAllNow && !Read(list)) continue;   // players keep the one that they have
         const std::string id = entry.path().stem().string();
-        const std::int32_t revision = CatalogFile::Revision(rows);
-        lists.emplace(id, Reply(*table, revision));
-        offered.Add(Json::Object({{"id", id}, {"version", CatalogFile::version}, {"revision", revision}}));
+        offered.Add(Json::Object({{"id", id}, {"version", CatalogFile::version}, {"revision", list.revision}}));
+        lists.emplace(id, std::move(list));
     }
     if (lists.empty()) Log::Error("The backend finds no tables in {0}", (content / "Catalog").string());
     versions = Json::Object({{"masterListVersions", offered.ToText()}}).ToText();
 }
 
 // What stands open in the file travels as text, with its colours as numbers: looks as they are, the others in Base64.
-std::string GameBatches::Reply(const Json& table, std::int32_t revision) {
+bool GameBatches::Read(List& list) {
+    Json::Problem problem{.line = 1, .text = "a table is a list of rows"};
+    const auto table = Json::Parse(ReadFile(list.file).value_or(""), &problem);
+    if (!table || !table->IsList()) {
+        ReportContent(list.file.string(), problem.line, problem.text);
+        return false;
+    }
     Json sent = Json::List();
-    for (Json row : table.Items()) {
+    for (Json row : table->Items()) {
         for (const auto& [column, value] : JsonMembers(row.Members())) {
             if (!value.IsObject()) continue;
             const std::string record = CatalogFile::Record(value).ToText(Json::Style::Ascii);
@@ -47,10 +47,12 @@ std::string GameBatches::Reply(const Json& table, std::int32_t revision) {
         }
         sent.Add(std::move(row));
     }
-    return Json::Object({{"status", kOk}, {"data", sent.ToText()}, {"version", CatalogFile::version}, {"revision", revision}}).ToText();
+    list.reply =
+        Json::Object({{"status", kOk}, {"data", sent.ToText()}, {"version", CatalogFile::version}, {"revision", list.revision}}).ToText();
+    return true;
 }
 
-std::string GameBatches::Answer(std::string_view operation, std::string_view commands) const {
+std::string GameBatches::Answer(std::string_view operation, std::string_view commands) {
     if (commands.size() > kBatchSize) throw Refusal("Too many commands");
     const auto batch = Json::Parse(commands);
     if (operation != "batch" || !batch || !(*batch)["commands"].IsList()) throw Refusal("No batch");
@@ -74,7 +76,7 @@ std::string GameBatches::Answer(std::string_view operation, std::string_view com
     return std::move(answer) + "]}";
 }
 
-const std::string& GameBatches::AnswerCommand(const Json& command) const {
+const std::string& GameBatches::AnswerCommand(const Json& command) {
     const std::string& name = command["name"].AsText();
     if (name == "master_list_versions_read") return versions;
     // Other players' teams and the accounts of old are not offered.
@@ -83,7 +85,8 @@ const std::string& GameBatches::AnswerCommand(const Json& command) const {
     const auto list = lists.find(wanted["masterListId"].AsText());
     if (list == lists.end() || wanted["version"].AsInteger(CatalogFile::version) != CatalogFile::version)
         throw Refusal("Unknown master list");
-    return list->second;
+    if (list->second.reply.empty() && !Read(list->second)) throw Refusal("The list cannot be read");
+    return list->second.reply;
 }
 
 }   // namespace korvanta::backend

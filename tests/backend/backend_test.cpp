@@ -33,7 +33,7 @@ protected:
     void Restart(bool developer = false, double reserve = 0) {
         backend = nullptr;
         backend = std::make_unique<Backend>(
-            Settings{.data = folder / "backend.db", .content = folder, .developer = developer, .reserve = reserve});
+            Settings{.data = folder / "backend.db", .content = folder, .developer = developer, .shared = true, .reserve = reserve});
     }
     std::string Ask(std::string path, HttpForm fields) {
         return backend->Answer({.post = true, .path = std::move(path), .fields = std::move(fields)}).body;
