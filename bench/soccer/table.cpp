@@ -1,6 +1,8 @@
 #include "bench/soccer/table.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <span>
 
 namespace korvanta {
 
@@ -32,7 +34,31 @@ constexpr std::pair<PlayerActionType, const char*> kActions[] = {
     {PlayerActionType::GoalKeeperWalkLateralToPoint, "keepers' steps"},
 };
 
+bool Show(std::span<const Row> rows) {
+    for (const Row& row : rows) {
+        std::printf("%c %-48s %8.2f", row.IsGood() ? ' ' : '!', row.what, row.is);
+        if (row.most < kAny) std::printf("   %g to %g", row.least, row.most);
+        else if (row.least > 0) std::printf("   over %g", row.least);
+        std::printf("\n");
+    }
+    return std::ranges::all_of(rows, &Row::IsGood);
+}
+
 }   // namespace
+
+bool Table::PrintFaults() const {
+    const auto longest = [&](float MatchRecord::*of) {
+        double most = 0;
+        for (const auto& match : matches) most = std::max(most, static_cast<double>(match.*of));
+        return most;
+    };
+    const Row rows[] = {
+        {"fastest the ball moves, m/s", longest(&MatchRecord::fastestBall), 0, 80},
+        {"longest stand beside a ball that is not taken, s", longest(&MatchRecord::besideBall), 0, 0.5},
+        {"longest a ball lies uncounted in a net, s", longest(&MatchRecord::ballInNet), 0, 0.5},
+    };
+    return Show(rows);
+}
 
 bool Table::Print() const {
     const double n = static_cast<double>(matches.size());
@@ -61,6 +87,7 @@ bool Table::Print() const {
         {"passes a match", passes / n, 0, kAny},
         {"passes that arrive, %", 100 * sum([](const auto& m) { return m.passesArrived[0] + m.passesArrived[1]; }) / std::max(1.0, passes),
          60, 85},
+        {"passes before a goal", sum([](const auto& m) { return m.passesBeforeGoals; }) / std::max(1.0, sum(goals)), 1, kAny},
         {"seconds between changes of side",
          sum([](const auto& m) { return m.seconds; }) / std::max(1.0, sum([](const auto& m) { return m.changes; })), 3, 8},
         {"longest loose ball that nobody runs to, s", forgotten, 0, 2},
@@ -79,14 +106,7 @@ bool Table::Print() const {
         {"allocations a second of play", 60 * sum([](const auto& m) { return m.allocations; }) / frames, 0, 40},
         {"milliseconds a frame", sum([](const auto& m) { return m.millisecondsPerFrame; }) / n, 0, 1000.0 / 60 / 300},
     };
-    bool isGood = true;
-    for (const Row& row : rows) {
-        isGood &= row.IsGood();
-        std::printf("%c %-48s %8.2f", row.IsGood() ? ' ' : '!', row.what, row.is);
-        if (row.most < kAny) std::printf("   %g to %g", row.least, row.most);
-        else if (row.least > 0) std::printf("   over %g", row.least);
-        std::printf("\n");
-    }
+    bool isGood = Show(rows) & PrintFaults();
     for (const auto& [action, name] : kActions) {
         const double times = sum([action = action](const auto& m) {
             const auto found = m.actions.find(action);

@@ -48,6 +48,16 @@ void Ball::OnLateFrame() {
         const Vec3 place = self.Position();
         self.SetPosition({place.x, GetScaledRadius(), place.z});
     }
+    if (playerOwner && Ask(&MatchManager::IsCurrentStatePlaying)) ComeToFoot();
+    shownAt = self.Position();
+}
+
+// Whoever takes it is seen to get it. From farther away somebody has placed it.
+void Ball::ComeToFoot() {
+    constexpr float kFastest = 60, kReach = 4;   // metres a second, metres
+    const Vec3 way = Position() - shownAt;
+    const float distance = glm::length(way), step = kFastest * Clock::Delta();
+    if (distance > step && distance < kReach) Owner().SetPosition(shownAt + way * (step / distance));
 }
 
 // --- questions ---

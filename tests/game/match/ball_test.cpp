@@ -75,6 +75,10 @@ TEST_F(BallTest, AimsSoThatTheTargetIsReached) {
     EXPECT_NEAR(shot.velocity.y, 7.068f, 1e-3);
     ASSERT_TRUE(BallPredict::PredictShootVelocity(start, goal, 20, 1, 2, shot));
     EXPECT_NEAR(shot.velocity.x, -19.333f, 0.01f);
+    const Vec3 hands(0.02f, 2.2f, 0);   // of a keeper who stands in front of the shooter
+    ASSERT_TRUE(BallPredict::PredictShootVelocity(start, hands, 20, 0, 2, shot));
+    EXPECT_LT(glm::length(shot.velocity), 25);
+    EXPECT_NEAR(glm::distance(shot.endPosition, hands), 0, 1e-3);
 
     for (const auto& [end, force, time] : {std::tuple(goal, 0.0f, 2.0f), std::tuple(goal, -1.0f, 2.0f), std::tuple(goal, 20.0f, 0.0f),
                                            std::tuple(Vec3(0, 9, 0), 20.0f, 2.0f)}) {
@@ -272,6 +276,20 @@ TEST_F(BallTest, WhoCannotPlayItHidesNobodyElse) {
             EXPECT_EQ(ball.GetBallPlayerOwner(), taker) << bystander << (isOlder ? " is older" : " is younger");
             for (Object* object : {&ball.Owner(), &other.Owner(), &taker->Owner()}) DestroyNow(*object);
         }
+}
+
+TEST_F(BallTest, WhoeverShotMayHaveItAgainOnceItRollsOut) {
+    PlayerLogic& shooter = MakePlayer(TeamSide::Team1, {0, 0, 0});
+    Ball& ball = MakeBall({0, 0.216f, -0.6f});
+    ball.ShootToGoal(shooter, {0, 0, -12}, {0, 0, -30}, 0, 0, true);
+    for (int i = 0; i < 300 && !shooter.HasBall(); ++i) {
+        shooter.SetPosition(ball.Position());
+        Frames();
+        if (ball.IsLoose()) {
+            EXPECT_GT(ball.GetSpeed(), 4);
+        }
+    }
+    EXPECT_TRUE(shooter.HasBall());
 }
 
 TEST_F(BallTest, AShotIsBlockedFromTheFrontNotFromBehind) {

@@ -158,6 +158,24 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     EXPECT_EQ(NextHolder(), TeamManager::Instance()->GetTeam2()) << "their keeper goes on";
 }
 
+TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
+    const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
+    std::set<int> saved;   // columns of the goal
+    for (int i = 0; i < 30 && saved.size() < 3; ++i) {
+        match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1));
+        ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
+        Seconds(0.5);
+        match->OnActionShootDown();
+        match->Board().Set(SMBlackBoardIds::willCatch, true);
+        const int col = match->Board().GetInt(SMBlackBoardIds::selectedGoalColInt);
+        ASSERT_TRUE(Reaches("Penalty Miss", 10)) << State();
+        if (keeper.HasBall()) saved.insert(col);
+        match->OnCancel();
+        ASSERT_TRUE(Reaches("Playing", 40)) << State();
+    }
+    EXPECT_EQ(saved, (std::set{static_cast<int>(GoalCol::Left), static_cast<int>(GoalCol::Middle), static_cast<int>(GoalCol::Right)}));
+}
+
 TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"Re Kick Off", [&] { match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off"); }},
