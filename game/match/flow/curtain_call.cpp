@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
+#include "engine/render/camera.h"
 #include "engine/scene/template.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/start_match_info.h"
@@ -28,7 +29,8 @@ struct Spot {
 constexpr std::array<Spot, 7> kSpots{
     {{-0.3f, 3, -8}, {0.75f, -1.3f, 4}, {-1.6f, 0.9f, 10}, {1.5f, 1, -24}, {-0.85f, -1.4f, 9}, {2.2f, -1.7f, -28}, {-2.2f, -1.8f, 19}}};
 
-constexpr float kWithTheSky = 9, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
+constexpr float kWithTheSky = 3.5f, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
+const Vec3 kSunOnFaces(38, 205, 0);                     // past the arm that lifts the cup
 void TiltView(float pitch) {
     GameCamera::Instance()->vcams.at(static_cast<std::size_t>(GameCameraMode::CupCelebration))->Owner().SetEuler({pitch, 180, 0});
 }
@@ -75,6 +77,7 @@ void CurtainCall::Stage(Mood mood) {
     TeamManager::Instance()->HideAllPlayerUI();
     const bool isHappy = mood == Mood::Champions || mood == Mood::Won;
     if (const auto confetti = isHappy ? Resources::Load<Template>("Particles/Confetti_01") : nullptr) Clone(*confetti);
+    if (const SunLight* sun = SunLight::Current()) sun->Owner().SetEuler(kSunOnFaces);
     if (!GameCamera::IsAvailable()) return;
     TiltView(mood == Mood::Champions ? kWithTheSky : kOverASheet);
     GameCamera::Instance()->SwitchToCupCelebration(true);

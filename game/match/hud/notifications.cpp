@@ -8,6 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -114,7 +115,9 @@ void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
 void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
 
 void PlayerReferenceUI::OnFrame() {
-    const Camera* camera = playerRef && playerRef->IsTheControlledPlayer() ? Camera::Main() : nullptr;   // not while the computer plays
+    // Not while the computer plays, nor in the film of a super kick.
+    const bool isSteered = playerRef && playerRef->IsTheControlledPlayer() && !Ask(&SpecialKickManager::IsInActionMode);
+    const Camera* camera = isSteered ? Camera::Main() : nullptr;
     if (!camera) return icon->SetEnabled(false);
     const Vec2 screen = camera->TargetSize();
     Vec3 at = camera->WorldToScreen(playerRef->Position());

@@ -1,6 +1,7 @@
 #include "game/match/world/ball.h"
 
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/quality_manager.h"
@@ -48,6 +49,10 @@ void Ball::OnLateFrame() {
         const Vec3 place = self.Position();
         self.SetPosition({place.x, GetScaledRadius(), place.z});
     }
+    // Where nothing casts a shadow, the mark tells how high it flies.
+    if (engine::Quality().shadows != ShadowQuality::Off || playerOwner) return ShowPosMarker(false, {});
+    if (!ballMarker) CreateBallMarker();
+    UpdateBallMarker();
 }
 
 // --- questions ---
