@@ -60,7 +60,7 @@ constexpr int kFramesPerSample = 6;
 // Writes down what happens while a match runs.
 class Watcher final : public Tracked {
 public:
-    explicit Watcher(MatchRecord& record) : record(record) {
+    explicit Watcher(MatchRecord& record) : record(record), view(record.view) {
         Listen<&Watcher::OnGoal>(*this);
         Listen<&Watcher::OnOwner>(*this);
     }
@@ -72,6 +72,7 @@ public:
             team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
             if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += static_cast<float>(kStep);
         }
+        view.Frame(match.IsCurrentStatePlaying());
         if (!match.IsCurrentStatePlaying()) return;
         record.seconds += static_cast<float>(kStep);
         NoteShot();
@@ -206,6 +207,7 @@ private:
     };
 
     MatchRecord& record;
+    ViewWatcher view;
     std::map<const PlayerLogic*, Way> ways;
     std::map<const PlayerLogic*, PlayerActionType> doing;
     std::map<const PlayerLogic*, Vec3> lastPlace;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "bench/soccer/view_record.h"
 #include "game/core/engine.h"
 #include "game/match/players/player_action.h"
 #include "game/match/vocabulary.h"
@@ -25,6 +26,7 @@ struct MatchRecord {
     int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
     float inNet = 0;               // seconds that a keeper spent behind his line
     float seconds = 0;
+    ViewRecord view;
     double millisecondsPerFrame = 0;
     std::size_t allocations = 0;   // in play
     std::map<PlayerActionType, int> actions;
