@@ -59,7 +59,7 @@ constexpr float kSample = 0.1f;   // seconds
 // Writes down what happens while a match runs.
 class Watcher final : public Tracked {
 public:
-    Watcher(MatchRecord& record, float dt) : record(record), dt(dt) {
+    Watcher(MatchRecord& record, float dt) : record(record), view(record.view), dt(dt) {
         Listen<&Watcher::OnGoal>(*this);
         Listen<&Watcher::OnOwner>(*this);
     }
@@ -71,6 +71,7 @@ public:
             team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
             if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += dt;
         }
+        view.Frame(match.IsCurrentStatePlaying());
         if (!match.IsCurrentStatePlaying()) {
             ballAt.reset();
             return;
@@ -236,6 +237,7 @@ private:
     };
 
     MatchRecord& record;
+    ViewWatcher view;
     const float dt;   // seconds a frame
     std::map<const PlayerLogic*, Way> ways;
     std::map<const PlayerLogic*, PlayerActionType> doing;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "bench/soccer/view_record.h"
 #include "game/core/engine.h"
 #include "game/match/players/player_action.h"
 #include "game/match/vocabulary.h"
@@ -29,6 +30,7 @@ struct MatchRecord {
     // The worst of the ball: metres a second; seconds beside somebody who does not get it; seconds in a net, uncounted
     float fastestBall = 0, besideBall = 0, ballInNet = 0;
     float seconds = 0;
+    ViewRecord view;
     double millisecondsPerFrame = 0;
     std::size_t allocations = 0;   // in play
     std::map<PlayerActionType, int> actions;

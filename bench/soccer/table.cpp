@@ -74,6 +74,11 @@ bool Table::Print() const {
     const double frames = 60 * sum([](const auto& m) { return m.seconds; });
     double forgotten = 0;
     for (const auto& match : matches) forgotten = std::max(forgotten, static_cast<double>(match.longestForgotten));
+    double jolt = 0;
+    for (const auto& match : matches) jolt = std::max(jolt, static_cast<double>(match.view.jolt));
+    const auto seen = [&](int ViewRecord::*what, int ViewRecord::*of) {
+        return 100 * sum([&](const auto& m) { return m.view.*what; }) / std::max(1.0, sum([&](const auto& m) { return m.view.*of; }));
+    };
     const double wins1 = share([](const auto&m) { return m.goals[0] > m.goals[1]; }),
                  wins2 = share([](const auto&m) { return m.goals[1] > m.goals[0]; });
 
@@ -100,6 +105,10 @@ bool Table::Print() const {
         {"time with a player in another, %", 100 * sum([](const auto& m) { return m.overlaps; }) / frames, 0, 2},
         {"sharp turns of a player a minute", sum([](const auto& m) { return m.turns; }) / (14 * frames / 3600), 0, 4},
         {"seconds a match of keepers in their nets", sum([](const auto& m) { return m.inNet; }) / n, 0, 0.5},
+        {"time with the ball and a team-mate in view, %", seen(&ViewRecord::withMate, &ViewRecord::withBall), 75, 100},
+        {"rivals' shots with our goal in view, %", seen(&ViewRecord::goalsSeen, &ViewRecord::shots), 50, 100},
+        {"rivals' shots with our keeper in view, %", seen(&ViewRecord::keepersSeen, &ViewRecord::shots), 67, 100},
+        {"sharpest jolt of the view, % of its height", 100 * jolt, 0, 2},
         {"wins of side 1, %", wins1, 0, 100},
         {"wins of side 2, %", wins2, 0, 100},
         {"wins apart, %", std::abs(wins1 - wins2), 0, 15},

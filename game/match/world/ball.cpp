@@ -1,6 +1,7 @@
 #include "game/match/world/ball.h"
 
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/quality_manager.h"
@@ -50,6 +51,10 @@ void Ball::OnLateFrame() {
     }
     if (playerOwner && Ask(&MatchManager::IsCurrentStatePlaying)) ComeToFoot();
     shownAt = self.Position();
+    // Where nothing casts a shadow, the mark tells how high it flies.
+    if (engine::Quality().shadows != ShadowQuality::Off || playerOwner) return ShowPosMarker(false, {});
+    if (!ballMarker) CreateBallMarker();
+    UpdateBallMarker();
 }
 
 // Whoever takes it is seen to get it. From farther away somebody has placed it.

@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/render/camera.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_statistics.h"
@@ -159,6 +160,20 @@ TEST_F(BallTest, IsLaidOnTheGroundOrDroppedFromAHeight) {
     ball.SetPosition({4, 5, 6}, false);
     EXPECT_NEAR(glm::distance(ball.Position(), Vec3(4, 0.216f, 6)), 0, 1e-5);
     EXPECT_EQ(ball.MovementMode(), BallMovementMode::Stopped);
+}
+
+TEST_F(BallTest, WithoutShadowsAMarkTellsWhereItWillFall) {
+    Ball& ball = MakeBall();
+    const auto isMarked = [] {
+        const Object* mark = FindObject("BallMarker");
+        return mark && mark->IsActive();
+    };
+    for (const ShadowQuality shadows : {ShadowQuality::Hard, ShadowQuality::Off, ShadowQuality::Hard}) {
+        engine::Quality().shadows = shadows;
+        ball.TelePort({1, 3, 2});
+        Frames();
+        EXPECT_EQ(isMarked(), shadows == ShadowQuality::Off);
+    }
 }
 
 // --- what it meets ---
