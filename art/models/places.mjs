@@ -2,7 +2,7 @@
 //   far, near, side   around the pitch of a match: behind the goal that the camera looks at, behind the viewer's own, along a touch line
 //   home              behind the three players of the main menu
 //   small             a toy on a plate of 10 x 6 m
-// A match sees the far end from 14 m up, so what a ground is known by stands low and right behind the goal; the near end must stay low,
+// A match sees the far end from 18 m up, so what a ground is known by stands low and right behind the goal; the near end must stay low,
 // for the camera hangs over it. c: { chance, full, crowd, look }, see grounds.mjs.
 import { CROWDS, FANS, FLAGS, peg, people, terrace, waved } from './crowd.mjs';
 import {
