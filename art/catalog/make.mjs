@@ -376,6 +376,7 @@ table('scouting', OFFERS.map(([free, low, high, premium, from, to], i) => ({
 })));
 
 // ---- packs -------------------------------------------------------------------------------------------------------------
+// What players read of their odds stands in gameConstants.json, "GoldRareProbInfo"; a test of the shop says when it is wrong.
 // [type, cards, hours in a slot, players from, to, shares of the qualities, at least, at most, coins from, to, gems from, to,
 // highest levels of the four]
 const PACKS = [

@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float kGentleShrink = 0.8f;   // what a fitted line bears before it is wrapped
+constexpr float kReadable = 16;         // units, of letters that keep a word whole
 constexpr float kTolerance = 0.05f;     // so that a text fits an area of its own size
 constexpr char32_t kEllipsis = 0x2026;
 
@@ -83,6 +84,7 @@ private:
     float SizeOf(const Span& line) const;    // of its largest letter
     float Height(std::size_t count) const;   // of the first lines, as far as there are letters
     float FittingScale();
+    float WholeWordScale(float lowest);
     void Cut();
     void Place();
 
@@ -238,9 +240,17 @@ float Typesetter::FittingScale() {
         return Break(true) && Height(lines.size()) <= area.y + kTolerance;
     };
     if (fitsAt(1)) return 1;
-    float fitting = lowest, tooLarge = 1;
+    float fitting = WholeWordScale(lowest), tooLarge = 1;
     for (int i = 0; i < 7; ++i) (fitsAt((fitting + tooLarge) / 2) ? fitting : tooLarge) = scale;
     return fitting;
+}
+
+// A torn word reads worse than a small one, so a fitted text may fall below its minimum to keep each whole.
+float Typesetter::WholeWordScale(float lowest) {
+    const float least = std::max(lowest * 0.6f, kReadable / settings.size);
+    for (scale = lowest; scale >= least; scale *= 0.95f)
+        if (Break(true)) return scale;
+    return lowest;
 }
 
 void Typesetter::Cut() {

@@ -29,7 +29,6 @@
 #include "game/squad/cards/recovery.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/lineup/team_screen.h"
-#include "game/store/confirm_buy.h"
 #include "game/store/energy_drinks.h"
 #include "game/store/shop/price_tag.h"
 #include "game/ui/norl_ui_manager.h"
@@ -151,19 +150,10 @@ std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::strin
 
 // --- who is fit ---
 
-// Who is in the gym stays there, and costs no more than his stamina.
-static int PriceOf(PlayerDataProps& card) {
-    using enum PlayerConditionState;
-    const auto condition = GetCondition(card);
-    return GetRecoveryPrice(card, condition != WorkingOut ? condition : card.IsFullOnStamina() ? ReadyToPlay : LowStamina);
-}
-
 void MatchInfoScreen::UpdateRestoreCost() {
-    restoreCostValue = 0;
-    for (const auto& card : StartMatchInfo::team1Def->playerDatas)
-        if (card) restoreCostValue += PriceOf(*card);
-    restoreCost->SetText(Format("{0} <sprite=gem> {1}", Text("MatchInfo", "AllFit"), MarkPrice(*restoreButton, restoreCostValue)));
-    restoreButton->Owner().SetActive(restoreCostValue > 0);
+    const int price = GetRecoveryPrice(*StartMatchInfo::team1Def);
+    restoreCost->SetText(Format("{0} <sprite=gem> {1}", Text("MatchInfo", "AllFit"), MarkPrice(*restoreButton, price)));
+    restoreButton->Owner().SetActive(price > 0);
 }
 
 void MatchInfoScreen::UpdatePlayersStatus() {
@@ -172,22 +162,7 @@ void MatchInfoScreen::UpdatePlayersStatus() {
     UpdateRestoreCost();
 }
 
-void MatchInfoScreen::OnRestorePlayers() {
-    ConfirmBuy(
-        {.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = restoreCostValue},
-        {this, &MatchInfoScreen::RestoreAll});
-}
-
-void MatchInfoScreen::RestoreAll() {
-    PlaySound(SndId::UpgradePlayer);
-    for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
-        if (!card) continue;
-        card->ClearInjury(), card->ClearSuspension();
-        card->UpdateStaminaValue(1);
-    }
-    UserDataManager::Instance().SaveUserLocal();
-    UpdatePlayersStatus();
-}
+void MatchInfoScreen::OnRestorePlayers() { AskToRecover(StartMatchInfo::team1Def, {this, &MatchInfoScreen::UpdatePlayersStatus}); }
 
 // --- ball and team ---
 

@@ -62,11 +62,10 @@ private:
     void ShowRival();
     void UpdateBall();
     void UpdateRestoreCost();
-    void RestoreAll();
     void OnPlay(bool chargeEnergyDrinks);
 
     Portraits userPortraitsList, npcPortraitsList;
-    int currentBallId = -1, restoreCostValue = 0, energyDrinkRequirement = 0;
+    int currentBallId = -1, energyDrinkRequirement = 0;
 };
 
 }   // namespace korvanta

@@ -49,7 +49,6 @@ void MiniGameScreen::ShowWithTransition() { NorlUIManager::Instance()->ExecuteTr
 static std::shared_ptr<PlayerDataProps> WhoPlays() {
     constexpr int kTries = 11;
     UserDataTeamPlayers& squad = Squad();
-    if (squad.captainId.empty()) squad.captainId = squad.players.front()->playerId;
     auto card = squad.GetPlayerData(squad.captainId);
     if (!card) card = squad.players.front();
     for (int i = 0; i < kTries && (card->IsWorkingOut() || card->IsInjured()); ++i) card = Random::Pick(squad.players);
@@ -118,11 +117,10 @@ void MiniGameScreen::OnPlayButtonClick(bool chargeEnergyDrinks) {
     SceneLoader::Instance().StartMatch();
 }
 
-// The map is there again only when this screen has gone.
 void MiniGameScreen::OnLeaveCupClick() {
     StartMatchInfo::miniGameSelected = nullptr;
     PlaySound(SndId::UiClick);
-    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
+    MapViewManager::GoBack();
 }
 
 bool MiniGameScreen::OnBackKey() {

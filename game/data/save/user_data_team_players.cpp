@@ -1,6 +1,7 @@
 #include "game/data/save/user_data_team_players.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -28,6 +29,13 @@ constexpr std::size_t kQualities = static_cast<std::size_t>(PlayerQuality::TOTAL
 UserDataTeamPlayers::UserDataTeamPlayers(std::shared_ptr<UserDataInfo> info, std::shared_ptr<UserDataTeamKit> kit)
     : userId(info->userId), userDataInfo(std::move(info)), userDataTeamKit(std::move(kit)) {}
 
+// Whoever keeps the goal leads a team that its captain has left.
+static void MendCaptain(UserDataTeamPlayers& squad) {
+    const auto starters = squad.teamPlayerIds | std::views::take(UserDataInfo::START_PLAYERS_AMOUNT);
+    const bool hasCaptain = std::ranges::any_of(starters, [&squad](const auto& id) { return !id.empty() && squad.IsCaptain(id); });
+    if (!hasCaptain && !squad.teamPlayerIds.empty()) squad.captainId = squad.teamPlayerIds.front();
+}
+
 std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::shared_ptr<UserDataInfo> info,
                                                                            std::shared_ptr<UserDataTeamKit> kit) {
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
@@ -37,6 +45,7 @@ std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::
         UserDataManager::Instance().RemoveAsNewPlayer(id);   // the first ones are no news
     }
     squad->SaveTeam(ids, AlignmentType::Balanced);
+    MendCaptain(*squad);
     return squad;
 }
 
@@ -72,6 +81,7 @@ void UserDataTeamPlayers::MendLimits() {
         const auto& id = teamPlayerIds[i];
         if (!HasPlayer(id) || GetPlayerIndexOnTeam(id) < i) AddRandomReservePlayerToTeam(i);
     }
+    MendCaptain(*this);
 }
 
 // --- line-up ---
@@ -126,7 +136,9 @@ void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& play
 void UserDataTeamPlayers::RemovePlayer(std::shared_ptr<PlayerDataProps> playerData) {
     std::erase(players, playerData);
     const int place = GetPlayerIndexOnTeam(playerData->playerId);
-    if (place != -1) AddRandomReservePlayerToTeam(place);
+    if (place == -1) return;
+    AddRandomReservePlayerToTeam(place);
+    MendCaptain(*this);
 }
 
 // The first in the order they came; without any the place keeps whom it had.

@@ -133,7 +133,7 @@ void PlayerPortraitElement::ShowFace(const std::string& teamId) {
 }
 
 void PlayerPortraitElement::RefreshLevelUI() {
-    const bool isResult = levelUI && Ask(&NorlUIManager::IsActive, "ResultScreen");
+    const bool isResult = levelUI && portraitType == PortraitType::INFO && Ask(&NorlUIManager::IsActive, "ResultScreen");
     Show(levelUI, isResult);
     if (isResult) levelUI->SetData(playerData, playerData->xpAdded, false);
     else playerData->ClearJustLeveledUpFlag();

@@ -25,6 +25,7 @@ protected:
 
 private:
     void LoadCards();
+    void ShowAlbumCount() const;
     void ReturnCards();
     void Filter();
     void OnPackClick();

@@ -2,9 +2,15 @@
 
 #include <algorithm>
 
+#include "game/core/audio_manager.h"
 #include "game/data/catalog/game_constants.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
+#include "game/store/confirm_buy.h"
+#include "game/store/wallet.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -30,6 +36,7 @@ float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState co
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
     const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 0)); };
     if (condition == ReadyToPlay) return 0;
+    if (condition == WorkingOut && card.IsTrainingTimeFinished()) return 0;   // he only has to be let go
     if (condition == LowStamina) return static_cast<int>((1 - card.GetStamina()) * cost("RecoverStaminaCostInGems"));
     const float aDay = cost(condition == Injured     ? "RecoverInjuryCostInGems"
                             : condition == Suspended ? "RecoverSuspensionCostInGems"
@@ -48,6 +55,39 @@ void Recover(PlayerDataProps& card, PlayerConditionState condition) {
         case WorkingOut: card.ClearWorkingOut(); break;
         default: break;
     }
+}
+
+// --- a line-up ---
+
+int GetRecoveryPrice(const TeamData& team) {
+    int gems = 0;
+    for (const auto& card : team.playerDatas) {
+        if (!card) continue;
+        const auto condition = GetCondition(*card);
+        gems += GetRecoveryPrice(*card, condition != WorkingOut ? condition : card->IsFullOnStamina() ? ReadyToPlay : LowStamina);
+    }
+    return gems;
+}
+
+static void RecoverAll(const TeamData& team) {
+    PlaySound(SndId::UpgradePlayer);
+    for (const auto& card : team.playerDatas) {
+        if (!card) continue;
+        card->ClearInjury(), card->ClearSuspension();
+        card->UpdateStaminaValue(1);
+    }
+    UserDataManager::Instance().SaveUserLocal();
+}
+
+void AskToRecover(std::shared_ptr<TeamData> team, Callback<> onFit) {
+    const int price = GetRecoveryPrice(*team);
+    if (price == 0) return onFit();   // they have recovered by themselves since it was offered
+    AskToBuy({.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = price},
+             [team = std::move(team), onFit = std::move(onFit)] {
+                 if (!Pay(Profile(), {.gems = GetRecoveryPrice(*team)})) return;   // less, if he has thought about it for long
+                 RecoverAll(*team);
+                 onFit();
+             });
 }
 
 }   // namespace korvanta

@@ -10,6 +10,7 @@
 #include "game/store/wallet.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -43,7 +44,7 @@ void AskToSell(const std::string& playerId, Callback<> onSold) {
              Sell(playerId, price);
              onSold();
          }});
-    if (popup) popup->SetOkText(Format("{0} <sprite=coin> {1}", Text("CharacterScreen", "SellPlayerMessage2"), price));
+    if (popup) popup->SetOkText(Format("{0} <sprite=coin> {1}", Text("CharacterScreen", "SellPlayerMessage2"), ShownNumber(price)));
 }
 
 }   // namespace korvanta

@@ -143,7 +143,7 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 
 void RecoverNowPopup::Refresh() {
     accumTime = 0;
-    recoverCost = std::max(1, GetRecoveryPrice(*card, condition));
+    recoverCost = std::max(condition == LowStamina ? 1 : 0, GetRecoveryPrice(*card, condition));
     nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
     valueText->SetText("");
     if (condition == LowStamina) ShowStamina(card->GetStamina());

@@ -1,17 +1,20 @@
 #pragma once
 #include "engine/canvas/image.h"
+#include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 
 struct EvnUserLevelUp;
 
-// The way to the gym or to the scouts: closed to young clubs, and marked until somebody has been there.
+// The way to the gym or to the scouts: closed to young clubs, and marked until somebody has been there. The gym's counts who
+// has done his workout.
 class RoomButton final : public Component {
 public:
     enum class Room { Training, Scouting };
     static void Describe(Fields<RoomButton>& f);
     void OnEnable() override;
+    void OnFrame() override;
     void OnDisable() override;
     void OnUserLevelUp(const EvnUserLevelUp&) { Refresh(); }
 
@@ -19,10 +22,13 @@ public:
 
     Room room = Room::Training;
     Ref<Object> locked, marksNew;
+    Ref<NorlUIMeshText> news;   // on the mark
 
 private:
     bool IsUnlocked() const;
     void Refresh();
+
+    std::int64_t lastFrameCount = 0;
 };
 
 }   // namespace korvanta

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 #include "engine/base/random.h"
 #include "game/career/tournament_master_lists.h"
@@ -58,13 +59,21 @@ std::vector<ScoutingItem> DrawScoutingOffers(int userLevel) {
     return offers;
 }
 
-// He gets his level without the reports that missions count.
+// He comes with a little more experience than he is offered for, which may lift him one level. All that goes without the
+// reports that missions count.
 std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer) {
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(offer.playerId);
     if (!row) return nullptr;
     auto card = std::make_shared<PlayerDataProps>(row->Id, row->appearanceId);
     card->absXP = offer.absXP;
-    card->absLevel = PlayerLevelProgressMasterList::Instance().GetAbsLevelFromAbsXP(card->quality, offer.absXP);
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
+    card->absLevel = levels.GetAbsLevelFromAbsXP(card->quality, offer.absXP);
+    if (card->HasReachedMaxLevel()) return card;
+    const int next = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
+    card->absXP += card->absLevel;
+    if (card->absXP < next) return card;
+    ++card->absLevel;
+    if (card->HasReachedMaxLevel()) card->absXP = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
     return card;
 }
 
@@ -78,12 +87,10 @@ std::string GetTeamOfOffered(const PlayerDataProps& card) {
 }
 
 std::vector<int> GetScoutingRound(bool isFree, const std::vector<std::int32_t>& taken) {
-    std::vector<int> round;
-    if (isFree) round.assign(kEdge.begin(), kEdge.end());
-    else
-        for (int place = 0; place < kScoutingOffers; ++place) round.push_back(place);
-    std::erase_if(round, [&taken](int place) { return std::ranges::count(taken, place) > 0; });
-    return round;
+    std::vector<int> all(kScoutingOffers), edge(kEdge.begin(), kEdge.end());
+    std::iota(all.begin(), all.end(), 0);
+    for (auto* round : {&all, &edge}) std::erase_if(*round, [&taken](int place) { return std::ranges::count(taken, place) > 0; });
+    return isFree && all.size() > 1 ? edge : all;   // the last one is found by every roll
 }
 
 std::vector<float> GetScoutingSteps(float fastSeconds) {

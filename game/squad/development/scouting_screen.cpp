@@ -34,6 +34,7 @@ std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instanc
 int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
 int RollPrice() { return Price("ScoutingRollCostInGems", 80); }
 int RefreshPrice() { return Price("ScoutingRefreshPlayersCostInGems", 20); }
+bool IsEverybodyFound() { return GetScoutingRound(false, Profile().scoutingOutItems).empty(); }
 
 }   // namespace
 
@@ -64,7 +65,8 @@ void ScoutingScreen::InitCommon() {
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
     const bool isOld = std::ranges::count(Profile().scoutingPrizes, nullptr, MakeOfferedCard) > 0;   // a new catalog lacks some
     if (isLate || isOld || Profile().scoutingPrizes.size() < kScoutingOffers) DrawOffers();
-    ShowOffers();
+    if (IsEverybodyFound()) Refresh();   // the game has ended before it could
+    else ShowOffers();
     RefreshTimes();
     if (Settings::GetInt("ScoutingFirstVisit") != 0) return;
     Settings::SetInt("ScoutingFirstVisit", 1);
@@ -201,7 +203,7 @@ void ScoutingScreen::EndRoll() {
     TopBarScreen::Block(false);
     PlaySound(SndId::OpenPrize);
     if (won) PlayerRewardPopup::Show(won);
-    if (Profile().scoutingOutItems.size() >= kScoutingOffers) Refresh();
+    if (IsEverybodyFound()) Refresh();
     RefreshTimes();
 }
 

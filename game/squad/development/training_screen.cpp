@@ -111,6 +111,9 @@ void TrainingSlot::Show(State newState) {
     if (state != State::Ready) return;
     const Level after = After(*card, totalXP);
     afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
+    if (after.absLevel == card->absLevel) return;
+    const int level = PlayerDataProps::GetQualityLevel(card->quality, after.absLevel);
+    afterXP->levelText->SetTags({Format("{0} › {1}", card->GetQualityLevel(), level)});
 }
 
 void TrainingSlot::OnFrame() {
@@ -162,6 +165,7 @@ void TrainingSlot::ApplyXP() {
 int TrainingSlot::InstantPrice() const { return static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost); }
 
 void TrainingSlot::AskToFinish() {
+    if (Card()->HasReachedMaxLevel()) return AskToStop();   // there is nothing left to buy
     AskToBuy({.title = Text("TrainingScreen", "ConfirmInstantTitle"),
               .text = Text("TrainingScreen", "ConfirmInstantMessage"),
               .gems = InstantPrice()},

@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
+#include "engine/canvas/layout.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/math_utils.h"
@@ -28,6 +29,7 @@
 namespace korvanta {
 
 static constexpr float kFlightTime = 0.233f;
+static constexpr float kDimmed = 0.4f;   // whoever is of no use
 
 static Area AreaOf(const Object& object) { return NorlUIRectUtils::GetWorldCornersRect(*object.Get<Rect>()); }
 
@@ -79,6 +81,7 @@ void UpgradeCharacterPanel::LoadList() {
         portrait.OnReserveClick = {this, [this](PlayerPortraitElement& one) { Place(one.Owner(), FreeSlot()); }};
         elements.push_back(element);
     }
+    for (const auto& element : elements) element->GetOrAdd<CanvasGroup>().alpha = Evolves() && !HelpsToEvolve(*element) ? kDimmed : 1;
 }
 
 void UpgradeCharacterPanel::LoadCans() {
@@ -97,8 +100,11 @@ void UpgradeCharacterPanel::LoadCans() {
 
 void UpgradeCharacterPanel::ReturnPoolObjects() {
     for (const auto& slot : upgradeSlots) slot->Take();
-    for (const auto& element : elements)
-        if (element) element->Get<PooledObject>()->Return();
+    for (const auto& element : elements) {
+        if (!element) continue;
+        element->GetOrAdd<CanvasGroup>().alpha = 1;
+        element->Get<PooledObject>()->Return();
+    }
     elements.clear();
     stacks.clear();
     dragged = returning = nullptr;
@@ -147,10 +153,14 @@ Object& UpgradeCharacterPanel::Lift(Object& element) {
     return single;
 }
 
-bool UpgradeCharacterPanel::Accepts(const Object& element) const {
+bool UpgradeCharacterPanel::HelpsToEvolve(const Object& element) const {
     const auto* portrait = element.Get<PlayerPortraitElement>();
+    return portrait && korvanta::HelpsToEvolve(*target, *portrait->PlayerData());
+}
+
+bool UpgradeCharacterPanel::Accepts(const Object& element) const {
     if (Evolves()) {
-        if (portrait && HelpsToEvolve(*target, *portrait->PlayerData())) return true;
+        if (HelpsToEvolve(element)) return true;
         EvolveInfoPopup::Show(target->quality);
         return false;
     }
@@ -210,6 +220,7 @@ void UpgradeCharacterPanel::UpdateSacrificeResults() {
     const int price = Evolves() ? GetEvolutionPrice(target->quality) : result.price;
     const bool canPay = CanPay(Profile(), {.skullies = price});
     priceText->SetText(Format(canPay ? "{0}" : "<color=bad>{0}</color>", ShownNumber(price)));
+    priceText->Owner().GetOrAdd<LayoutElement>().minWidth = priceText->PreferredWidth();   // on narrow phones the words give way
     RefreshSlots(result.willBeMaxed && !Evolves());
     RefreshStatTexts(Evolves() ? -1 : result.absLevel);
 }

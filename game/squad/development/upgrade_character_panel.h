@@ -50,6 +50,7 @@ private:
 
     Object& Lift(Object& element);   // what is moved: of a stack of cans one
     void Place(Object& element, UpgradeSlot* slot);
+    bool HelpsToEvolve(const Object& element) const;
     bool Accepts(const Object& element) const;   // else it says why
     void MoveElementToScroll(Object& element);
     void ClearSlot(UpgradeSlot& slot);

@@ -2,27 +2,16 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
-#include "game/core/audio_manager.h"
-#include "game/data/login/user_data_manager.h"
-#include "game/data/save/user_data_info.h"
+#include "game/career/match_info_screen.h"
 #include "game/match/flow/start_match_info.h"
-#include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/recovery.h"
 #include "game/squad/cards/team_data.h"
-#include "game/store/confirm_buy.h"
 #include "game/store/shop/price_tag.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
-
-static int GetRestoreCost(const TeamData& team) {
-    int gems = 0;
-    for (const auto& card : team.playerDatas)
-        if (card) gems += GetRecoveryPrice(*card, GetCondition(*card));
-    return gems;
-}
 
 void NeedsSubstitutionScreen::Describe(Fields<NeedsSubstitutionScreen>& f) {
     using N = NeedsSubstitutionScreen;
@@ -55,12 +44,11 @@ bool NeedsSubstitutionScreen::IsTeamFit(Callback<> onFit) {
 void NeedsSubstitutionScreen::Ask(Callback<> onFit) {
     const TeamData& team = *StartMatchInfo::team1Def;
     onSubstitutionsDone = std::move(onFit);
-    restoreCostValue = GetRestoreCost(team);
-    restoreCost->SetText(
-        Format("{0} <sprite=gem> {1}", Text("NeedSubstitutionPopup", "HealAll"), MarkPrice(*restorePlayersButton, restoreCostValue)));
+    const int price = GetRecoveryPrice(team);
+    restoreCost->SetText(Format("{0} <sprite=gem> {1}", Text("NeedSubstitutionPopup", "HealAll"), MarkPrice(*restorePlayersButton, price)));
     automaticSubsButton->Owner().SetActive(team.HasEnoughReadyPlayers());
     // Who is in the gym shall stay there.
-    restorePlayersButton->Owner().SetActive(restoreCostValue > 0 && !team.IsSomeOneWorkingOut());
+    restorePlayersButton->Owner().SetActive(price > 0 && !team.IsSomeOneWorkingOut());
 }
 
 void NeedsSubstitutionScreen::MakeAutomaticSubstitutions() {
@@ -83,20 +71,14 @@ void NeedsSubstitutionScreen::ToEditTeam() {
 
 void NeedsSubstitutionScreen::OnRestoreAllPlayersClicked() {
     if (!StartMatchInfo::team1Def) return Close(MsgBoxResult::Cancel);
-    ConfirmBuy(
-        {.title = Text("MatchInfo", "ConfirmRestoreTitle"), .text = Text("MatchInfo", "ConfirmRestoreDesc"), .gems = restoreCostValue},
-        {this, &NeedsSubstitutionScreen::RestoreAll});
+    AskToRecover(StartMatchInfo::team1Def, {this, &NeedsSubstitutionScreen::OnRestored});
 }
 
-void NeedsSubstitutionScreen::RestoreAll() {
-    PlaySound(SndId::UpgradePlayer);
-    for (const auto& card : StartMatchInfo::team1Def->playerDatas) {
-        if (!card) continue;
-        card->ClearInjury(), card->ClearSuspension(), card->ClearWorkingOut();
-        card->UpdateStaminaValue(1);
-    }
-    UserDataManager::Instance().SaveUserLocal();
+// The line-ups behind it must not ask for the same price again.
+void NeedsSubstitutionScreen::OnRestored() {
     Close(MsgBoxResult::Yes);
+    auto* lineUps = NorlUIManager::Instance()->GetActiveGUIComponent<MatchInfoScreen>(MatchInfoScreen::GUIName);
+    if (lineUps) lineUps->UpdatePlayersStatus();
 }
 
 }   // namespace korvanta

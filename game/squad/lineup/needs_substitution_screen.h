@@ -24,10 +24,9 @@ public:
 
 private:
     void Ask(Callback<> onFit);
-    void RestoreAll();
+    void OnRestored();
 
     Callback<> onSubstitutionsDone;
-    int restoreCostValue = 0;
 };
 
 }   // namespace korvanta

@@ -35,8 +35,10 @@ void TeamScreen::OnShowTransitionsEnd(bool) { lineUpManager->RefreshPlayersCondi
 
 void TeamScreen::OnAboutToBeHidden() {
     lineUpManager->OnClose();
-    // A match that is being prepared takes the team as it is now.
-    if (NorlUIManager::Instance()->GetActiveGUI("MatchInfoScreen")) StartMatchInfo::RefreshUserTeam(Squad().GetTeamData());
+    // A match that is being prepared, or may be played again, takes the team as it is now.
+    const auto* screens = NorlUIManager::Instance();
+    if (screens->GetActiveGUI("MatchInfoScreen") || screens->GetActiveGUI("ResultScreen"))
+        StartMatchInfo::RefreshUserTeam(Squad().GetTeamData());
 }
 
 }   // namespace korvanta

@@ -97,6 +97,7 @@ TEST_F(TextLayoutTest, ATextShrinksThenWrapsThenIsCut) {
     shrunk(0.7f, 2, 1, 1, "Lantern Town |United");
     shrunk(0.7f, 1.65f, 0.8f, 0.95f, "Lantern Town |United");
     shrunk(0.7f, 1, 0.8f, 0.8f, "Lantern Town U…");
+    shrunk(0.3f, 4, 0.6f, 0.8f, "Lantern |Town |United");   // before a word is torn
     settings.fitMinimum = 5;
     shrunk(0.4f, 1, 0.5f, 0.6f, "Lantern Town |United");
 }

@@ -87,6 +87,7 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     SetTime(noon + TimeSpan::FromSeconds(1860));
     EXPECT_FALSE(card->IsInjured());
     EXPECT_TRUE(card->IsTrainingTimeFinished());
+    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), 0);
     EXPECT_FALSE(card->IsReadyToUse());   // still in the gym
     card->ClearWorkingOut();
     EXPECT_TRUE(card->IsReadyToUse());

@@ -1,5 +1,7 @@
 #include "engine/device/ads.h"
 #include "game/squad/cards/recovery.h"
+#include "game/squad/development/room_button.h"
+#include "game/squad/development/scouting.h"
 #include "game/squad/development/scouting_screen.h"
 #include "game/squad/development/training_screen.h"
 #include "game/squad/scouting_master_list.h"
@@ -65,6 +67,22 @@ TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
     Seconds(20);
     EXPECT_FALSE(scouts.OnBackKey());
     EXPECT_FALSE(scouts.rollFreeButton->IsInteractable()) << "until the next free one";
+
+    NorlUIManager::Instance()->DeactivateGUI("ScoutingScreen");
+    profile->scoutingOutItems.clear();
+    for (int place = 0; place < kScoutingOffers; ++place) profile->scoutingOutItems.push_back(place);
+    Screen<ScoutingScreen>("ScoutingScreen");
+    EXPECT_TRUE(profile->scoutingOutItems.empty()) << "nobody pays for a roll that finds nobody";
+}
+
+TEST_F(Rooms, TheWayToTheGymCountsWhoHasDoneHisWorkout) {
+    profile->userLevel = 4;
+    const auto& door = *Make(R"(<Use template="Squad/RoomTile"/>)").Get<RoomButton>();
+    EXPECT_FALSE(door.marksNew->IsActive());
+    Clock::Skip(900);
+    Seconds(1);
+    EXPECT_TRUE(door.marksNew->IsActive());
+    EXPECT_EQ(door.news->GetText(), "1");
 }
 
 TEST_F(InTheMenu, AVideoSeenToItsEndBringsTheDaysSecondRoll) {

@@ -48,9 +48,23 @@ TEST_F(ScoutingTest, FreeRollsStayOnTheEdgeAndPassWhatIsTaken) {
     EXPECT_EQ(GetScoutingRound(false, {0, 24}).size(), 23u);
     std::vector<std::int32_t> edge = {0, 1, 2, 3, 4, 5, 9, 10, 14, 15, 19, 20, 21, 22, 23, 24};
     EXPECT_TRUE(GetScoutingRound(true, edge).empty());
+    std::vector<std::int32_t> allButTheStar;
+    for (int place = 0; place < 25; ++place)
+        if (place != 12) allButTheStar.push_back(place);
+    EXPECT_EQ(GetScoutingRound(true, allButTheStar), std::vector<int>({12})) << "the last one is found by every roll";
     const auto steps = GetScoutingSteps(3);
     EXPECT_NEAR(steps.back(), 0.74f, 0.01f);
     EXPECT_NEAR(std::accumulate(steps.begin(), steps.end(), 0.0f), 10, 1);
+}
+
+// As much as his level's number
+TEST_F(ScoutingTest, AScoutedPlayerBringsALittleExperienceOfHisOwn) {
+    const struct { int offered, level, xp; } cases[] = {{5, 1, 6}, {9, 2, 10}, {19, 3, 30}, {25, 3, 25}};   // of three levels with 10 each
+    for (const auto& one : cases) {
+        const auto card = MakeOfferedCard(ScoutingItem("a", one.offered, one.offered + 1));
+        EXPECT_EQ(card->absLevel, one.level) << one.offered;
+        EXPECT_EQ(card->absXP, one.xp) << one.offered;
+    }
 }
 
 }   // namespace korvanta

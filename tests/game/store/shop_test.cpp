@@ -4,13 +4,22 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <numeric>
 
+#include "engine/canvas/button.h"
+#include "engine/device/analytics.h"
 #include "game/data/storage/local_storage.h"
 #include "game/store/shop/offer_sales.h"
+#include "game/store/shop/shop_confirm_popup.h"
+#include "game/store/shop/shop_screen.h"
 #include "game/store/shop_master_lists.h"
+#include "game/store/wallet.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "tests/game/career/in_the_menu.h"
 #include "tests/game/progress/club_test.h"
 
 using namespace korvanta;
@@ -207,4 +216,22 @@ TEST_F(Shop, WhatTheClubHasAlreadyIsNotSold) {
         EXPECT_EQ(profile->hardCurrency, 100 - 10 * sold);
         squad->GetPlayerData("a")->SetUpgradeData(3, 30);   // his last level: until then he gains experience
     }
+}
+
+TEST_F(InTheMenu, WhatTheFirstBoughtGemsGoForIsTold) {
+    const auto week = WeeklyOffersMasterList::Instance().GetCurrentOffers();
+    const auto buyCoins = [this] {
+        FindObject("coins1")->Get<Button>()->Click();
+        dynamic_cast<ShopConfirmPopup&>(*NorlUIMsgBoxManager::Instance()->GetShowingPopup(ShopConfirmPopup::GUIName)).OnBuyClick();
+        Seconds(1);
+        return std::ranges::count(Analytics::Sent(), "first_item_buy", &AnalyticsEvent::name);
+    };
+    ChangeSoftAndHardCurrency(Profile(), 10'000, 100);
+    NorlUIManager::Instance()->ActivateGUI({.name = ShopScreen::GUIName});
+    Seconds(1);
+    EXPECT_EQ(buyCoins(), 0) << "these gems were won";
+    const auto gems = std::ranges::find(week, PrizeItemType::GEMS, &WeeklyOffersEntry::RewardType);
+    ASSERT_TRUE(gems != week.end() && BuyWeeklyOffer(*week.front(), **gems));
+    EXPECT_EQ(buyCoins(), 1);
+    EXPECT_EQ(buyCoins(), 1);
 }

@@ -69,7 +69,9 @@ TEST_F(ProfileRules, ADoubleGivesExperienceAndReservesMoveUp) {
     EXPECT_EQ(squad.GetPlayerIds(), "k, a, b, c, s");
 
     squad.SaveTeam(std::vector<std::string>{"k", "a", "s"}, AlignmentType::Offensive);
+    squad.captainId = std::string("a");
     squad.RemovePlayer(squad.players[1]);   // "a"
+    EXPECT_TRUE(squad.IsCaptain("k")) << "the keeper takes over";
     EXPECT_EQ(squad.teamPlayerIds, (std::vector<std::string>{"k", "b", "s"}));
     const auto team = squad.GetTeamData();
     EXPECT_EQ(team->teamId, "640000000000000001");
@@ -116,6 +118,7 @@ TEST_F(ProfileRules, WhatComesFromOutsideIsBroughtWithinTheGamesLimits) {
     EXPECT_EQ(squad.players[1]->absLevel, 6);
     EXPECT_EQ(squad.defFormation, AlignmentType::Defensive);
     ASSERT_EQ(squad.teamPlayerIds.size(), 10u);
+    EXPECT_TRUE(squad.IsCaptain("k"));
     EXPECT_EQ(squad.teamPlayerIds[0], "k");
     EXPECT_EQ(squad.teamPlayerIds[2], "b");
 }
