@@ -289,12 +289,12 @@ bool Champion::DoAtHome() {
     if (Tap("MainMenu", "Open") || Unlock()) return true;
     const bool isLate = !WantsToPlay();
     if (isLate && !hasPlayed) hasPlayed = true;
+    if (isLate && TapOnce("MainMenu", "Shop")) return true;   // before the gym takes the coins
     if (isLate || matches == 0)
         for (const char* room : {"Daily", "Training", "Scouting"})
             if (TapOnce("ChallengesAndMissionsButtons", room)) return true;
     if ((isLate || matches == 0) && TapOnce("MainMenu", "Team")) return true;
-    if (!isLate) return Tap("MainMenu", "Play");
-    return TapOnce("MainMenu", "Shop") || TapOnce("MainMenu", "Event");
+    return isLate ? TapOnce("MainMenu", "Event") : Tap("MainMenu", "Play");
 }
 
 bool Champion::EndVisit() {
@@ -458,8 +458,9 @@ bool Champion::PlayEvent() {
     return hasPlayed && (TapOnce("EventsScreen", "Next", 2) || TapOnce("EventsScreen", "Free") || TapOnce("EventsScreen", "Play", 5));
 }
 
-// Gems and coins become players.
+// What is free, first; then gems and coins become players.
 bool Champion::Shop() {
+    if (TapOnce("ShopScreen", "TakeAll")) return true;
     struct Ware {
         const char* name;
         int coins, gems;
