@@ -21,10 +21,10 @@ void Backend::Open() {
     database = Database::OpenOrReplace(settings.data, [this](Database& opened) {
         gifts = std::make_unique<Gifts>(opened, settings.content);
         catalog = std::make_unique<CatalogServer>(opened, settings.content, *gifts, settings.developer);
-        userData = std::make_unique<UserData>(opened, settings.developer);
+        userData = std::make_unique<UserData>(opened, settings);
         stats = std::make_unique<Stats>(opened);
     });
-    batches = std::make_unique<GameBatches>(settings.content);
+    batches = std::make_unique<GameBatches>(settings.content, settings.shared);
 }
 
 void Backend::Close() {
@@ -51,6 +51,17 @@ HttpReply Backend::Answer(const HttpCall& call) {
         Log::Error("The backend's file failed at {0}: {1}", call.path, error.what());
         if (error.damaged) Close();   // opened anew at the next request, which sets a broken file aside
         return {.status = 500};
+    }
+}
+
+void Backend::TidyUp() {
+    const std::lock_guard lock(mutex);
+    if (!database) return;
+    try {
+        userData->ForgetVisitors();
+        database->EmptyJournal();
+    } catch (const DatabaseError& error) {
+        Log::Error("The backend's file cannot be tidied up: {0}", error.what());
     }
 }
 

@@ -22,6 +22,8 @@ struct Settings {
     std::filesystem::path content;   // the game's content folder: tables, looks and gifts come from there
     // Lets the makers' tools change the shared catalogs and read any player's profile.
     bool developer = false;
+    bool shared = false;    // by several players: whoever runs it is told at the start what is wrong with the tables
+    double reserve = 0.1;   // of the disk, for the players who are known: when less is free, no new ones are taken
 };
 
 // The game's servers: tables and user queries in batches, looks, gifts, the profiles' copies, usage statistics.
@@ -34,6 +36,7 @@ public:
     ~Backend();
 
     engine::HttpReply Answer(const engine::HttpCall& call);
+    void TidyUp();   // now and then, where strangers may ask
 
 private:
     void Open();

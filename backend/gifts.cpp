@@ -1,7 +1,10 @@
 #include "backend/gifts.h"
 
+#include <algorithm>
+
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "game/progress/vocabulary.h"
 
 namespace korvanta::backend {
 
@@ -9,18 +12,62 @@ using namespace engine;
 
 enum Outcome { Ok = 0, NotFound = 1, AlreadyClaimed = 2, Used = 3 };
 
+namespace {
+
+// Each answers what is wrong, or nothing.
+const char* ProblemOfPrize(const Json& prize) {
+    const auto type = static_cast<PrizeItemType>(prize["type"].AsInteger(-1));
+    const bool hasId = !prize["id"].AsText().empty();
+    if (type < PrizeItemType::PLAYER || type > PrizeItemType::XP_CAN_3 || type == PrizeItemType::NONE) return "no such \"type\" of prize";
+    if ((type == PrizeItemType::PLAYER || type == PrizeItemType::BALL) && !hasId) return "players and balls need an \"id\"";
+    if (!hasId && prize["amount"].AsInteger() < 1) return "the \"amount\" is no whole number above 0";
+    return nullptr;
+}
+
+const char* ProblemOfCode(const Json& gift) {
+    const std::string& code = gift["code"].AsText();
+    if (code.size() != 4 || code.find_first_not_of("0123456789") != code.npos) return "a \"code\" is a text of four digits";
+    if (gift.Find("times") && gift["times"].GetKind() != Json::Kind::Integer) return "\"times\" is a whole number";
+    return ProblemOfPrize(gift["prize"]);
+}
+
+const char* ProblemOfStart(const Json& gift) {
+    if (gift["id"].GetKind() != Json::Kind::Integer) return "it needs a number of its own as \"id\"";
+    if (gift["prizes"].Size() == 0) return "it has no \"prizes\"";
+    for (const Json& prize : gift["prizes"].Items())
+        if (const char* problem = ProblemOfPrize(prize)) return problem;
+    return nullptr;
+}
+
+// Those that can be given
+JsonList Checked(const Json& gifts, const char* mark, const char* (*problemOf)(const Json&)) {
+    JsonList good;
+    for (const Json& gift : gifts.Items()) {
+        const char* problem = problemOf(gift);
+        const auto isSame = [&](const Json& other) { return other[mark] == gift[mark]; };
+        if (!problem && std::any_of(good.begin(), good.end(), isSame)) problem = "another one has the same";
+        if (problem) Log::Error("The gift with the {0} {1} is not given: {2}", mark, gift[mark].ToText(), problem);
+        else good.push_back(gift);
+    }
+    return good;
+}
+
+}   // namespace
+
 Gifts::Gifts(Database& database, const std::filesystem::path& content) : database(database) {
     database.Run("CREATE TABLE IF NOT EXISTS gift_claims (code TEXT NOT NULL, player TEXT NOT NULL)");
     database.Run("CREATE INDEX IF NOT EXISTS gift_claims_by_code ON gift_claims (code, player)");
     Json::Problem problem;
     auto read = Json::Parse(ReadFile(content / "Server" / "gifts.json").value_or("{}"), &problem);
     if (!read) Log::Error("The backend's gifts cannot be read: line {0}: {1}", problem.line, problem.text);
-    gifts = std::move(read).value_or(Json());
+    const Json gifts = std::move(read).value_or(Json());
+    codes = Checked(gifts["codes"], "code", ProblemOfCode);
+    forStart = Checked(gifts["start"], "id", ProblemOfStart);
 }
 
 Json Gifts::ForStart() const {
     Json list = Json::List();
-    for (const Json& gift : gifts["start"].Items()) {
+    for (const Json& gift : forStart) {
         Json told = gift;
         told.Remove("prizes");
         told.Set("giftStrings", Json::Object({{"content", gift["prizes"]}}).ToText());
@@ -34,7 +81,7 @@ Json Gifts::Redeem(const std::string& code, const std::string& player) {
     const auto count = [&](std::string_view statement, std::initializer_list<DatabaseValue> values) {
         return std::get<std::int64_t>(database.Run(statement, values)[0][0]);
     };
-    for (const Json& gift : gifts["codes"].Items()) {
+    for (const Json& gift : codes) {
         if (gift["code"].AsText() != code) continue;
         Json packet = answer(Ok);
         database.Transaction([&] {
@@ -42,7 +89,7 @@ Json Gifts::Redeem(const std::string& code, const std::string& player) {
             if (!player.empty() && count("SELECT COUNT(*) FROM gift_claims WHERE code = ? AND player = ?", {code, player}) > 0)
                 packet = answer(AlreadyClaimed);
             else if (limit > 0 && count("SELECT COUNT(*) FROM gift_claims WHERE code = ?", {code}) >= limit) packet = answer(Used);
-            else database.Run("INSERT INTO gift_claims VALUES (?, ?)", {code, player});
+            else if (limit > 0 || !player.empty()) database.Run("INSERT INTO gift_claims VALUES (?, ?)", {code, player});
         });
         if (packet["result"].AsInteger() == Ok) packet.Set("prize", gift["prize"]);
         return packet;

@@ -8,7 +8,7 @@
 namespace korvanta::backend {
 
 // Gift codes, and gifts that wait for every player at the start. Which there are stands in the content file
-// "Server/gifts"; who has had a code is remembered.
+// "Server/gifts"; one with a mistake is named in the log and not given. Who has had a code is remembered.
 class Gifts {
 public:
     Gifts(engine::Database& database, const std::filesystem::path& content);
@@ -19,7 +19,7 @@ public:
 
 private:
     engine::Database& database;
-    engine::Json gifts;
+    engine::JsonList codes, forStart;
 };
 
 }   // namespace korvanta::backend

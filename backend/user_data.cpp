@@ -4,6 +4,7 @@
 #include <array>
 #include <bit>
 
+#include "backend/backend.h"
 #include "backend/envelope.h"
 #include "engine/base/bytes.h"
 #include "engine/base/clock.h"
@@ -19,7 +20,10 @@ namespace {
 
 constexpr std::int64_t kSaltsKept = 64;                 // of each player: those unused for the longest go first
 constexpr TimeSpan kSaltLife{90 * TimeSpan::kPerDay};   // unused; every start of the game brings a new one
-constexpr std::size_t kSectionLimit = 65'541;           // what the game's own format can hold
+constexpr TimeSpan kVisitorLife{TimeSpan::kPerDay};     // the same without a profile, which follows the first login at once
+constexpr std::int64_t kVisitors = 100'000;
+constexpr std::size_t kNameLimit = 256;         // bytes of an id, a team's name and the like; the game's own are shorter
+constexpr std::size_t kSectionLimit = 65'541;   // what the game's own format can hold
 constexpr std::int64_t kHighestRevision = std::int64_t{1} << 60;
 constexpr std::array kSections{"userDataInfoZipB64", "userDataEmblemZipB64", "userDataTeamKitZipB64", "userDataTeamPlayersZipB64"};
 
@@ -34,7 +38,8 @@ Json Checked(const Json& sent) {
     Json copy = Json::Object();
     for (const char* name : {"userId", "socId", "socType", "teamName", "trophies"}) copy.Set(name, sent[name]);
     for (const char* name : kSections) {
-        const auto packed = FromBase64(sent[name].AsText());
+        const std::string& text = sent[name].AsText();
+        const auto packed = text.size() < 2 * kSectionLimit ? FromBase64(text) : std::nullopt;
         const auto section = packed ? Inflate(*packed, kSectionLimit) : std::nullopt;
         if (!section || section->empty()) throw Refusal(Format("{0} cannot be unpacked", name));
         copy.Set(name, sent[name]);
@@ -45,7 +50,8 @@ Json Checked(const Json& sent) {
     for (const char* name : {"userId", "baseRevision", "commitHash"})
         if (copy[name].GetKind() != Json::Kind::Integer) throw Refusal(Format("{0} is no whole number", name));
     for (const char* name : {"socType", "trophies", "teamName"})
-        if (copy[name].IsObject() || copy[name].IsList()) throw Refusal(Format("{0} is no value", name));
+        if (copy[name].IsObject() || copy[name].IsList() || copy[name].AsText().size() > kNameLimit)
+            throw Refusal(Format("{0} is no value", name));
     return copy;
 }
 
@@ -59,7 +65,7 @@ bool IsSameUpload(const Json& a, const Json& b) {
 
 }   // namespace
 
-UserData::UserData(Database& database, bool developer) : database(database), developer(developer) {
+UserData::UserData(Database& database, const Settings& settings) : database(database), settings(settings) {
     database.Run(
         "CREATE TABLE IF NOT EXISTS profiles "
         "(social_id TEXT PRIMARY KEY, revision INTEGER NOT NULL, user_id INTEGER, team_name TEXT, json TEXT)");
@@ -67,6 +73,8 @@ UserData::UserData(Database& database, bool developer) : database(database), dev
         "CREATE TABLE IF NOT EXISTS salts "
         "(social_id TEXT NOT NULL, salt INTEGER NOT NULL, used INTEGER NOT NULL, PRIMARY KEY (social_id, salt))");
     database.Run("CREATE INDEX IF NOT EXISTS salts_by_use ON salts (used)");
+    for (const char* column : {"user_id", "team_name"})   // makers ask by these
+        database.Run(Format("CREATE INDEX IF NOT EXISTS profiles_by_{0} ON profiles ({0})", column));
 }
 
 std::string UserData::Answer(std::string_view operation, std::string_view data) {
@@ -90,7 +98,7 @@ std::string UserData::Answer(std::string_view operation, std::string_view data) 
 }
 
 UserData::Copy UserData::Find(const std::string& socialId) const {
-    if (socialId.empty()) throw Refusal("An empty social id owns nothing");
+    if (socialId.empty() || socialId.size() > kNameLimit) throw Refusal("Such a social id owns nothing");
     const auto rows = database.Run("SELECT revision, json FROM profiles WHERE social_id = ?", {socialId});
     if (rows.empty()) return {};
     const auto* json = std::get_if<std::string>(&rows[0][1]);
@@ -103,7 +111,7 @@ std::string UserData::Found(std::string json) {
 }
 
 std::string UserData::FindForMakers(std::string_view statement, const DatabaseValue& value) const {
-    if (!developer) throw Refusal("Not allowed");
+    if (!settings.developer) throw Refusal("Not allowed");
     const auto rows = database.Run(statement, {value});
     return Found(rows.empty() ? std::string() : std::get<std::string>(rows[0][0]));
 }
@@ -112,9 +120,11 @@ std::string UserData::FindForMakers(std::string_view statement, const DatabaseVa
 std::string UserData::Login(const std::string& socialId) {
     const std::int64_t salt = NewSalt(), now = Clock::UtcNow().Ticks();
     std::string json;
-    database.Transaction([&] {
+    database.QuickTransaction([&] {
         json = Find(socialId).json;
-        database.Run("INSERT INTO salts VALUES (?, ?, ?)", {socialId, salt, now});
+        // Who has no profile yet counts as long unused, until his first one comes.
+        const std::int64_t used = json.empty() ? now - kSaltLife.ticks + kVisitorLife.ticks : now;
+        database.Run("INSERT INTO salts VALUES (?, ?, ?)", {socialId, salt, used});
         database.Run(
             "DELETE FROM salts WHERE social_id = ?1 AND salt NOT IN "
             "(SELECT salt FROM salts WHERE social_id = ?1 ORDER BY used DESC LIMIT ?2)",
@@ -123,6 +133,18 @@ std::string UserData::Login(const std::string& socialId) {
     });
     if (json.empty()) throw Refusal("Item not found." + ToText(salt));
     return ToText(salt) + "." + json;
+}
+
+void UserData::ForgetVisitors() {
+    const std::int64_t ofPlayers = Clock::UtcNow().Ticks() - kSaltLife.ticks + kVisitorLife.ticks;
+    database.Run("DELETE FROM salts WHERE rowid IN (SELECT rowid FROM salts WHERE used <= ? ORDER BY used DESC LIMIT -1 OFFSET ?)",
+                 {ofPlayers, kVisitors});
+}
+
+bool UserData::HasRoom() const {
+    std::error_code unknown;
+    const auto disk = std::filesystem::space(settings.data, unknown);
+    return unknown || static_cast<double>(disk.available) > settings.reserve * static_cast<double>(disk.capacity);
 }
 
 void UserData::CheckToken(std::int64_t token, std::int64_t userId, const std::string& socialId) {
@@ -157,6 +179,8 @@ std::string UserData::Update(std::int64_t token, std::int64_t userId, const Json
             // Its first answer was lost on the way.
             if (IsSameUpload(*Json::Parse(kept.json), copy)) return;
             if (base != kept.revision && !sent["forceUpdate"].AsBool()) throw Refusal("Base Revision did not match");
+        } else if (!HasRoom()) {
+            throw Refusal("No room for new players");
         }
         // Above 1, on which every new profile is based; and above the device's, should this server have lost its memory.
         revision = std::max({std::int64_t{1}, kept.revision, base}) + 1;

@@ -8,15 +8,18 @@
 
 namespace korvanta::backend {
 
+struct Settings;
+
 // The copies of the players' profiles, one for each social id. Each accepted upload raises the copy's revision; one
 // that is based on another revision is refused, so that no device overwrites what another has saved meanwhile.
 class UserData {
 public:
-    UserData(engine::Database& database, bool developer);
+    UserData(engine::Database& database, const Settings& settings);
 
     std::string Answer(std::string_view operation, std::string_view data);   // the payload; throws a Refusal
     // Refuses a token that was not made with a salt which this player got at a login, on whatever device.
     void CheckToken(std::int64_t token, const std::string& socialId);
+    void ForgetVisitors();   // all but the latest of those who signed in and never sent a profile
 
 private:
     struct Copy {
@@ -31,8 +34,10 @@ private:
     std::string Remove(std::int64_t token, std::int64_t userId, const std::string& socialId);
     void CheckToken(std::int64_t token, std::int64_t userId, const std::string& socialId);
 
+    bool HasRoom() const;
+
     engine::Database& database;
-    const bool developer;
+    const Settings& settings;
 };
 
 }   // namespace korvanta::backend

@@ -1,17 +1,21 @@
 // Lets the computer play matches against itself, undrawn, and tells what soccer they were:
-//   korvanta-soccer 200 [first seed] [LEVEL1 LEVEL2]
+//   korvanta-soccer 200 [first seed] [LEVEL1 LEVEL2] [--formations Defensive Offensive]
 // Ends with 1 when a row is off what is wanted.
 //   korvanta-soccer 20 --thumb buttons
-// lets a beginner's thumb play a new club through the screen, and tells how often it wins; also with `swipes`.
+// lets a beginner's thumb play a new club through the screen, and tells how often it wins; also with `swipes`. With
+// `--career` the club has gained twelve levels, and meets rivals of the whole way.
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <cstdlib>
 #include <new>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "bench/soccer/match_record.h"
 #include "bench/soccer/table.h"
+#include "engine/base/enums.h"
 
 void* operator new(std::size_t size) {
     ++korvanta::allocations;
@@ -23,43 +27,85 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace korvanta {
 
-static int PlayByThumb(MatchRunner& runner, InputType way, int matches, int seed) {
+namespace {
+
+// The words that follow an option, taken off the line.
+std::vector<std::string> Take(std::vector<std::string>& words, std::string_view option, std::ptrdiff_t count) {
+    const auto found = std::ranges::find(words, option);
+    if (found == words.end()) return {};
+    const auto end = found + 1 + std::min(count, words.end() - found - 1);
+    std::vector<std::string> taken(found + 1, end);
+    taken.resize(static_cast<std::size_t>(count));
+    words.erase(found, end);
+    return taken;
+}
+
+struct Wanted {
+    int rival = 1;
+    double least = 0, most = 100;   // wins, %
+};
+
+constexpr Wanted kEnds[] = {{1, 60, 100}, {52, 0, 20}};
+constexpr Wanted kWay[] = {{1}, {6}, {12}, {13}, {19}, {25}, {26}, {30}, {35}, {40}, {41}, {44}, {48}, {49}, {52}};
+
+bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, std::span<const Wanted> rivals) {
     bool isGood = true;
-    for (const bool isLast : {false, true}) {
+    Table table;
+    const int seed = match.seed;
+    for (const auto& [rival, least, most] : rivals) {
         int wins = 0, ours = 0, theirs = 0;
         for (int i = 0; i < matches; ++i) {
-            const MatchRecord match = runner.Play(MatchRunner::CareerMatch{.seed = seed + i, .way = way, .isLast = isLast});
-            wins += match.goals[0] > match.goals[1];
-            ours += match.goals[0], theirs += match.goals[1];
+            match.rival = rival;
+            match.seed = seed + i;
+            const MatchRecord played = runner.Play(match);
+            wins += played.goals[0] > played.goals[1];
+            ours += played.goals[0], theirs += played.goals[1];
+            table.Add(played);
         }
         const double share = 100.0 * wins / matches;
-        const bool isAsWanted = isLast ? share < 20 : share >= 60;
+        const bool isAsWanted = share >= least && share <= most;
         isGood &= isAsWanted;
-        std::printf("%c wins against the %s rivals, %%   %6.1f   %s   goals %d : %d\n", isAsWanted ? ' ' : '!', isLast ? "last" : "first",
-                    share, isLast ? "under 20" : "60 or more", ours, theirs);
+        std::printf("%c wins against rival %2d, %%                          %8.2f   %g to %g   goals %d : %d\n", isAsWanted ? ' ' : '!',
+                    rival, share, least, most, ours, theirs);
+        std::fflush(stdout);
     }
-    return isGood ? 0 : 1;
+    return table.PrintFaults() && isGood;
 }
+
+}   // namespace
 
 }   // namespace korvanta
 
 int main(int count, char** given) {
     using namespace korvanta;
     std::vector<std::string> words(given + 1, given + count);
-    std::string thumb;
-    if (const auto found = std::ranges::find(words, "--thumb"); found != words.end()) {
-        thumb = found + 1 != words.end() ? found[1] : "";
-        if (thumb != "buttons" && thumb != "swipes") return std::puts("--thumb takes buttons or swipes"), 2;
-        words.erase(found, found + 2);
-    }
+    const auto thumb = Take(words, "--thumb", 1), formations = Take(words, "--formations", 2);
+    const bool isCareer = std::erase(words, "--career") > 0;
     const auto number = [&](std::size_t place, int otherwise) {
         return words.size() > place ? std::atoi(words[place].c_str()) : otherwise;
     };
     const int matches = std::max(1, number(0, 20)), seed = number(1, 1);
+    if (!thumb.empty()) {
+        if (thumb[0] != "buttons" && thumb[0] != "swipes") return std::puts("--thumb takes buttons or swipes"), 2;
+        MatchRunner runner;
+        MatchRunner::CareerMatch match{.seed = seed, .way = thumb[0] == "swipes" ? InputType::Swipes : InputType::VirtualButtons};
+        if (!isCareer) return PlayByThumb(runner, match, matches, kEnds) ? 0 : 1;
+        match.levelsUp = 12;
+        return PlayByThumb(runner, match, matches, kWay) ? 0 : 1;
+    }
+    std::array<MatchRunner::Side, 2> sides{{{.level = number(2, 12)}, {.level = number(3, 12)}}};
+    for (std::size_t i = 0; i < formations.size(); ++i) {
+        const auto alignment = EnumFromName<AlignmentType>(formations[i]);
+        if (!alignment) return std::puts("--formations takes two of Balanced, Offensive and Defensive"), 2;
+        sides[i].alignment = *alignment;
+    }
     MatchRunner runner;
-    if (!thumb.empty()) return PlayByThumb(runner, thumb == "swipes" ? InputType::Swipes : InputType::VirtualButtons, matches, seed);
-    Table table;
-    for (int i = 0; i < matches; ++i)
-        table.Add(runner.Play(MatchRunner::Fixture{.seed = seed + i, .level1 = number(2, 12), .level2 = number(3, 12)}));
-    return table.Print() ? 0 : 1;
+    Table table, slow;
+    for (int i = 0; i < matches; ++i) {
+        table.Add(runner.Play(MatchRunner::Fixture{.seed = seed + i, .sides = sides}));
+        slow.Add(runner.Play(MatchRunner::Fixture{.seed = seed + i, .sides = sides, .framesPerSecond = 15}));
+    }
+    const bool isGood = table.Print();
+    std::puts("  the same at 15 frames a second:");
+    return slow.PrintFaults() && isGood ? 0 : 1;
 }

@@ -54,13 +54,12 @@ namespace korvanta {
 
 namespace {
 
-constexpr double kStep = 1.0 / 60;
-constexpr int kFramesPerSample = 6;
+constexpr float kSample = 0.1f;   // seconds
 
 // Writes down what happens while a match runs.
 class Watcher final : public Tracked {
 public:
-    explicit Watcher(MatchRecord& record) : record(record) {
+    Watcher(MatchRecord& record, float dt) : record(record), view(record.view), dt(dt) {
         Listen<&Watcher::OnGoal>(*this);
         Listen<&Watcher::OnOwner>(*this);
     }
@@ -70,14 +69,21 @@ public:
         TeamManager& teams = *TeamManager::Instance();
         for (Team* team : {teams.GetTeam1(), teams.GetTeam2()}) {
             team->ForAll([&](PlayerLogic& player) { NoteAction(player); });
-            if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += static_cast<float>(kStep);
+            if (std::abs(team->GetGoalKeeper()->Position().z) > 30.2f) record.inNet += dt;
         }
-        if (!match.IsCurrentStatePlaying()) return;
-        record.seconds += static_cast<float>(kStep);
+        view.Frame(match.IsCurrentStatePlaying());
+        if (!match.IsCurrentStatePlaying()) {
+            ballAt.reset();
+            return;
+        }
+        record.seconds += dt;
         NoteShot();
+        NoteBall(teams);
         NoteLooseBall(teams);
         NoteBodies(teams);
-        if (++frame % kFramesPerSample == 0) NoteShape(teams);
+        if ((untilSample -= dt) > 0) return;
+        untilSample += kSample;
+        NoteShape(teams);
     }
 
 private:
@@ -85,6 +91,7 @@ private:
 
     void OnGoal(const EvnGoal& event) {
         ++record.goals[static_cast<std::size_t>(event.teamSide)];
+        if (hadBall == static_cast<std::size_t>(event.teamSide)) record.passesBeforeGoals += passesOfMove;
         Write("goal of side " + std::to_string(static_cast<int>(event.teamSide) + 1));
     }
 
@@ -92,8 +99,9 @@ private:
         if (!event.playerBallOwner) return;
         const PlayerLogic* now = event.playerBallOwner.Get();
         const auto side = static_cast<std::size_t>(now->GetTeamSide());
+        if (hadBall != side) passesOfMove = 0;
         if (passer && passer != now) {
-            if (passer->GetTeamSide() == now->GetTeamSide()) ++record.passesArrived[side];
+            if (passer->GetTeamSide() == now->GetTeamSide()) ++record.passesArrived[side], ++passesOfMove;
             passer = nullptr;
         }
         if (hadBall && *hadBall != side) ++record.changes;
@@ -129,6 +137,28 @@ private:
         }
     }
 
+    // What no ball does
+    void NoteBall(TeamManager& teams) {
+        const Ball& ball = *Ball::Instance();
+        const Vec3 at = ball.Position();
+        if (ballAt) record.fastestBall = std::max(record.fastestBall, glm::distance(*ballAt, at) / dt);
+        ballAt = at;
+
+        const auto watch = [this](float& since, bool is, float& longest) {
+            since = is ? since + dt : 0;
+            longest = std::max(longest, since);
+        };
+        watch(inNet, !ball.GetBallPlayerOwner() && std::abs(at.z) > 30.2f && std::abs(at.x) < 4, record.ballInNet);
+        bool isMissed = false;
+        if (ball.IsFree() && ball.IsGrounded() && ball.GetSpeed() < 3)
+            for (Team* team : {teams.GetTeam1(), teams.GetTeam2()})
+                team->ForAll([&](PlayerLogic& player) {
+                    const Vec3 way = at - player.Position();
+                    if (player.IsIdleOrPerformingBasicActions() && glm::length(Vec2(way.x, way.z)) < 0.7f) isMissed = true;
+                });
+        watch(beside, isMissed, record.besideBall);
+    }
+
     void NoteLooseBall(TeamManager& teams) {
         const Ball& ball = *Ball::Instance();
         bool somebodyComes = !ball.IsLoose();
@@ -139,20 +169,21 @@ private:
                 lastPlace[&player] = player.Position();
                 if (glm::dot(Vec3(way.x, 0, way.z), moved) > 0.01f) somebodyComes = true;
             });
-        forgotten = somebodyComes ? 0 : forgotten + static_cast<float>(kStep);
+        forgotten = somebodyComes ? 0 : forgotten + dt;
         record.longestForgotten = std::max(record.longestForgotten, forgotten);
     }
 
     // What an eye would stumble over
     void NoteBodies(TeamManager& teams) {
-        constexpr float kTouch = 0.45f, kRun = 1.5f / 60, kSharp = 0.64f;   // metres; metres a frame; cosine of 50 degrees
+        constexpr float kTouch = 0.45f, kSharp = 0.64f;   // metres; cosine of 50 degrees
+        const float run = 1.5f * dt;
         std::vector<Vec3> upright;
         for (Team* team : {teams.GetTeam1(), teams.GetTeam2()})
             team->ForAll([&](PlayerLogic& player) {
                 const Vec3 at = player.Position();
                 Way& way = ways[&player];
                 const Vec3 step = at - way.at;
-                const bool runs = glm::length(step) > kRun && glm::length(step) < 0.5f;
+                const bool runs = glm::length(step) > run && glm::length(step) < 0.5f;
                 if (runs && way.step != Vec3(0) && glm::dot(Normalized(step), Normalized(way.step)) < kSharp) ++record.turns;
                 way = {at, runs ? step : Vec3(0)};
                 if (player.Owner().IsActive() && !player.IsFallDown() && !player.Does(PlayerActionType::Tackle) && !player.IsReacting())
@@ -206,24 +237,28 @@ private:
     };
 
     MatchRecord& record;
+    ViewWatcher view;
+    const float dt;   // seconds a frame
     std::map<const PlayerLogic*, Way> ways;
     std::map<const PlayerLogic*, PlayerActionType> doing;
     std::map<const PlayerLogic*, Vec3> lastPlace;
     std::optional<std::size_t> hadBall;
     Ref<PlayerLogic> passer;
     bool wasShooting = false, counted = true;
-    float forgotten = 0;
-    int frame = 0;
+    std::optional<Vec3> ballAt;   // in the frame before
+    int passesOfMove = 0;
+    float forgotten = 0, beside = 0, inNet = 0, untilSample = kSample;   // seconds
 };
 
 // Seven whose skills are the same on both sides, so that nothing but the play decides.
-std::shared_ptr<TeamData> MakeSide(const char* id, int level) {
-    const auto team = TeamMasterList::Instance().GetTeamData(id);
+std::shared_ptr<TeamData> MakeSide(const MatchRunner::Side& side) {
+    const auto team = TeamMasterList::Instance().GetTeamData("washingline");
+    team->defAlignment = side.alignment;
     const auto kit = TeamMasterList::Instance().GetTeamData("default");
     team->playerDatas.clear();
     const auto take = [&](const std::string& player) {
         auto card = std::make_shared<PlayerDataProps>(player, player);
-        card->absLevel = level;
+        card->absLevel = side.level;
         team->playerDatas.push_back(card);
     };
     take(team->goalKeeper);
@@ -278,24 +313,26 @@ MatchRunner::MatchRunner() {
 }
 
 MatchRecord MatchRunner::Play(const Fixture& fixture) {
-    StartMatchInfo::RefreshUserTeam(MakeSide("washingline", fixture.level1));
-    StartMatchInfo::team2Def = MakeSide("washingline", fixture.level2);
-    return Run(fixture.seed, std::nullopt);
+    StartMatchInfo::RefreshUserTeam(MakeSide(fixture.sides[0]));
+    StartMatchInfo::team2Def = MakeSide(fixture.sides[1]);
+    return Play(Run{.seed = fixture.seed, .framesPerSecond = fixture.framesPerSecond});
 }
 
 MatchRecord MatchRunner::Play(const CareerMatch& match) {
     Random::Seed(static_cast<std::uint64_t>(match.seed));
     const auto squad = UserDataTeamPlayers::CreateForNewUser(std::make_shared<UserDataInfo>(1), std::make_shared<UserDataTeamKit>(1));
-    const auto& rivals = TournamentsTeamsMasterList::Instance().Entries();
-    StartMatchInfo::tournamentTeamsEntry = match.isLast ? rivals.back() : rivals.front();
+    for (const auto& card : squad->players) card->absLevel += match.levelsUp;
+    StartMatchInfo::tournamentTeamsEntry = TournamentsTeamsMasterList::Instance().GetEntryByIndex(match.rival);
     StartMatchInfo::RefreshUserTeam(squad->GetTeamData());
     StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData(StartMatchInfo::tournamentTeamsEntry->TeamId);
-    return Run(match.seed, match.way);
+    return Play(Run{.seed = match.seed, .thumb = match.way});
 }
 
-MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
-    Random::Seed(static_cast<std::uint64_t>(seed));
-    RandomTable::SetSeed(seed * 37);
+MatchRecord MatchRunner::Play(const Run& run) {
+    const auto& way = run.thumb;
+    const double step = 1.0 / run.framesPerSecond;
+    Random::Seed(static_cast<std::uint64_t>(run.seed));
+    RandomTable::SetSeed(run.seed * 37);
     Input::Reset();                                          // the last match may have ended under a thumb
     StartMatchInfo::team1CtrlBy = TeamControlledBy::Human;   // a side of the computer would raise its cards
     Scenes::Load("MatchScene");
@@ -303,8 +340,8 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
     Clone(*Template::Parse("<Object><Scoreboard/></Object>", "soccer"));
 
     MatchRecord record;
-    Watcher watcher(record);
-    RunEngineFrame(kStep);
+    Watcher watcher(record, static_cast<float>(step));
+    RunEngineFrame(step);
     std::optional<Thumb> thumb;
     constexpr std::array kControls{"HUD_ShootBars", "HUD_VirtualControls"};
     if (way) {
@@ -313,15 +350,15 @@ MatchRecord MatchRunner::Run(int seed, std::optional<InputType> way) {
         thumb.emplace(*way);
     } else {
         TeamManager::Instance()->GetTeam1()->SetControlledBy(TeamControlledBy::CPU);
-        MatchManager::Instance()->Board().Set(SMBlackBoardIds::teamSideInt, seed % 2);   // who kicks off has the first chance
+        MatchManager::Instance()->Board().Set(SMBlackBoardIds::teamSideInt, run.seed % 2);   // who kicks off has the first chance
     }
     TeamManager::Instance()->GetTeam2()->SetControlledBy(TeamControlledBy::CPU);
     const auto begun = std::chrono::steady_clock::now();
     int frames = 0;
-    for (; !Scoreboard::Instance()->IsTimeOver() && frames < 60 * 200; ++frames) {
+    for (; !Scoreboard::Instance()->IsTimeOver() && frames < 200 * run.framesPerSecond; ++frames) {
         if (!SkipShow() && thumb) thumb->Frame();
         const std::size_t before = allocations;
-        RunEngineFrame(kStep);
+        RunEngineFrame(step);
         if (MatchManager::Instance()->IsCurrentStatePlaying()) record.allocations += allocations - before;
         watcher.Frame();
     }

@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "bench/soccer/view_record.h"
 #include "game/core/engine.h"
 #include "game/match/players/player_action.h"
 #include "game/match/vocabulary.h"
+#include "game/squad/vocabulary.h"
 
 namespace korvanta {
 
@@ -24,7 +26,11 @@ struct MatchRecord {
     int samples = 0, attacks = 0;
     int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
     float inNet = 0;               // seconds that a keeper spent behind his line
+    int passesBeforeGoals = 0;     // of the moves that led to them
+    // The worst of the ball: metres a second; seconds beside somebody who does not get it; seconds in a net, uncounted
+    float fastestBall = 0, besideBall = 0, ballInNet = 0;
     float seconds = 0;
+    ViewRecord view;
     double millisecondsPerFrame = 0;
     std::size_t allocations = 0;   // in play
     std::map<PlayerActionType, int> actions;
@@ -34,21 +40,33 @@ struct MatchRecord {
 class MatchRunner {
 public:
     MatchRunner();
+    struct Side {
+        int level = 12;
+        AlignmentType alignment = AlignmentType::Balanced;
+    };
     struct Fixture {
-        int seed = 1, level1 = 12, level2 = 12;
+        int seed = 1;
+        std::array<Side, 2> sides{};
+        int framesPerSecond = 60;
     };
     MatchRecord Play(const Fixture& fixture);   // two sides of the computer that are alike
 
-    // A new club, played by a thumb, against one of the career's rivals.
+    // A club, played by a thumb, against one of the career's rivals.
     struct CareerMatch {
         int seed = 1;
         InputType way = InputType::VirtualButtons;
-        bool isLast = false;   // the last match of the career; else the first
+        int rival = 1;      // his number on the way
+        int levelsUp = 0;   // that the club has gained since it was new
     };
     MatchRecord Play(const CareerMatch& match);
 
 private:
-    MatchRecord Run(int seed, std::optional<InputType> thumb);
+    struct Run {
+        int seed = 1;
+        std::optional<InputType> thumb;
+        int framesPerSecond = 60;
+    };
+    MatchRecord Play(const Run& run);
 };
 
 }   // namespace korvanta

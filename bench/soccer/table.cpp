@@ -1,6 +1,8 @@
 #include "bench/soccer/table.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <span>
 
 namespace korvanta {
 
@@ -32,7 +34,31 @@ constexpr std::pair<PlayerActionType, const char*> kActions[] = {
     {PlayerActionType::GoalKeeperWalkLateralToPoint, "keepers' steps"},
 };
 
+bool Show(std::span<const Row> rows) {
+    for (const Row& row : rows) {
+        std::printf("%c %-48s %8.2f", row.IsGood() ? ' ' : '!', row.what, row.is);
+        if (row.most < kAny) std::printf("   %g to %g", row.least, row.most);
+        else if (row.least > 0) std::printf("   over %g", row.least);
+        std::printf("\n");
+    }
+    return std::ranges::all_of(rows, &Row::IsGood);
+}
+
 }   // namespace
+
+bool Table::PrintFaults() const {
+    const auto longest = [&](float MatchRecord::*of) {
+        double most = 0;
+        for (const auto& match : matches) most = std::max(most, static_cast<double>(match.*of));
+        return most;
+    };
+    const Row rows[] = {
+        {"fastest the ball moves, m/s", longest(&MatchRecord::fastestBall), 0, 80},
+        {"longest stand beside a ball that is not taken, s", longest(&MatchRecord::besideBall), 0, 0.5},
+        {"longest a ball lies uncounted in a net, s", longest(&MatchRecord::ballInNet), 0, 0.5},
+    };
+    return Show(rows);
+}
 
 bool Table::Print() const {
     const double n = static_cast<double>(matches.size());
@@ -48,6 +74,11 @@ bool Table::Print() const {
     const double frames = 60 * sum([](const auto& m) { return m.seconds; });
     double forgotten = 0;
     for (const auto& match : matches) forgotten = std::max(forgotten, static_cast<double>(match.longestForgotten));
+    double jolt = 0;
+    for (const auto& match : matches) jolt = std::max(jolt, static_cast<double>(match.view.jolt));
+    const auto seen = [&](int ViewRecord::*what, int ViewRecord::*of) {
+        return 100 * sum([&](const auto& m) { return m.view.*what; }) / std::max(1.0, sum([&](const auto& m) { return m.view.*of; }));
+    };
     const double wins1 = share([](const auto&m) { return m.goals[0] > m.goals[1]; }),
                  wins2 = share([](const auto&m) { return m.goals[1] > m.goals[0]; });
 
@@ -61,6 +92,7 @@ bool Table::Print() const {
         {"passes a match", passes / n, 0, kAny},
         {"passes that arrive, %", 100 * sum([](const auto& m) { return m.passesArrived[0] + m.passesArrived[1]; }) / std::max(1.0, passes),
          60, 85},
+        {"passes before a goal", sum([](const auto& m) { return m.passesBeforeGoals; }) / std::max(1.0, sum(goals)), 1, kAny},
         {"seconds between changes of side",
          sum([](const auto& m) { return m.seconds; }) / std::max(1.0, sum([](const auto& m) { return m.changes; })), 3, 8},
         {"longest loose ball that nobody runs to, s", forgotten, 0, 2},
@@ -73,20 +105,17 @@ bool Table::Print() const {
         {"time with a player in another, %", 100 * sum([](const auto& m) { return m.overlaps; }) / frames, 0, 2},
         {"sharp turns of a player a minute", sum([](const auto& m) { return m.turns; }) / (14 * frames / 3600), 0, 4},
         {"seconds a match of keepers in their nets", sum([](const auto& m) { return m.inNet; }) / n, 0, 0.5},
+        {"time with the ball and a team-mate in view, %", seen(&ViewRecord::withMate, &ViewRecord::withBall), 75, 100},
+        {"rivals' shots with our goal in view, %", seen(&ViewRecord::goalsSeen, &ViewRecord::shots), 50, 100},
+        {"rivals' shots with our keeper in view, %", seen(&ViewRecord::keepersSeen, &ViewRecord::shots), 67, 100},
+        {"sharpest jolt of the view, % of its height", 100 * jolt, 0, 2},
         {"wins of side 1, %", wins1, 0, 100},
         {"wins of side 2, %", wins2, 0, 100},
         {"wins apart, %", std::abs(wins1 - wins2), 0, 15},
         {"allocations a second of play", 60 * sum([](const auto& m) { return m.allocations; }) / frames, 0, 40},
         {"milliseconds a frame", sum([](const auto& m) { return m.millisecondsPerFrame; }) / n, 0, 1000.0 / 60 / 300},
     };
-    bool isGood = true;
-    for (const Row& row : rows) {
-        isGood &= row.IsGood();
-        std::printf("%c %-48s %8.2f", row.IsGood() ? ' ' : '!', row.what, row.is);
-        if (row.most < kAny) std::printf("   %g to %g", row.least, row.most);
-        else if (row.least > 0) std::printf("   over %g", row.least);
-        std::printf("\n");
-    }
+    bool isGood = Show(rows) & PrintFaults();
     for (const auto& [action, name] : kActions) {
         const double times = sum([action = action](const auto& m) {
             const auto found = m.actions.find(action);

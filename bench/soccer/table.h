@@ -9,7 +9,8 @@ namespace korvanta {
 class Table {
 public:
     void Add(MatchRecord match) { matches.push_back(std::move(match)); }
-    bool Print() const;   // whether all is as wanted
+    bool Print() const;         // whether all is as wanted
+    bool PrintFaults() const;   // only the rows of what no ball does
 
 private:
     std::vector<MatchRecord> matches;

@@ -18,6 +18,7 @@ void VirtualCamera::Describe(Fields<VirtualCamera>& f) {
     f("follow", &VirtualCamera::follow);
     f("lookAt", &VirtualCamera::lookAt);
     f("followOffset", &VirtualCamera::followOffset);
+    f("sway", &VirtualCamera::sway);
     f("offsetTurnsWithTarget", &VirtualCamera::offsetTurnsWithTarget);
     f("reach", &VirtualCamera::reach);
     f("staysInPlace", &VirtualCamera::staysInPlace);
@@ -74,13 +75,13 @@ void VirtualCamera::Aim(float seconds, float aspect) {
     Object& owner = Owner();
     if (follow && !staysInPlace) {
         const Vec3 wanted =
-            glm::clamp(PointOf(*follow) + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset), -reach, reach);
+            glm::clamp(PointOf(*follow) * sway + (offsetTurnsWithTarget ? follow->Rotation() * followOffset : followOffset), -reach, reach);
         if (snaps || followDamping <= 0) place = {wanted, wanted};
         else place.Follow(wanted, followDamping, seconds);
         owner.SetPosition(place.position);
     }
     if (lookAt) {
-        const Vec3 wanted = PointOf(*lookAt);
+        const Vec3 wanted = PointOf(*lookAt) * sway;
         if (snaps || lookDamping <= 0) look = {wanted, wanted};
         else look.Follow(wanted, lookDamping, seconds);
         const Vec3 direction = Normalized(look.position - owner.Position());

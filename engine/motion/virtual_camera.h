@@ -17,6 +17,7 @@ public:
     int priority = 10;
     Ref<Object> follow, lookAt;   // an object with a TargetGroup counts as its middle
     Vec3 followOffset{0, 2, -5};
+    Vec3 sway{1};   // its share in the target's way from the origin, along each axis
     bool offsetTurnsWithTarget = false;
     Vec3 reach{INFINITY};                       // how far from the origin it may go, along each axis
     bool staysInPlace = false;                  // only others move its object, whatever it follows

@@ -28,7 +28,7 @@ struct Shared {
     std::unique_ptr<CurlTransport> curl;
     std::vector<Disturbance> disturbances;
     float stallLimit = 60;
-    std::size_t sizeLimit = 32u << 20;
+    std::size_t sizeLimit = 8u << 20;
 };
 
 // Not destroyed at exit: servers of this process may end later.

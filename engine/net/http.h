@@ -57,7 +57,7 @@ public:
     static void Finish(float seconds);   // the last frame is over: lets what is under way arrive, for that long at most
 
     static void SetStallLimit(float seconds);      // a request that stands still for longer has failed; 60
-    static void SetSizeLimit(std::size_t bytes);   // of an answer; 32 MiB
+    static void SetSizeLimit(std::size_t bytes);   // of an answer; 8 MiB
 
     // The next `times` requests whose address contains `address` meet with the fault.
     static void Disturb(HttpFault fault, std::string address = {}, int times = 1);

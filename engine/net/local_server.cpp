@@ -13,6 +13,23 @@ const std::string& HttpCall::Field(std::string_view name) const {
     return none;
 }
 
+HttpCall ReadCall(bool post, std::string_view url, HttpForm form) {
+    const auto question = url.find('?');
+    HttpCall call{.post = post, .path = DecodeUrl(url.substr(0, question)), .fields = std::move(form)};
+    if (question != url.npos)
+        for (auto& field : DecodeForm(url.substr(question + 1))) call.fields.push_back(std::move(field));
+    return call;
+}
+
+HttpReply AnswerCall(const HttpHandler& handler, const HttpCall& call) {
+    try {
+        return handler(call);
+    } catch (const std::exception& error) {
+        Log::Error("The server failed at {0}: {1}", call.path, error.what());
+        return {.status = 500};
+    }
+}
+
 LocalServer::LocalServer(std::string address, HttpHandler handler, float simulatedDelay)
     : address(std::move(address)), handler(std::move(handler)), simulatedDelay(simulatedDelay) {
     Http::Join(*this, this->address);
@@ -20,12 +37,12 @@ LocalServer::LocalServer(std::string address, HttpHandler handler, float simulat
 
 LocalServer::~LocalServer() {
     Http::Leave(*this);
-    for (const auto& call : simulated) Answer(call.asked);
+    for (const auto& call : simulated) AnswerCall(handler, call.asked);
 }
 
 void LocalServer::Start(HttpExchange& exchange) {
     awaited[++lastNumber] = &exchange;
-    Call call{.number = lastNumber, .asked = Read(exchange)};
+    Call call{.number = lastNumber, .asked = ReadCall(exchange.post, std::string_view(exchange.url).substr(address.size()), exchange.form)};
     if (Clock::IsSimulated()) {
         call.dueAt = Clock::RealNow() + simulatedDelay;
         simulated.push_back(std::move(call));
@@ -46,7 +63,7 @@ void LocalServer::Poll() {
     while (!simulated.empty() && simulated.front().dueAt <= Clock::RealNow()) {
         ready.push_back(std::move(simulated.front()));
         simulated.pop_front();
-        ready.back().reply = Answer(ready.back().asked);
+        ready.back().reply = AnswerCall(handler, ready.back().asked);
     }
     for (auto& call : ready) {
         const auto found = awaited.find(call.number);
@@ -64,24 +81,6 @@ void LocalServer::Drop(HttpExchange& exchange) {
     std::erase_if(awaited, [&](const auto& entry) { return entry.second == &exchange; });
 }
 
-HttpCall LocalServer::Read(const HttpExchange& exchange) const {
-    const std::string_view below = std::string_view(exchange.url).substr(address.size());
-    const auto question = below.find('?');
-    HttpCall call{.post = exchange.post, .path = DecodeUrl(below.substr(0, question)), .fields = exchange.form};
-    if (question != below.npos)
-        for (auto& field : DecodeForm(below.substr(question + 1))) call.fields.push_back(std::move(field));
-    return call;
-}
-
-HttpReply LocalServer::Answer(const HttpCall& call) const {
-    try {
-        return handler(call);
-    } catch (const std::exception& error) {
-        Log::Error("The server in this process failed at {0}: {1}", call.path, error.what());
-        return {.status = 500};
-    }
-}
-
 void LocalServer::Work(const std::stop_token& stop) {
     std::unique_lock lock(mutex);
     // Told to stop, it first does what is left.
@@ -89,7 +88,7 @@ void LocalServer::Work(const std::stop_token& stop) {
         Call call = std::move(asked.front());
         asked.pop_front();
         lock.unlock();
-        call.reply = Answer(call.asked);
+        call.reply = AnswerCall(handler, call.asked);
         lock.lock();
         answered.push_back(std::move(call));
     }

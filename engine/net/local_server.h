@@ -28,6 +28,10 @@ struct HttpReply {
 
 using HttpHandler = std::function<HttpReply(const HttpCall&)>;
 
+// What all servers do. `url` is what stands below the server's address; a handler that throws answers with status 500.
+HttpCall ReadCall(bool post, std::string_view url, HttpForm form);
+HttpReply AnswerCall(const HttpHandler& handler, const HttpCall& call);
+
 // A server inside this process: while it lives, requests to its address and below reach `handler` and not the
 // network. The handler runs on a thread of its own, one call at a time. On a simulated clock it answers inside
 // Http::Update instead, `simulatedDelay` seconds after the request.
@@ -48,8 +52,6 @@ private:
         HttpReply reply;
         double dueAt = 0;
     };
-    HttpCall Read(const HttpExchange& exchange) const;
-    HttpReply Answer(const HttpCall& call) const;
     void Work(const std::stop_token& stop);
 
     const std::string address;

@@ -56,7 +56,7 @@ struct Mixer {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     LPALCRENDERSAMPLESSOFT render = nullptr;
-    std::mutex ending;   // held while the speakers take samples
+    std::mutex ending;   // held while samples are taken
     std::atomic<bool> silent = false;
     std::vector<Voice> voices;
     double owed = 0;   // samples to render, with their fraction
@@ -357,7 +357,10 @@ void Sound::Update(double seconds) {
     const auto count = static_cast<std::size_t>(mixer.owed);
     mixer.owed -= static_cast<double>(count);
     mixer.scratch.resize(count * (mixer.kind == Device::Real ? 2 : 1));
-    mixer.render(mixer.device, mixer.scratch.data(), static_cast<ALCsizei>(count));
+    {
+        const std::lock_guard lock(mixer.ending);   // the speakers may come back at this moment
+        mixer.render(mixer.device, mixer.scratch.data(), static_cast<ALCsizei>(count));
+    }
     if (mixer.records) mixer.rendered.insert(mixer.rendered.end(), mixer.scratch.begin(), mixer.scratch.end());
 }
 

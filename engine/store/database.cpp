@@ -55,18 +55,36 @@ private:
     int handle;
 };
 
-void SetAside(const std::filesystem::path& file, std::uint64_t judged, const char* reason) {
+// A file as it stood before it was opened and found to be damaged
+struct Judged {
+    explicit Judged(const std::filesystem::path& path) : file(Database::FileNumber(path)), journal(JournalOf(path)) {}
+
+    // None when it is empty: that is what every file has while it is open.
+    static std::uint64_t JournalOf(const std::filesystem::path& path) {
+        std::error_code missing;
+        const std::filesystem::path journal = path.string() + "-wal";
+        return std::filesystem::file_size(journal, missing) > 0 && !missing ? Database::FileNumber(journal) : 0;
+    }
+
+    const std::uint64_t file, journal;
+};
+
+void SetAside(const std::filesystem::path& file, const Judged& judged, const char* reason) {
     const FolderLock lock(file.parent_path());
-    if (Database::FileNumber(file) != judged) return;   // another process was quicker
+    const bool hadJournal = judged.journal != 0;
+    if (Database::FileNumber(file) != judged.file || (hadJournal && Judged::JournalOf(file) != judged.journal))
+        return;   // another process was quicker
 
     std::filesystem::path aside;
     for (int number = 1; number == 1 || std::filesystem::exists(aside); ++number)
         aside = file.parent_path() / Format("{0}.damaged-{1}{2}", file.stem().string(), number, file.extension().string());
-    for (const char* part : {"-wal", "-shm", ""}) {
-        std::error_code missing;
-        std::filesystem::rename(file.string() + part, aside.string() + part, missing);
-    }
-    Log::Error("{0} is damaged ({1}). It was set aside as {2}.", file.string(), reason, aside.filename().string());
+    std::error_code failed;
+    for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(file.string() + part, aside.string() + part, failed);
+    if (hadJournal) std::filesystem::copy_file(file, aside, failed);
+    else std::filesystem::rename(file, aside, failed);
+    Log::Error(hadJournal ? "{0} and its journal do not go together ({1}). Both were set aside as {2}; the file goes on alone."
+                          : "{0} is damaged ({1}). It was set aside as {2}.",
+               file.string(), reason, aside.filename().string());
 }
 
 }   // namespace
@@ -80,15 +98,15 @@ std::unique_ptr<Database> Database::OpenOrReplace(const std::filesystem::path& f
     std::error_code failed;   // shows when the file is opened
     std::filesystem::create_directories(file.parent_path(), failed);
     for (int attempt = 0;; ++attempt) {
-        const auto judged = FileNumber(file);
+        const Judged judged(file);
         try {
             auto opened = std::make_unique<Database>(file);
             const auto verdict = std::get<std::string>(opened->Run("PRAGMA integrity_check(1)").at(0).at(0));
-            if (verdict != "ok") throw DatabaseError(verdict, true);
+            if (verdict != "ok") opened->Fail(verdict, true);
             prepare(*opened);
             return opened;
         } catch (const DatabaseError& error) {
-            if (!error.damaged || attempt == 2) throw;
+            if (!error.damaged || attempt == 3) throw;
             SetAside(file, judged, error.what());
         }
     }
@@ -145,12 +163,17 @@ void Database::RollBack() noexcept {
     if (!sqlite3_get_autocommit(handle)) sqlite3_exec(handle, "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
+void Database::EmptyJournal() { Run("PRAGMA wal_checkpoint(TRUNCATE)"); }
+
 void Database::Fail() {
     const int code = sqlite3_errcode(handle);
-    const bool damaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;
+    Fail(sqlite3_errmsg(handle), code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR);
+}
+
+void Database::Fail(const std::string& reason, bool damaged) {
     // A damaged file stays as it was found, with its journal beside it.
     if (damaged) sqlite3_db_config(handle, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
-    throw DatabaseError(sqlite3_errmsg(handle), damaged);
+    throw DatabaseError(reason, damaged);
 }
 
 }   // namespace engine

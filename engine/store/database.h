@@ -26,8 +26,9 @@ struct DatabaseError : std::runtime_error {
 class Database {
 public:
     explicit Database(const std::filesystem::path& file);   // throws DatabaseError, as all others do
-    // A damaged file is set aside under another name, and a new one takes its place. `prepare` makes the tables and
-    // reads what is needed at once: what it cannot use counts as damage too.
+    // A damaged file is set aside under another name, and a new one takes its place; but first it is tried without its
+    // journal, which may be that of a file that stood here before. `prepare` makes the tables and reads what is needed at
+    // once: what it cannot use counts as damage too.
     static std::unique_ptr<Database> OpenOrReplace(const std::filesystem::path& file, const std::function<void(Database&)>& prepare);
     static std::uint64_t FileNumber(const std::filesystem::path& file);   // tells whether another file has taken its place; 0 without one
     ~Database();
@@ -50,10 +51,26 @@ public:
         }
     }
 
+    // The same without waiting for the disk: the process may end, but a machine that fails takes the latest of it along.
+    template <class F> void QuickTransaction(F&& work) {
+        Run("PRAGMA synchronous = NORMAL");
+        try {
+            Transaction(work);
+        } catch (...) {
+            Run("PRAGMA synchronous = FULL");
+            throw;
+        }
+        Run("PRAGMA synchronous = FULL");
+    }
+
+    // What was written last moves from the journal beside the file into the file, which is then whole by itself.
+    void EmptyJournal();
+
 private:
     void Open(const std::filesystem::path& file, std::string_view locking);
     void RollBack() noexcept;
     [[noreturn]] void Fail();
+    [[noreturn]] void Fail(const std::string& reason, bool damaged);
 
     sqlite3* handle = nullptr;
 };

@@ -1,9 +1,13 @@
 #include "game/career/cup_run.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "game/career/map/nodes_map_manager.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/progress_manager.h"
 
 namespace korvanta {
 
@@ -24,6 +28,17 @@ void LeaveCurrentTournament(UserDataInfo& profile) {
     if (!IsPlayingATournament(profile)) return;
     profile.tournamentsProgress.at(static_cast<std::size_t>(profile.currentTournamentPlayedIndex))->ResetAllMatchs();
     profile.currentTournamentPlayedIndex = -1;
+}
+
+void OpenCupsWonOnMap(UserDataInfo& profile) {
+    const auto* map = NodesMapManager::IfAny();
+    if (!map || !map->IsLoaded()) return;
+    for (const auto& row : TournamentMasterList::Instance().Entries()) {
+        const auto cup = ProgressManager::Instance().GetTournamentProgress(row->Id);
+        if (!map->GetMapModel().IsCupWon(row->Id)) continue;
+        cup->highestDifficultyLevel = std::max(cup->highestDifficultyLevel, 1);
+        if (!std::exchange(cup->tournamentUnlocked, true)) SetLastTournamentUnlocked(profile);
+    }
 }
 
 void SetLastTournamentUnlocked(UserDataInfo& profile) {

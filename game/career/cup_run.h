@@ -9,5 +9,6 @@ bool IsPlayingATournament(const UserDataInfo& profile);
 void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel);   // another one begins from its first match
 void LeaveCurrentTournament(UserDataInfo& profile);
 void SetLastTournamentUnlocked(UserDataInfo& profile);
+void OpenCupsWonOnMap(UserDataInfo& profile);   // and count them as won at the first difficulty
 
 }   // namespace korvanta

@@ -8,10 +8,14 @@
 #include "engine/render/material.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
+#include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/cup_run.h"
+#include "game/career/fixture_screen.h"
+#include "game/career/map/map_view.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/audio_manager.h"
 #include "game/core/math_utils.h"
 #include "game/core/pool.h"
 #include "game/core/string_util.h"
@@ -31,6 +35,8 @@
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
+
+std::string DifficultyName(int difficulty) { return Text("CupsScreen", std::string(EnumName(static_cast<DiffcultyNames>(difficulty)))); }
 
 // --- a place ---
 
@@ -82,7 +88,8 @@ void SettingEventItem::InitWithTournamentEvent(const std::shared_ptr<TournamentE
 }
 
 void SettingEventItem::InitWithMiniGameEvent(const std::shared_ptr<MiniGamesEntry>& miniGame, CupsScreen& screen) {
-    const bool isOpen = Profile().userLevel >= miniGame->unlockLevel;
+    const bool isOpen =
+        Profile().userLevel >= miniGame->unlockLevel || NodesMapManager::Instance()->GetMapModel().GetMinigameNode(*miniGame);
     const std::string type(EnumName(miniGame->miniGameType));
     cupsScreen = screen;
     miniGameInfo = miniGame;
@@ -113,7 +120,7 @@ void SettingEventItem::ShowDifficulty() {
     playButtonText->SetTags({Text("CommonOptions", IsBeingPlayed() ? "ContinueLabel" : "Play")});
     difArrowLeft->SetActive(difficultySelected > 0);
     difArrowRight->SetActive(difficultySelected < static_cast<int>(DiffcultyNames::EXPERT));
-    difficultyText->SetTags({Text("CupsScreen", std::string(EnumName(static_cast<DiffcultyNames>(difficultySelected))))});
+    difficultyText->SetTags({DifficultyName(difficultySelected)});
     for (std::size_t i = 0; i < difficultyPips.size(); ++i) difficultyPips[i]->SetActive(static_cast<int>(i) <= difficultySelected);
     const bool isReached = difficultySelected <= highestDifficulty;
     difficultyBlocker->SetActive(!isReached);
@@ -156,6 +163,7 @@ void CupsScreen::Describe(Fields<CupsScreen>& f) {
     f("transitionDuration", &C::transitionDuration).Range(0.01f, 10);
     f.Operation("NextCup", &C::NextCup);
     f.Operation("PreviousCup", &C::PreviousCup);
+    f.Operation("OnCloseClick", &C::OnCloseClick);
 }
 
 void CupsScreen::InitCommon() {
@@ -165,6 +173,7 @@ void CupsScreen::InitCommon() {
     std::ranges::copy_if(TournamentMasterList::Instance().Entries(), std::back_inserter(tournamentsList),
                          [](const auto& cup) { return cup->Visible; });
     if (tournamentsList.empty()) return;
+    OpenCupsWonOnMap(Profile());
     if (!progress.GetTournamentProgress(tournamentsList.front()->Id)->tournamentUnlocked)
         progress.UnlockTournament(tournamentsList.front()->Id);
     if (Profile().lastTournamentUnlocked.empty()) SetLastTournamentUnlocked(Profile());
@@ -176,12 +185,34 @@ void CupsScreen::InitCommon() {
     doTransition = LocalStorage::Instance().GetInt(key, 0) == 0 && currentTournamentIndex > 0;
     if (LocalStorage::Instance().GetInt(key, 0) == 0) LocalStorage::Instance().SetInt(key, 1);
     if (doTransition) --currentTournamentIndex;
+    else if (IsPlayingATournament(Profile())) currentTournamentIndex = Profile().currentTournamentPlayedIndex;
     transitioning = waitingEmblemGeneration = false;
     currentTime = 0;
     UpdateSetting(currentTournamentIndex);
+    TellOutcome();
+}
+
+// Of the match before, once
+void CupsScreen::TellOutcome() {
+    auto& progress = ProgressManager::Instance();
+    const auto tell = [](std::string title, std::string text) {
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup", .title = std::move(title), .text = std::move(text)});
+    };
     if (std::exchange(progress.eliminatedFromCup, false))
-        NorlUIMsgBoxManager::Instance()->ShowPopup(
-            {.name = "MessagePopup", .title = Text("CupsScreen", "EliminatedTitle"), .text = Text("CupsScreen", "EliminatedMessage")});
+        tell(Text("CupsScreen", "EliminatedTitle"), Text("CupsScreen", "EliminatedMessage"));
+    if (const int opened = std::exchange(progress.difficultyOpened, 0))
+        tell(Text("CupsScreen", "WonTitle"), Format(Text("CupsScreen", "DifficultyOpened"), DifficultyName(opened)));
+}
+
+void CupsScreen::OnCloseClick() {
+    PlaySound(SndId::UiClose);
+    if (MapViewManager::IsAvailable()) MapViewManager::GoBack();
+    else SceneLoader::Instance().LoadNodesMap();
+}
+
+bool CupsScreen::OnBackKey() {
+    OnCloseClick();
+    return true;
 }
 
 void CupsScreen::OnDisable() {
@@ -193,7 +224,7 @@ void CupsScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (waitingEmblemGeneration && EmblemCache::Instance()->EmblemsWereGenerated()) {
         waitingEmblemGeneration = false;
-        NorlUIManager::Instance()->ExecuteTransition({.name = "fixturescreen"});
+        NorlUIManager::Instance()->ExecuteTransition({.name = "fixturescreen", .parameters = std::make_shared<KnockoutParameter>()});
     }
     if (!IsTransitioning()) return;
     currentTime += Clock::UnscaledDelta();
@@ -256,11 +287,8 @@ void CupsScreen::LoadEventItems() {
     }
 }
 
-// Neither wins a node of the map that was left unplayed.
-static void LeaveMap() { NodesMapManager::Instance()->currentNode = nullptr; }
-
 void CupsScreen::PlayTournament(int difficulty) {
-    LeaveMap();
+    NodesMapManager::Instance()->LeaveMap();
     StartMatchInfo::tournamentSelected = tournamentsList[currentTournamentIndex];
     StartMatchInfo::miniGameSelected = nullptr;
     SetCurrentTournament(Profile(), currentTournamentIndex, difficulty);
@@ -269,7 +297,9 @@ void CupsScreen::PlayTournament(int difficulty) {
 }
 
 void CupsScreen::PlayMiniGame(const std::shared_ptr<MiniGamesEntry>& miniGame) {
-    LeaveMap();
+    auto& map = *NodesMapManager::Instance();
+    if (const auto node = map.GetMapModel().GetMinigameNode(*miniGame)) return map.PlayMinigame(node);   // and its star is won there
+    map.LeaveMap();
     StartMatchInfo::tournamentSelected = nullptr;
     StartMatchInfo::miniGameSelected = miniGame;
     StartMatchInfo::tournamentMatchIndex = currentTournamentIndex;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/canvas/image.h"
+#include "game/ui/back_key.h"
 #include "game/ui/loading_screens.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
@@ -21,6 +22,7 @@ class TournamentEntry;
 class TournamentsProgressData;
 
 enum class DiffcultyNames { EASY = 0, MEDIUM = 1, HARD = 2, EXPERT = 3 };
+std::string DifficultyName(int difficulty);   // in the player's language
 
 // The place where a cup is played: in colour once it is open.
 class CupElement final : public Component {
@@ -65,7 +67,7 @@ private:
 };
 
 // The cups one by one, and what can be played in each.
-class CupsScreen final : public ScreenAfterLoading {
+class CupsScreen final : public ScreenAfterLoading, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "CupsScreen";
     static constexpr float TIME_TO_TRANSITION = 0.5f;
@@ -75,6 +77,8 @@ public:
 
     void NextCup() { ShowCup(currentTournamentIndex + 1); }
     void PreviousCup() { ShowCup(currentTournamentIndex - 1); }
+    void OnCloseClick();   // to the career map
+    bool OnBackKey() override;
     void PlayTournament(int difficulty);
     void PlayMiniGame(const std::shared_ptr<MiniGamesEntry>& miniGame);
     int CurrentIndex() const { return currentTournamentIndex; }   // as the profile counts cups
@@ -92,6 +96,7 @@ private:
     void ShowCup(int index);
     void UpdateSetting(int from);
     void LoadEventItems();
+    void TellOutcome();
     void Slide();
 
     std::vector<Ref<PooledObject>> eventItemsList;

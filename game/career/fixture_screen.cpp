@@ -4,9 +4,11 @@
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/menu_lessons.h"
+#include "game/career/cups_screen.h"
 #include "game/career/map/map_view.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/map/roadmap.h"
@@ -45,6 +47,7 @@ void FixtureScreen::Describe(Fields<FixtureScreen>& f) {
     f("roadmap", &F::roadmap).Required();
     f("rewardsPanel", &F::rewardsPanel).Required(), f("missionsParent", &F::missionsParent).Required();
     f("playButton", &F::playButton).Required(), f("transition", &F::transition).Required();
+    f("difficulty", &F::difficulty).Required(), f("difficultyText", &F::difficultyText).Required(), f("difficultyPips", &F::difficultyPips);
     f.Operation("OnPlay", &F::OnPlay);
     f.Operation("OnLeave", &F::OnLeave);
 }
@@ -60,6 +63,15 @@ void FixtureScreen::Reset() {
     InitCommon();
 }
 
+// Of the cup that is being played: the club goes on in it until it loses.
+static NodeMapBase::Node NextKnockout() {
+    const std::string& cup = StartMatchInfo::tournamentSelected->Id;
+    auto match = NodesMapManager::Instance()->GetMapModel().GetFirstNodeFromCup(cup);
+    const int won = ProgressManager::Instance().GetTournamentProgress(cup)->lastMatchUnlocked;
+    for (int i = 0; match && i < won; ++i) match = match->GetNextNodeByType(NodeMapType::Match);
+    return match;
+}
+
 void FixtureScreen::InitCommon() {
     if (std::exchange(showTransition, false)) {
         transition->Reset();
@@ -70,7 +82,11 @@ void FixtureScreen::InitCommon() {
     // Without a node of its own it shows the one that comes next.
     const auto parameter = Parameters<NodeMapParameter>();
     auto& map = *NodesMapManager::Instance();
-    const auto node = parameter && parameter->node ? parameter->node : map.IsLoaded() ? map.GetNextNode() : nullptr;
+    isKnockout = Parameters<KnockoutParameter>() && StartMatchInfo::tournamentSelected && map.IsLoaded();
+    const auto node = isKnockout                     ? NextKnockout()
+                      : parameter && parameter->node ? parameter->node
+                      : map.IsLoaded()               ? map.GetNextNode()
+                                                     : nullptr;
     if (!node) return;
     ShowMatch(node);
     TellLesson<TutorialPlayCup>(TutorialPlayCup::Step::WAITING_OPEN_FIXTURE);
@@ -106,12 +122,13 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     tournamentEntry = cups.GetEntryById(node->CupId());
     if (!tournamentEntry) tournamentEntry = cups.Entries().front();
     cupName->SetText(Text("Cups", tournamentEntry->Id));
-    cupProgress->SetTags({node->Index()});
     ground->SetSprite(Resources::Load<Sprite>("Map/Fixture/" + LocationTypeHelper::GetLocationTypeName(tournamentEntry->LocationId)));
 
     const auto progress = ProgressManager::Instance().GetTournamentProgress(tournamentEntry->Id);
-    StartMatchInfo::selectedDifficulty = progress->currentDifficultyLevel;
-    playButton->SetInteractable(progress->lastMatchUnlocked >= currentMatchIndex);
+    currentMatchIndex = isKnockout ? progress->lastMatchUnlocked : 0;
+    StartMatchInfo::selectedDifficulty = isKnockout ? progress->currentDifficultyLevel : 0;   // the map has but one
+    cupProgress->SetTags({isKnockout ? currentMatchIndex + 1 : node->Index()});
+    ShowDifficulty();
     const std::string rival = match ? match->TeamId : "";
     teamAData = Squad().GetTeamData();
     teamBData = StartMatchInfo::CatalogTeam(rival);
@@ -127,7 +144,15 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(Profile());
     ShowRoadmap(node);
     ShowMissions(*node);
-    StartMatchInfo::SetTournamentInfo(tournamentEntry);
+    StartMatchInfo::SetTournamentInfo(tournamentEntry, isKnockout);
+}
+
+void FixtureScreen::ShowDifficulty() {
+    const int level = StartMatchInfo::selectedDifficulty;
+    difficulty->SetActive(isKnockout);
+    difficultyText->SetText(DifficultyName(level));
+    for (std::size_t i = 0; i < difficultyPips.size(); ++i)
+        difficultyPips[i]->SetColor(LookColor(static_cast<int>(i) <= level ? "ink" : "paperLine"));
 }
 
 // How far the club has come in this cup, and where this match stands.
@@ -136,7 +161,7 @@ void FixtureScreen::ShowRoadmap(const NodeMapBase::Node& node) {
     int amount = 0, current = 0;
     for (auto match = NodesMapManager::Instance()->GetMapModel().GetFirstNodeFromCup(node->CupId());
          match && match->CupId() == node->CupId(); match = match->GetNextNodeByType(NodeMapType::Match), ++amount) {
-        if (match->IsCompleted()) way.lastMatchUnlocked = amount + 1;
+        if (isKnockout ? amount < currentMatchIndex : match->IsCompleted()) way.lastMatchUnlocked = amount + 1;
         if (match == node) current = amount;
     }
     roadmap->LoadRoadmap(amount, way);
@@ -150,7 +175,8 @@ void FixtureScreen::ShowMissions(const NodeMapBase& node) {
         if (taken) matchItemsList.emplace_back(taken);
         return taken ? taken->Owner().Get<MatchMissionItem>() : nullptr;
     };
-    if (auto* item = add()) item->InitWithWinMatch(node.IsCompleted());
+    if (auto* item = add()) item->InitWithWinMatch(!isKnockout && node.IsCompleted());
+    if (isKnockout) return;
     for (const auto& id : node.GetMissions())
         if (const auto mission = MatchMissionsMasterList::Instance().GetEntryById(id))
             if (auto* item = add()) item->InitWithEntry(*mission);
@@ -174,10 +200,7 @@ void FixtureScreen::ShowMatchInfo() {
     NorlUIManager::Instance()->ExecuteTransition({.name = "matchinfoscreen"});
 }
 
-// The map is there again only when this screen has gone.
-void FixtureScreen::OnLeave() {
-    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
-}
+void FixtureScreen::OnLeave() { MapViewManager::GoBack(); }
 
 bool FixtureScreen::OnBackKey() {
     OnLeave();

@@ -20,6 +20,9 @@ class TeamData;
 class TournamentEntry;
 class TournamentsTeamsEntry;
 
+// The fixture shows the match that comes next in the cup that is being played, not one of the map.
+struct KnockoutParameter final : NorlUIScreenParameters {};
+
 // A match of the career before anything is decided: who plays, what it asks for, and what it may give.
 class FixtureScreen final : public ScreenAfterLoading, public BackKeyTarget {
 public:
@@ -42,6 +45,9 @@ public:
     Ref<NorlUIButton> playButton;
     Ref<NorlUITransitionPro> transition;
     Ref<Object> missionsParent;
+    Ref<Object> difficulty;   // of a knockout cup
+    Ref<NorlUIMeshText> difficultyText;
+    std::array<Ref<Image>, 4> difficultyPips = {};
 
 protected:
     void InitCommon() override;
@@ -52,13 +58,14 @@ private:
     void ShowMatch(const NodeMapBase::Node& node);
     void ShowRoadmap(const NodeMapBase::Node& node);
     void ShowMissions(const NodeMapBase& node);
+    void ShowDifficulty();
     void ShowMatchInfo();
 
     std::vector<Ref<PooledObject>> matchItemsList;
     std::shared_ptr<TournamentEntry> tournamentEntry;
     std::shared_ptr<TeamData> teamAData, teamBData;
-    int currentMatchIndex = 0;
-    bool showSlotsFullWarning = false;
+    int currentMatchIndex = 0;   // within a knockout cup
+    bool isKnockout = false, showSlotsFullWarning = false;
 };
 
 }   // namespace korvanta

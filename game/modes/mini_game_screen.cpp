@@ -117,11 +117,10 @@ void MiniGameScreen::OnPlayButtonClick(bool chargeEnergyDrinks) {
     SceneLoader::Instance().StartMatch();
 }
 
-// The map is there again only when this screen has gone.
 void MiniGameScreen::OnLeaveCupClick() {
     StartMatchInfo::miniGameSelected = nullptr;
     PlaySound(SndId::UiClick);
-    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Tell(&MapViewManager::ShowMap); }});
+    MapViewManager::GoBack();
 }
 
 bool MiniGameScreen::OnBackKey() {

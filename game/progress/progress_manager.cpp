@@ -33,6 +33,7 @@ void ProgressManager::OnMatchOver() {
     int matchXP = 0;
     const auto result = TakeMatchResult(matchXP);
     if (result == ClassicMatchResult::WON && cup && NodesMapManager::IsAvailable()) NodesMapManager::Instance()->CompleteMatch();
+    if (cup && StartMatchInfo::isKnockout) OnKnockoutOver(result, StartMatchInfo::goalsTeam1, StartMatchInfo::goalsTeam2);
     MatchStatistics::Instance().currentMatchResult = result;
     MatchMissionsManager::Instance().CheckMissions();
     MatchMissionsManager::Instance().SaveMatchMissionsToUserData();
@@ -107,6 +108,14 @@ void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, in
 }
 
 // --- cups ---
+
+void ProgressManager::OnKnockoutOver(ClassicMatchResult result, int ours, int theirs) {
+    const auto cup = GetTournamentProgress(StartMatchInfo::tournamentSelected->Id);
+    const int open = cup->highestDifficultyLevel;
+    cup->SetMatchResult(StartMatchInfo::tournamentMatchIndex, ours, theirs);
+    difficultyOpened = cup->highestDifficultyLevel > open ? cup->highestDifficultyLevel : 0;
+    CheckTournamentsProgress(result);
+}
 
 void ProgressManager::CheckTournamentsProgress(ClassicMatchResult matchResult) {
     if (!StartMatchInfo::tournamentSelected) return;

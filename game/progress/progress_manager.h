@@ -34,12 +34,14 @@ public:
     void UnlockTournament(std::string_view tournamentId);
     std::shared_ptr<TournamentsProgressData> GetTournamentProgress(std::string_view tournamentId);   // made when missing
 
-    void CheckTournamentsProgress(ClassicMatchResult matchResult);   // the older cups: who loses is out
+    void OnKnockoutOver(ClassicMatchResult result, int ours, int theirs);   // a match of the cup that is being played
+    void CheckTournamentsProgress(ClassicMatchResult matchResult);          // the knockout cups: who loses is out
 
     bool userXpChange = false, missionPointChange = false;   // still to be animated
     int lastXpGain = 0;                                      // of each card in the last match
     bool matchAbandoned = false;                             // from the pause screen: then even a draw is lost
-    bool eliminatedFromCup = false;                          // the cups screen tells the player
+    bool eliminatedFromCup = false;                          // the cups screen tells the player,
+    int difficultyOpened = 0;                                // and this by a cup that was won; 0 when none
     bool showIntroSign = false;
 
 private:

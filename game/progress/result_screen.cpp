@@ -4,6 +4,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
+#include "game/career/cup_run.h"
 #include "game/career/energy_required_button.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
@@ -75,12 +76,18 @@ static bool LeadsOn() {
     return !map->IsRoadWon() && !map->GetClosedCup();
 }
 
+static const char* WaysOn(bool isWon) {
+    if (!StartMatchInfo::tournamentSelected) return "Exibition";
+    if (StartMatchInfo::isKnockout) return IsPlayingATournament(Profile()) ? "Knockout" : "KnockoutEnded";
+    return isWon && LeadsOn() ? "Cup" : "CupEnded";
+}
+
 void ResultScreen::ShowCup() {
     const auto& cup = StartMatchInfo::tournamentSelected;
     const bool isWon = StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2;
     const bool isTheEnd = isWon && Ask(&NodesMapManager::IsLastMatchOfAll);
     titleText->SetTags({cup ? Text("Cups", isTheEnd ? "All" : cup->Id) : Text("TazmMainMenu", "Exhibition")});
-    menuLayout->LoadFromLayout(!cup ? "Exibition" : isWon && LeadsOn() ? "Cup" : "CupEnded");
+    menuLayout->LoadFromLayout(WaysOn(isWon));
     const auto icon = cup ? Ask(&IconFactory::GetIcon, cup->CupIcon) : nullptr;
     if (!icon) return;   // any trophy will do
     cupImage->SetSprite(icon);
@@ -153,11 +160,13 @@ void ResultScreen::ShowMenu() {
 // --- the ways on ---
 
 void ResultScreen::OnMainMenuButton() {
-    if (StartMatchInfo::tournamentSelected) SceneLoader::Instance().LoadNodesMap();
+    if (StartMatchInfo::isKnockout) SceneLoader::Instance().LoadMenu("cupsscreen");
+    else if (StartMatchInfo::tournamentSelected) SceneLoader::Instance().LoadNodesMap();
     else SceneLoader::Instance().LoadMenu("");
 }
 
 void ResultScreen::OnNextButtonClick() {
+    if (StartMatchInfo::isKnockout) return OnMainMenuButton();
     NodesMapManager::Instance()->updateStatus = true;
     SceneLoader::Instance().LoadNodesMap();
 }

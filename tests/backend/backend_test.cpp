@@ -30,9 +30,10 @@ protected:
                                                    "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
         Restart();
     }
-    void Restart(bool developer = false) {
+    void Restart(bool developer = false, double reserve = 0) {
         backend = nullptr;
-        backend = std::make_unique<Backend>(Settings{.data = folder / "backend.db", .content = folder, .developer = developer});
+        backend = std::make_unique<Backend>(
+            Settings{.data = folder / "backend.db", .content = folder, .developer = developer, .shared = true, .reserve = reserve});
     }
     std::string Ask(std::string path, HttpForm fields) {
         return backend->Answer({.post = true, .path = std::move(path), .fields = std::move(fields)}).body;
@@ -151,6 +152,8 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
              {{"op", "redgc"}, {"dt", Format("{0}.{1}.{2}", TokenHelper::GetToken(good.userId, salt), Encoded("ben"), Encoded("2018"))}})},
         {"no social id", Send({.salt = salt, .hash = 1, .socialId = ""})},
         {"login without a social id", User("lgin", "1.120.")},
+        {"login with a social id that fills the disk", User("lgin", "1.120." + Encoded(large))},
+        {"a team's name that fills it", Send(good, changed("teamName", large))},
         {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},
         {"a section that is not packed", Send(good, changed("userDataInfoZipB64", Encoded("info")))},
         {"a section beyond its format", Send(good, changed("userDataInfoZipB64", ToBase64(Deflate(AsBytes(large)))))},
@@ -191,6 +194,27 @@ TEST_F(BackendTest, MasterListsComeInBatches) {
     EXPECT_TRUE(ask(many + "]").IsNull());
 }
 
+TEST_F(BackendTest, OneRequestCannotAskForMoreThanAllLists) {
+    WriteFile(folder / "Catalog/balls.json", Format(R"(["{0}"])", std::string(1u << 20, 'x')));
+    Restart();
+    std::string commands = R"({"name":"master_list_read","parameters":{"masterListId":"balls"}})";
+    for (int i = 0; i < 7; ++i) commands += "," + commands;
+    const std::string answer = Ask("/game", {{"op", "batch"}, {"cmds", Format("{{\"commands\":[{0}]}}", commands)}});
+    EXPECT_GT(answer.size(), 2u << 20);
+    EXPECT_LT(answer.size(), 4u << 20);
+    EXPECT_EQ((*Json::Parse(answer))["responses"].Size(), 128u);
+}
+
+TEST_F(BackendTest, ATableWithAMistakeIsNotOffered) {
+    WriteFile(folder / "Catalog/balls.json", "[{\"Id\":\"ball1\"},\n]");
+    Restart();
+    LogCapture log;
+    const std::string answer = Ask("/game", {{"op", "batch"}, {"cmds", R"({"commands":[{"name":"master_list_versions_read"}]})"}});
+    EXPECT_EQ(answer.find("balls"), answer.npos) << "players would lose the one they have";
+    EXPECT_NE(answer.find("emblems"), answer.npos);
+    EXPECT_TRUE(log.Has("balls.json:2: "));
+}
+
 TEST_F(BackendTest, DateGiftsAndLooks) {
     EXPECT_EQ(Catalog("getserverdate"), "[res]20180601120000[/res]");
     EXPECT_EQ(Decoded(Catalog("checkForStartupGifts", "100." + Encoded("noId"))),
@@ -211,6 +235,26 @@ TEST_F(BackendTest, DateGiftsAndLooks) {
     EXPECT_EQ(Decoded(Catalog("getplayerdata", "100." + Encoded("p1"))), R"({"pid":"p1","hairColor":258})");
     EXPECT_EQ(Decoded(Catalog("getemblem", "100." + Encoded("e1"))), R"({"eid":"e1","labels":[{"labelColor1":255}]})");
     EXPECT_EQ(Catalog("getplayerdata", "100." + Encoded("p9")), "[err]Item not found[/err]");
+}
+
+TEST_F(BackendTest, AGiftWithAMistakeIsNotGivenButNamed) {
+    WriteFile(folder / "Server/gifts.json",
+              R"({"codes":[{"code":"0001","prize":{"type":"GEMS","id":"","amount":5}},
+                           {"code":4711,"prize":{"type":2,"id":"","amount":5}},
+                           {"code":"0002","prize":{"type":2,"id":"","amount":-5}},
+                           {"code":"0003","prize":{"type":0,"id":"","amount":1}},
+                           {"code":"0004","times":"1","prize":{"type":2,"amount":5}},
+                           {"code":"0005","prize":{"type":0,"id":"player1"}}],
+                  "start":[{"id":1,"msg":"a","prizes":[{"type":99,"amount":1}]},{"msg":"b","prizes":[{"type":2,"amount":1}]},
+                           {"id":2,"msg":"c","prizes":[{"type":2,"amount":1}]},{"id":2,"msg":"d","prizes":[{"type":2,"amount":1}]}]})");
+    Restart();
+    LogCapture log;
+    const std::string start = Decoded(Catalog("checkForStartupGifts", "100." + Encoded("noId")));
+    EXPECT_EQ((*Json::Parse(start))["startupGiftsInfo"].Size(), 1u) << start;
+    for (const char* code : {"0001", "4711", "0002", "0003", "0004"})
+        EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded(code))), R"({"result":1})") << code;
+    EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded("0005"))), R"({"result":0,"prize":{"type":0,"id":"player1"}})");
+    EXPECT_EQ(log.Count(LogLevel::Error), 8);
 }
 
 TEST_F(BackendTest, MakersChangeTheCatalog) {
@@ -238,6 +282,36 @@ TEST_F(BackendTest, StatisticsCountOnce) {
     EXPECT_EQ(update(id, "[{"), R"({"status":1})");
     backend = nullptr;
     EXPECT_EQ(Database(folder / "backend.db").Run("SELECT COUNT(*) FROM stats")[0][0], DatabaseValue(std::int64_t{2}));
+}
+
+TEST_F(BackendTest, StrangersFillNoDisk) {
+    const Upload ana{.salt = Login(), .hash = 1};
+    Send(ana);
+    Login("stranger");
+    const auto run = [&](std::string_view statement) {
+        const auto rows = Database(folder / "backend.db").Run(statement);
+        return rows.empty() ? 0 : std::get<std::int64_t>(rows[0][0]);
+    };
+    run("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 100500) "
+        "INSERT INTO salts SELECT 'stranger' || i, i, (SELECT MIN(used) FROM salts) - 200000 + i FROM n");
+    backend->TidyUp();
+    EXPECT_EQ(run("SELECT COUNT(*) FROM salts"), 100'001);
+    EXPECT_EQ(run("SELECT COUNT(*) FROM salts WHERE salt = 1"), 0) << "the oldest go first";
+    Clock::UseSimulated(DateTime(2018, 6, 2, 13));
+    const auto ben = Login("ben");
+    EXPECT_EQ(run("SELECT COUNT(*) FROM salts"), 2) << "Ana's, who has a profile, and the new one";
+
+    // The last tenth of the disk is for those who are known.
+    Restart(false, 1.1);
+    EXPECT_EQ(Send({.salt = ben, .hash = 1, .socialId = "ben"}), "[err]No room for new players[/err]");
+    EXPECT_EQ(Send({.salt = ana.salt, .base = 2, .hash = 2}), "[res]3.2[/res]");
+}
+
+TEST_F(BackendTest, OnceTidiedUpItsFileCanBeCopied) {
+    Send({.salt = Login(), .hash = 1});
+    backend->TidyUp();
+    std::filesystem::copy_file(folder / "backend.db", folder / "copy.db");
+    EXPECT_EQ(Database(folder / "copy.db").Run("SELECT revision FROM profiles")[0][0], DatabaseValue(std::int64_t{2}));
 }
 
 TEST_F(BackendTest, ABrokenFileIsSetAside) {

@@ -48,6 +48,26 @@ const pass = {
 // A penalty's last step is a long one: the run-up ends a stride before the ball.
 const ahead = (p, far) => pose(p, { ahead: far });
 
+const poke = pose({
+    lean: .1, up: -.05, legL: [-.05, .3, .1], legR: [.95, .1, .02, 1.35], footR: -.2, armL: [.3, .5, .9], armR: [-.4, .4, .8],
+});
+// Topples after the ball that he has missed, rows with his arms and catches himself.
+const toppling = pose({
+    lean: .75, pitch: .15, up: -.1, ahead: .3, nod: -.35, legL: [-.85, .5, .1], footL: .6, legR: [.8, .75, .08],
+    armL: [.2, .15, .9, 1.2], armR: [.2, .15, .9, 1.2],
+});
+const overbalanced = t => {
+    const rows = [-4 * Math.PI * settle(t), 0];
+    return plus(through(
+        [0, poke],
+        [.16, toppling, settle],
+        [.36, plus(toppling, { lean: -.25, pitch: -.1, up: .04 })],
+        [.58, plus(toppling, { lean: .05, ahead: .05 })],
+        [.86, both({ lean: .3, up: -.05, ahead: .15, legs: [.2, .45, .14], arms: [.2, .4, .7] })],
+        [1, start],
+    )(t), { armL: rows, armR: rows });
+};
+
 // --- tricks: the player runs on meanwhile, and the ball with him ---
 const trot = run({ reach: .45, knee: .5, fold: .6, lean: .14, hop: .02, arms: .4, elbow: .9, ball: 0 });
 const stepping = (t, steps) => trot(t * steps % 1);
@@ -190,13 +210,8 @@ export const PLAY = [
     )),
     once('PassSwing', .12, through([0, start], [.45, pass.back, settle], [1, pass.contact, rush])),
     once('PassFollow', .38, through([0, pass.contact], [.35, pass.high, settle], [1, start])),
-    once('Steal', .32, through(
-        [0, start],
-        [.4, pose({
-            lean: .1, up: -.05, legL: [-.05, .3, .1], legR: [.95, .1, .02, 1.35], footR: -.2, armL: [.3, .5, .9], armR: [-.4, .4, .8],
-        }), settle],
-        [1, start],
-    )),
+    once('Steal', .32, through([0, start], [.4, poke, settle], [1, start])),
+    once('StealMissed', 1.2, overbalanced),
     once('Dribble1', .55, roulette), once('Dribble2', .9, jump), once('Dribble3', .833, rainbow), once('Dribble4', .733, stepOvers),
     once('Dribble5', 1, drag), once('Dribble6', 1.467, seal), once('Dribble7', 1.687, chimney),
     loop('ThrowInWait', 1.6, t => ({

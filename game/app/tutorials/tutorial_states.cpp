@@ -150,7 +150,7 @@ private:
     // High into the corner that he looks away from least; softly, so that everybody sees it.
     void KickToGoal() {
         if (!Lessons().AllowShoot() || !controlledPlayer || !controlledPlayer->HasBall()) return;
-        DialogManager::Instance()->DropWaiting();   // who shoots need not be told how
+        Tell(&DialogManager::DropWaiting);   // who shoots need not be told how
         const float yaw = std::fmod(controlledPlayer->Owner().Euler().y + 360, 360.0f);
         const Goal* goal = Field::Instance()->GetGoal(TeamSide::Team2);
         controlledPlayer->StartAction_KickToGoal({goal->GetGoalSection(yaw < 160 ? GoalCol::Right : GoalCol::Left, GoalRow::Top), 0.2f});

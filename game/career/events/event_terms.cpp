@@ -23,11 +23,11 @@
 namespace korvanta {
 
 std::string EventHeadline(const EventChallenge& event) {
-    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierTitle", "Event Title") : event.GetTitle();
+    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierTitle", event.GetTitle()) : event.GetTitle();
 }
 
 std::string EventPromise(const EventChallenge& event) {
-    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierDesc", "Event Subtitle") : event.GetDescription();
+    return event.HasMilestones() ? Text("Events", event.entry->Id + "MainTierDesc", event.GetDescription()) : event.GetDescription();
 }
 
 std::string EventTimeText(const EventsEntry& entry, const DateTime& now) {

@@ -120,6 +120,20 @@ void MapModel::UpdateStars() {
             for (const auto& node : match->NextNodes()) stars += node->GetStars();
 }
 
+bool MapModel::IsCupWon(std::string_view cupId) const {
+    Node last;
+    for (Node match = GetFirstNodeFromCup(cupId); match && match->CupId() == cupId; match = NextMatch(match)) last = match;
+    return last && last->IsCompleted();
+}
+
+Node MapModel::GetMinigameNode(const MiniGamesEntry& game) const {
+    for (Node match = mainNode; match; match = NextMatch(match)) {
+        const auto node = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+        if (node && node->entry && node->entry->Id == game.Id) return match->IsCompleted() ? node : nullptr;
+    }
+    return nullptr;
+}
+
 int MapModel::MostStars() const {
     int most = 0;
     for (Node match = mainNode; match; match = NextMatch(match))

@@ -94,6 +94,8 @@ public:
     int MostStars() const;   // when all is done
     void UpdateStars();      // counts those of completed matches and what lies behind these
     Node GetFirstNodeFromCup(std::string_view cupId) const;
+    bool IsCupWon(std::string_view cupId) const;              // up to its last match
+    Node GetMinigameNode(const MiniGamesEntry& game) const;   // none where it is not open yet
     MapSectorModel* GetSectorByCupId(std::string_view cupId);
     bool CanEnableNextNodes(const Node& node) const;
     bool EnableNextNodes(const Node& node);   // within a cup

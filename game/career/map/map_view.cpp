@@ -46,6 +46,15 @@ void MapViewManager::ShowMap() {
     HideMissionScreen();
 }
 
+// The map is there again only when that screen has gone, and when no other one lies between.
+void MapViewManager::GoBack() {
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) {
+                                                      const auto* flow = NorlUIManager::Instance()->TransitionManager();
+                                                      if (SameId(flow->CurrentState(), NodesMapScreen::GUIName))
+                                                          Tell(&MapViewManager::ShowMap);
+                                                  }});
+}
+
 // Other screens let touches through where nothing of theirs lies. While one comes, stands above the map or goes no other could
 // follow, and a map that was left for it would stay dead.
 bool MapViewManager::IsBusy() {
@@ -77,9 +86,15 @@ void MapView::Initialize() {
     completingLine = &Object::Create("CompletingLine", &Owner()).Add<LineRenderer>();
     if (canvasBlocker) canvasBlocker->SetActive(false);
     mapModel = &NodesMapManager::Instance()->GetMapModel();
-    for (auto* sector : Owner().GetAllBelow<MapSectorView>()) mapSectorViews.push_back(sector);
-    const std::size_t count = std::min(mapSectorViews.size(), mapModel->Sectors().size());
-    for (std::size_t i = 0; i < count; ++i) mapSectorViews[i]->Initialize(mapModel->Sectors()[i]);
+    auto& cups = mapModel->Sectors();
+    for (auto* sector : Owner().GetAllBelow<MapSectorView>()) {
+        if (mapSectorViews.size() == cups.size()) {   // the map has room for more
+            sector->Owner().SetActive(false);
+            continue;
+        }
+        sector->Initialize(cups[mapSectorViews.size()]);
+        mapSectorViews.push_back(sector);
+    }
 }
 
 void MapView::UpdateView() {

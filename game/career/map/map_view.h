@@ -97,6 +97,7 @@ public:
     static void Describe(Fields<MapViewManager>& f);
 
     void ShowMap();         // the scene has been loaded, or a screen leads back to it
+    static void GoBack();   // from a screen that may have come from it
     static bool IsBusy();   // so that it leads nowhere now
     static void HideMissionScreen();
     static void ShowMissionScreen();

@@ -173,6 +173,11 @@ void NodesMapManager::RestartLastPlayedNode() {
     nodeDataBeforePlay.wasWon = lastPlayed && lastPlayed->IsCompleted();
 }
 
+void NodesMapManager::LeaveMap() {
+    currentNode = lastPlayed = nullptr;
+    nodeDataBeforePlay.Reset();
+}
+
 bool NodesMapManager::IsLastMatchInTournament() const {
     if (!lastPlayed) return false;
     const auto next = NextMatch(lastPlayed);

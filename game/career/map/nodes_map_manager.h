@@ -42,6 +42,7 @@ public:
     const MapSectorModel* GetClosedCup() const;   // it keeps the way on closed until there are more stars; null when none does
     void CompleteMatch();                         // after a won match or mini-game
     void RestartLastPlayedNode();
+    void LeaveMap();   // what comes next is played elsewhere, and wins nothing here
     bool IsLastMatchInTournament() const;
     bool IsLastMatchOfAll() const;
     bool EnableNextCup(const Node& node);   // when the stars suffice

@@ -23,7 +23,7 @@ void NodesMapScreen::Describe(Fields<NodesMapScreen>& f) {
     f("panelContainer", &N::panelContainer).Required();
     f("txtStars", &N::txtStars).Required(), f("txtStarsWhite", &N::txtStarsWhite);
     f("transitionStarIcon", &N::transitionStarIcon).Required(), f("transitionStarText", &N::transitionStarText).Required();
-    f("btnPlay", &N::btnPlay).Required(), f("btnBack", &N::btnBack).Required();
+    f("btnPlay", &N::btnPlay).Required(), f("btnBack", &N::btnBack).Required(), f("btnCups", &N::btnCups).Required();
     f("numberText", &N::numberText).Required(), f("rivalText", &N::rivalText).Required();
     f("rewardText", &N::rewardText).Required(), f("rivalCrest", &N::rivalCrest).Required();
 }
@@ -36,6 +36,9 @@ void NodesMapScreen::InitCommon() {
     if (!NodesMapManager::Instance()->IsLoaded()) return;
     btnPlay->SetListener({this, &NodesMapScreen::OnPlay});
     btnBack->SetListener({this, &NodesMapScreen::OnBack});
+    btnCups->SetListener({this, &NodesMapScreen::OnCups});
+    auto& career = NodesMapManager::Instance()->GetMapModel();
+    btnCups->Owner().SetActive(!career.Sectors().empty() && career.IsCupWon(career.Sectors().front().CupId()));
     for (const auto& pulse : {transitionStarIcon, transitionStarText}) pulse->SetIntroFinalFrame();
     if (MapViewManager::IsAvailable()) {
         MapView& map = *MapViewManager::Instance()->mapView;
@@ -106,6 +109,13 @@ void NodesMapScreen::OnPlay() {
     if (MapViewManager::IsBusy()) return;
     MapViewManager::Instance()->mapView->Hide();
     NodesMapManager::Instance()->PlayNext();
+}
+
+// The same cups as knockouts, at four difficulties
+void NodesMapScreen::OnCups() {
+    if (MapViewManager::IsBusy()) return;
+    MapViewManager::Instance()->mapView->Hide();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "cupsscreen"});
 }
 
 void NodesMapScreen::OnBack() {

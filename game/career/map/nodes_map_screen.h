@@ -24,12 +24,13 @@ public:
     void UpdateStars(int amount);
     void UpdateView();
     void OnPlay();
+    void OnCups();
     void OnBack();
 
     Ref<Object> panelContainer;
     Ref<NorlUIMeshText> txtStars, txtStarsWhite;
     Ref<NorlUITransitionPro> transitionStarIcon, transitionStarText;
-    Ref<Button> btnPlay, btnBack;
+    Ref<Button> btnPlay, btnBack, btnCups;
     // The next match
     Ref<NorlUIMeshText> numberText, rivalText, rewardText;
     Ref<RawImage> rivalCrest;
@@ -43,7 +44,7 @@ private:
     void ShowNextMatch();
 
     NodeMapBase::Node nextNode;
-    bool showNotifications = false, isNextOpen = false;
+    bool showNotifications = false;
     float currentTime = 0;
 };
 

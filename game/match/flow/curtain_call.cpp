@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
+#include "engine/render/camera.h"
 #include "engine/scene/template.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
@@ -33,7 +34,8 @@ constexpr std::array<Spot, 7> kSpots{
 // Where cups stand that nobody has a hand for; their feet reach below the place where they are held
 constexpr std::array<Vec3, 3> kGrass{{{-1.15f, 0.15f, 4.6f}, {-0.15f, 0.15f, 5}, {0.85f, 0.15f, 4.6f}}};
 
-constexpr float kWithTheSky = 9, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
+constexpr float kWithTheSky = 3.5f, kOverASheet = 17;   // degrees down: the result covers the lower half of the picture
+const Vec3 kSunOnFaces(38, 205, 0);                     // past the arm that lifts the cup
 void TiltView(float pitch) {
     GameCamera::Instance()->vcams.at(static_cast<std::size_t>(GameCameraMode::CupCelebration))->Owner().SetEuler({pitch, 180, 0});
 }
@@ -104,6 +106,7 @@ void CurtainCall::Stage(Mood mood) {
     TeamManager::Instance()->HideAllPlayerUI();
     const bool isHappy = mood == Mood::Champions || mood == Mood::Won;
     if (const auto confetti = isHappy ? Resources::Load<Template>("Particles/Confetti_01") : nullptr) Clone(*confetti);
+    if (const SunLight* sun = SunLight::Current()) sun->Owner().SetEuler(kSunOnFaces);
     if (!GameCamera::IsAvailable()) return;
     TiltView(mood == Mood::Champions ? kWithTheSky : kOverASheet);
     GameCamera::Instance()->SwitchToCupCelebration(true);

@@ -90,10 +90,11 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     GoalRow row{};
     GoalInfo::ClassifyGoalPoint(target, col, row);
     const bool isOnTarget = col != GoalCol::FarLeft && col != GoalCol::FarRight && row != GoalRow::OverTop;
-    // Against the human's keeper nothing is drawn: he has chosen where to dive.
+    // Against the human's keeper nothing is drawn: he has guessed where it comes.
     const bool isHumansSave = currentStateType == MatchStateType::Penalty && shooter.GetTeamSide() == TeamSide::Team2 &&
                               TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::Human;
-    const bool willBeGoal = isOnTarget && (isHumansSave || WillBeGoal(shooter, keeper, shot, target, col, row));
+    const bool willBeGoal =
+        isOnTarget && (isHumansSave ? !Board().GetBool(SMBlackBoardIds::willCatch) : WillBeGoal(shooter, keeper, shot, target, col, row));
     Ball& ball = *Ball::Instance();
     const bool isSaved = isOnTarget && !willBeGoal;
     if (isSaved) target = AtKeeper(*keeper, col, row);

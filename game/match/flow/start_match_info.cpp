@@ -14,8 +14,9 @@
 
 namespace korvanta {
 
-void StartMatchInfo::SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry) {
+void StartMatchInfo::SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry, bool asKnockout) {
     tournamentSelected = std::move(tournamentEntry);
+    isKnockout = asKnockout;
     gameModeType = tournamentSelected->MatchType;
 }
 

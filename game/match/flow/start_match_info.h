@@ -24,7 +24,7 @@ struct MiniGameResultData {
 // What the menus say of the next match, and what it says of itself when it is over. It stays from match to match.
 class StartMatchInfo {
 public:
-    static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry);
+    static void SetTournamentInfo(std::shared_ptr<TournamentEntry> tournamentEntry, bool asKnockout = false);
     static void SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_ptr<TeamData> team2);
     static void SetCareerMatch();          // the user's side in the match that was chosen on the career map, else in the first
     static void SetTutorialInfo();         // the first lessons
@@ -50,6 +50,7 @@ public:
     static inline std::shared_ptr<MiniGamesEntry> miniGameSelected;
     static inline int tournamentMatchIndex = 0, selectedDifficulty = 0;
     static inline MatchModeType gameModeType = MatchModeType::Classic7vs7;
+    static inline bool isKnockout = false;   // the match counts for its cup alone, not on the map
     static inline bool isMultiplayerMatch = false;
     static inline TeamControlledBy team1CtrlBy = TeamControlledBy::Human;
     static inline int goalsTeam1 = 0, goalsTeam2 = 0;

@@ -170,6 +170,9 @@ void GamepadUI::FollowThumb() {
     if (input->GetPointer().down) tapDownPos = input->GetPointer().position;
     mousePos = input->GetPointer().position;
     Place();
+    const PlayerLogic* steered = Ask(&TeamManager::GetControlledPlayer);
+    if (steered && steered->IsSprinting()) SetColorSprint();
+    else SetColorNormal();
 }
 
 void GamepadUI::ShowHow() {

@@ -8,6 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -114,8 +115,10 @@ void PlayerReferenceUI::Show() { icon->Owner().SetActive(true); }
 void PlayerReferenceUI::Hide() { icon->Owner().SetActive(false); }
 
 void PlayerReferenceUI::OnFrame() {
-    if (playerRef && playerRef->IsTheControlledPlayer()) PointFromEdge(*icon, playerRef->Position());
-    else icon->SetEnabled(false);   // the computer plays
+    // Not while the computer plays, nor in the film of a super kick
+    if (playerRef && playerRef->IsTheControlledPlayer() && !Ask(&SpecialKickManager::IsInActionMode))
+        PointFromEdge(*icon, playerRef->Position());
+    else icon->SetEnabled(false);
 }
 
 void PointFromEdge(Image& arrow, Vec3 place) {

@@ -128,6 +128,9 @@ PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ask(&Ball::GetBallPlayerOwner) == this; }
 
+// Who runs with it has it at his feet.
+bool PlayerLogic::HasBallInHands() const { return isGoalKeeper && HasBall() && !Does(PlayerActionType::RunToDir); }
+
 bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
 
 PlayerLogic* PlayerLogic::GetPlayerAskingForBall() {

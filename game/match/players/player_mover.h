@@ -46,6 +46,7 @@ public:
     State GetState() const { return state; }
     bool HasReachTarget() const { return distanceToTarget <= minDistanceToReachGoal; }
     Vec3 Position() const { return curPos; }
+    Vec3 Target() const { return targetPoint; }
     Vec3 GetDirection() const { return movDir; }
     float GetDistance() const;   // that this move has carried him
 

@@ -256,6 +256,7 @@ bool PlayerLogic::IsIdleOrPerformingBasicActions() const {
 }
 
 bool PlayerLogic::IsTackleable() const {
+    if (HasBallInHands()) return false;
     return IsIdleOrPerformingBasicActions() || Does(PlayerActionType::KickToGoal) || Does(PlayerActionType::PassBall) ||
            Does(PlayerActionType::PassBallGlobe);
 }

@@ -13,6 +13,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
@@ -37,6 +38,7 @@ void PlayerUI::Describe(Fields<PlayerUI>& f) {
     f("injuryIcon", &PlayerUI::injuryIcon);
     f("staminaBar", &PlayerUI::staminaBar);
     f("playerName", &PlayerUI::playerName);
+    f("plate", &PlayerUI::plate);
     f("stars", &PlayerUI::stars);
 }
 
@@ -69,9 +71,11 @@ template <class T> static bool IsShown(const Ref<T>& thing) { return thing && th
 // Over his head, wherever the match is seen from. Most players have nothing to show: their canvas rests.
 void PlayerUI::PlacePanel() {
     if (!canvas || !canvas->camera || !player) return;
-    const bool shows = IsShown(ballCursor) || IsShown(injuryIcon) || IsShown(playerName) || IsShown(staminaBar);
+    const bool hasPlate = IsShown(playerName) || IsShown(staminaBar);
+    const bool shows = (IsShown(ballCursor) || IsShown(injuryIcon) || hasPlate) && !Ask(&SpecialKickManager::IsInActionMode);
     canvas->Owner().SetActive(shows);
     if (!shows) return;
+    Show(plate, hasPlate);
     const Vec3 head = canvas->camera->WorldToScreen(player->Position() + Vec3(0, PlayerLogic::PLAYER_HEIGHT, 0));
     playerUIContainer->SetAnchoredPosition(Vec2(head) / canvas->Scale());
 }

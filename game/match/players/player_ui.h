@@ -51,6 +51,7 @@ public:
     Ref<Image> ballCursor, injuryIcon;
     Ref<ProgressBar> staminaBar;
     Ref<Label> playerName;
+    Ref<Object> plate;         // holds the last two, and keeps their room as long as it is shown
     Ref<NorlUILayout> stars;   // a preset for each quality
 
 private:

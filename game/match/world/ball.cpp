@@ -1,6 +1,7 @@
 #include "game/match/world/ball.h"
 
 #include "engine/base/clock.h"
+#include "engine/render/camera.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/quality_manager.h"
@@ -48,6 +49,20 @@ void Ball::OnLateFrame() {
         const Vec3 place = self.Position();
         self.SetPosition({place.x, GetScaledRadius(), place.z});
     }
+    if (playerOwner && Ask(&MatchManager::IsCurrentStatePlaying)) ComeToFoot();
+    shownAt = self.Position();
+    // Where nothing casts a shadow, the mark tells how high it flies.
+    if (engine::Quality().shadows != ShadowQuality::Off || playerOwner) return ShowPosMarker(false, {});
+    if (!ballMarker) CreateBallMarker();
+    UpdateBallMarker();
+}
+
+// Whoever takes it is seen to get it. From farther away somebody has placed it.
+void Ball::ComeToFoot() {
+    constexpr float kFastest = 60, kReach = 4;   // metres a second, metres
+    const Vec3 way = Position() - shownAt;
+    const float distance = glm::length(way), step = kFastest * Clock::Delta();
+    if (distance > step && distance < kReach) Owner().SetPosition(shownAt + way * (step / distance));
 }
 
 // --- questions ---

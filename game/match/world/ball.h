@@ -136,6 +136,7 @@ private:
     // Modes and ownership
     void Release();
     void TakePlaceOfObject();
+    void ComeToFoot();
     void ForgetWay();
     void BeginTrail();
     void StopTrail();
@@ -170,6 +171,7 @@ private:
     BallCollisionInfo collisionInfo;
     Ref<BallTrail> trail;
     float speed = 0;
+    Vec3 shownAt{0};   // in the last frame
     bool drawTrail = false;
 
     Ref<PlayerLogic> playerOwner, lastPlayerOwner, playerShooter;

@@ -9,6 +9,8 @@
 // One step of the ball: where it lies, what its last way met, where it goes on.
 namespace korvanta {
 
+static constexpr float kRollsOut = 5;   // metres a second, at which whoever shot may have it again
+
 void Ball::UpdateLogic() {
     UpdateFieldLocation();
     CheckCollisions();
@@ -30,6 +32,7 @@ void Ball::MoveFree(float dt) {
     ballInfo = UpdateBallInfoFree(ballInfo, dt);
     const bool playing = Ask(&MatchManager::GetMatchStateType) == MatchStateType::Playing;
     if (CheckGoalCollision() || (playing && CheckPlayerCollision())) StopTrail();
+    if (ballInfo.grounded && glm::length(ballInfo.velocity) < kRollsOut) playerShooter = nullptr;
     UpdateFromBallInfo();
     ReportGoal();
 }
@@ -53,8 +56,10 @@ void Ball::MoveGuided(float dt) {
         return;
     }
     const float covered = passDistance > 0 ? prevPosValue / passDistance : 2;
-    Vec3 place = Lerp(sourcePassPlayer->Position(), targetPassPlayer->Position(), covered);
-    if (maxPosY > 0) place.y = maxPosY * std::sin(covered * kPi / 2);
+    const Object* foot = targetPassPlayer->BallProxyT();
+    Vec3 place = Lerp(sourcePassPlayer->Position(), foot ? foot->Position() : targetPassPlayer->Position(), covered);
+    // Up and down again: a short pass cannot rise as high.
+    if (maxPosY > 0) place.y = std::max(place.y, std::min(maxPosY, passDistance / 4) * std::sin(covered * kPi));
     ballInfo.SetPosition(place);
     ballInfo.eulerAngles = {glm::length(Vec2(ballInfo.velocity.x, ballInfo.velocity.z)) * dt * 200, 0, 0};
     if (covered > 1) {

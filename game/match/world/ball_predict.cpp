@@ -1,5 +1,8 @@
 #include "game/match/world/ball_predict.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/match/world/ball.h"
 
 namespace korvanta {
@@ -11,8 +14,8 @@ bool BallPredict::PredictShootVelocity(Vec3 posStart, Vec3 posEnd, float force, 
     if (!(force > 0)) return false;
     const Vec3 way = posEnd - posStart;
     const Vec3 flat(way.x, 0, way.z);
-    const Vec3 direction = Normalized(flat);
-    const float flight = glm::length(flat) / force;
+    // A steep way takes longer: the ball is no faster upwards than it is ahead.
+    const float flight = flat == Vec3(0) ? 0 : std::max(glm::length(flat), std::abs(way.y)) / force;
 
     // The spin's push grows with the way already flown.
     const float push = Ball::GetMagnusForce(magnusN);
@@ -25,8 +28,7 @@ bool BallPredict::PredictShootVelocity(Vec3 posStart, Vec3 posEnd, float force, 
     const float up = (height - posStart.y - 0.5f * Ball::Gravity * time * time) / time;
     predictInfo.time = time;
     predictInfo.startPosition = posStart;
-    predictInfo.endPosition =
-        posStart + Vec3(direction.x * force, up, direction.z * force) * time + Vec3(0, 0.5f * Ball::Gravity, 0) * time * time;
+    predictInfo.endPosition = posStart + flat * (time / flight) + Vec3(0, up + 0.5f * Ball::Gravity * time, 0) * time;
     predictInfo.velocity = {(way.x + drift) / flight, up, way.z / flight};
     return true;
 }

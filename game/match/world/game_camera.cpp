@@ -6,6 +6,7 @@
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
@@ -14,6 +15,8 @@ namespace korvanta {
 
 void GameCamera::Describe(Fields<GameCamera>& f) {
     f("targetGroup", &GameCamera::targetGroup).Required();
+    f("ballWithUs", &GameCamera::ballWithUs);
+    f("ballWithThem", &GameCamera::ballWithThem);
     f("vcams", &GameCamera::vcams);
 }
 
@@ -28,11 +31,30 @@ void GameCamera::OnStart() {
 
 void GameCamera::OnFrame() {
     if (cameraMode == GameCameraMode::Normal || cameraMode == GameCameraMode::SpecialAction) RefreshTargetGroup();
+    constexpr float kCalm = 0.35f;   // seconds
+    HoldBall(SmoothDamp(ballHeight, BallHeight(), ballRises, kCalm, Clock::Delta()));
     if (camState != GameCameraState::WaitToGoToNormal) return;
     accumTime += Clock::UnscaledDelta();
     if (accumTime <= MinTimeInCloseUp) return;
     camState = GameCameraState::None;
     SwitchTo(GameCameraMode::Normal, defImmediate, ActivePriority);
+}
+
+// Whoever attacks sees where to pass and shoot, whoever defends the goal behind him.
+float GameCamera::BallHeight() const {
+    const auto* ball = Ball::IfAny();
+    if (!ball) return ballHeight;
+    const bool isTheirs = ball->lastTeamOwner && ball->lastTeamOwner->GetTeamSide() == TeamSide::Team2;
+    return (isTheirs ? ballWithThem : ballWithUs).At(ball->Position().z);
+}
+
+void GameCamera::HoldBall(float height) {
+    if (vcams.empty()) return;
+    ballHeight = height;
+    for (const auto mode : {GameCameraMode::Normal, GameCameraMode::CloseUp}) {
+        View(mode).screenPlace.y = height;
+        View(mode).fieldOfView = 35 + 14 * std::max(0.0f, height - 0.5f);   // the goal is a long way below
+    }
 }
 
 // Nobody wants to be swung round or carried across the pitch: then the picture is cut.
@@ -41,7 +63,7 @@ static bool IsFarAway(const Object& from, const VirtualCamera& next) {
     const auto* group = isLed ? next.follow->Get<TargetGroup>() : nullptr;
     const Vec3 place = isLed ? (group ? group->Middle() : next.follow->Position()) + next.followOffset : next.Owner().Position();
     const Vec3 before = from.Forward(), after = isLed ? -next.followOffset : next.Owner().Forward();
-    return glm::distance(from.Position(), place) > 18 || Angle({before.x, 0, before.z}, {after.x, 0, after.z}) > 70;
+    return glm::distance(from.Position(), place) > 12 || Angle({before.x, 0, before.z}, {after.x, 0, after.z}) > 70;
 }
 
 void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePriority) {
@@ -55,6 +77,10 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
     const bool isCut = immediate || (shown && IsFarAway(shown->Owner(), *vcams[next]));
     defBlend.style = isCut ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
+    if (isCut) {
+        ballRises = 0;
+        HoldBall(BallHeight());
+    }
     for (std::size_t i = 0; i < vcams.size(); ++i)
         if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;
 }
@@ -89,6 +115,11 @@ void GameCamera::RefreshTargetGroup() {
 void GameCamera::SetTargetGroupForReplay(Object& gk, Object&) {
     SetMember(0, &Ball::Instance()->Owner(), 1);
     SetMember(1, &gk, 1);
+}
+
+void GameCamera::TurnTo(Object* other, float share) {
+    share = std::min(share, 0.98f);
+    SetMember(2, share > 0 ? other : nullptr, share / (1 - share));
 }
 
 // --- views ---

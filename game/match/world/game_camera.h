@@ -84,6 +84,7 @@ public:
     void SetTargetGroup();   // the ball, and a little the controlled player
     void RefreshTargetGroup();
     void SetTargetGroupForReplay(Object& gk, Object& shooter);
+    void TurnTo(Object* other, float share);   // from the ball; 0 is back
 
     bool CanMoveCtrlPlayer() const;                // whether the view lets the human steer
     void ChangeCamPosAndRot(float dx, float dy);   // turns and lifts the replay camera
@@ -96,6 +97,7 @@ public:
 
     GameCameraMode cameraMode = GameCameraMode::Intro;   // set from outside, it is shown by SetToCurrent
     Ref<TargetGroup> targetGroup;
+    Curve ballWithUs, ballWithThem;          // how high in the picture it is held in play, by its place along the pitch
     std::vector<Ref<VirtualCamera>> vcams;   // one for each mode, in their order
 
 private:
@@ -103,12 +105,15 @@ private:
     VirtualCamera& View(GameCameraMode mode) const;
     void Aim(GameCameraMode mode, Object* follow, Object* lookAt, bool immediate, int activePriority = ActivePriority);
     void SwitchToReplayAngle(GameCameraMode mode, Object& gk, Object& shooter, bool immediate);
+    float BallHeight() const;   // in the picture
+    void HoldBall(float height);
     void SetMember(std::size_t slot, Object* target, float weight);
 
     Ref<Camera> cam;
     Ref<CameraBrain> brain;
     CameraBlend defBlend;
-    Vec3 celebrationOffset{0};   // before whoever looks along +z
+    float ballHeight = 0.5f, ballRises = 0;   // and how fast
+    Vec3 celebrationOffset{0};                // before whoever looks along +z
     GameCameraState camState = GameCameraState::None;
     DateTime closeUpStartTime;
     float accumTime = 0;   // unscaled, since a wait for the normal view began

@@ -2,11 +2,17 @@
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/events/events_master_list.h"
 #include "game/career/fixture_screen.h"
+#include "game/career/map/map_view.h"
 #include "game/career/map/nodes_map_manager.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_game_scoreboard.h"
 #include "game/modes/mini_games_master_list.h"
+#include "game/progress/progress_manager.h"
 #include "game/tools/scripts/subjects.h"
 #include "game/ui/norl_ui_manager.h"
 
@@ -33,6 +39,14 @@ static std::string SetCareer(NodesMapManager& map, const Words& words) {
 }
 
 template <bool IsWon> static std::string EndMatch(NodesMapManager& map, const Words& words) {
+    if (StartMatchInfo::isKnockout && !map.currentNode) {
+        auto& progress = ProgressManager::Instance();
+        StartMatchInfo::tournamentMatchIndex = progress.GetTournamentProgress(StartMatchInfo::tournamentSelected->Id)->lastMatchUnlocked;
+        progress.OnKnockoutOver(IsWon ? ClassicMatchResult::WON : ClassicMatchResult::LOSE, IsWon, !IsWon);
+        UserDataManager::Instance().Save();
+        MapViewManager::GoBack();
+        return "";
+    }
     if (!map.currentNode) return "no match was chosen on the map";
     DoMissions(*map.currentNode, NumberAt(words, 0).value_or(0));
     if (IsWon) map.CompleteMatch();

@@ -30,7 +30,7 @@ namespace korvanta {
 //
 // Career
 //   career 6                     the first six matches are won with all their missions; "career 6 1": with one each
-//   won 2                        the match that was chosen on the map ends: won, and two of its missions are done
+//   won 2                        the match that was chosen on the map ends: won, and two of its missions are done; also one of a cup
 //   lost 1                       or lost
 //   minigame backyard_target     its screen, as if its node on the map had been tapped
 //   points 95 40 3 25            the mini-game brings points, coins, gems and experience

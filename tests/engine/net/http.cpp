@@ -1,13 +1,12 @@
 #include "engine/net/http.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <sched.h>
 
 #include <chrono>
 
 #include "engine/base/clock.h"
-#include "engine/net/local_server.h"
+#include "engine/net/http_server.h"
 #include "engine/net/reachability.h"
 #include "tests/engine/net/raw_server.h"
 #include "tests/support/engine_test.h"
@@ -25,6 +24,8 @@ void Await(const HttpRequest& request) {
 
 using Requests = EngineTest;
 
+std::string AddressOf(const HttpServer& server) { return Format("http://127.0.0.1:{0}", server.Port()); }
+
 // Says back what was asked, so that both ways to a server can be compared.
 HttpReply Echo(const HttpCall& call) {
     if (call.path == "/missing") return {404, "no such thing"};
@@ -34,43 +35,9 @@ HttpReply Echo(const HttpCall& call) {
     return {200, said};
 }
 
-// The same handler behind a real HTTP server.
-class EchoServer {
-public:
-    EchoServer() {
-        const auto answer = [](const httplib::Request& request, httplib::Response& response, const std::string& form) {
-            const HttpReply reply = Echo({.post = request.method == "POST", .path = request.path, .fields = DecodeForm(form)});
-            response.status = reply.status;
-            response.set_content(reply.body, "text/plain");
-        };
-        server.Get(".*", [=](const httplib::Request& request, httplib::Response& response) {
-            answer(request, response, request.target.substr(std::min(request.target.find('?'), request.target.size() - 1) + 1));
-        });
-        server.Post(".*", [=](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
-            std::string form;
-            read([&](const char* bytes, std::size_t size) { return form.append(bytes, size), true; });
-            if (request.path == "/moved") return response.set_redirect("/here", 301);
-            answer(request, response, form);
-        });
-        port = server.bind_to_any_port("127.0.0.1");
-        thread = std::thread([this] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();
-    }
-    ~EchoServer() {
-        server.stop();
-        thread.join();
-    }
-    std::string Address() const { return Format("http://127.0.0.1:{0}", port); }
-
-private:
-    httplib::Server server;
-    int port = 0;
-    std::thread thread;
-};
-
 TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
     Clock::Reset();   // as players have it: the local server answers from a thread of its own
-    const EchoServer remote;
+    const HttpServer remote("127.0.0.1", 0, Echo);
     const LocalServer local("http://inside", Echo);
     const struct {
         bool post;
@@ -85,7 +52,7 @@ TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
         {false, "/missing", {}, 404, "no such thing"},
         {false, "/broken", {}, 500, ""},
     };
-    for (const std::string& address : {remote.Address(), std::string("http://inside")})
+    for (const std::string& address : {AddressOf(remote), std::string("http://inside")})
         for (const auto& expected : cases) {
             SCOPED_TRACE(address + expected.path);
             int calls = 0;
@@ -99,13 +66,14 @@ TEST_F(Requests, TheNetworkAndAServerInThisProcessAnswerAlike) {
             EXPECT_EQ(request->Status(), expected.status);
             EXPECT_EQ(request->Failed(), expected.status != 200) << request->Error();
             EXPECT_EQ(request->Body(), expected.body);
+            if (expected.status == 500) ExpectLogged("out of order");
         }
-    ExpectLogged("out of order");
 }
 
 TEST_F(Requests, AFormStaysAFormWhenItsServerHasMoved) {
-    const EchoServer remote;
-    const auto request = HttpRequest::Post(remote.Address() + "/moved", {{"a", "b"}}, [](const HttpRequest&) {});
+    const HttpServer remote("127.0.0.1", 0, Echo);
+    const RawServer former(Format("HTTP/1.1 301 Moved\r\nLocation: {0}/here\r\nContent-Length: 0\r\n\r\n", AddressOf(remote)));
+    const auto request = HttpRequest::Post(former.Address("http"), {{"a", "b"}}, [](const HttpRequest&) {});
     Await(*request);
     EXPECT_EQ(request->Body(), "POST /here|a=b");
 }
@@ -151,8 +119,8 @@ TEST_F(Requests, AServerThatCannotProveItsNameIsNotTrusted) {
 }
 
 TEST_F(Requests, WhatIsSentAtTheLastMomentArrives) {
-    const EchoServer server;
-    const auto request = HttpRequest::Post(server.Address() + "/save", {});
+    const HttpServer server("127.0.0.1", 0, Echo);
+    const auto request = HttpRequest::Post(AddressOf(server) + "/save", {});
     EXPECT_TRUE(Http::IsBusy());
     Http::Finish(20);
     EXPECT_FALSE(Http::IsBusy());

@@ -99,6 +99,33 @@ TEST_F(Store, DamagedFilesAreSetAsideWholeAndAnEmptyStoreOpens) {
     }
 }
 
+TEST_F(Store, ABackupIsNotSpoiledByTheJournalOfWhatStoodThere) {
+    const auto journal = file.string() + "-wal";
+    const auto fill = [&](int from, int to) {
+        Database store(file);
+        store.Run("CREATE TABLE IF NOT EXISTS clubs (name TEXT PRIMARY KEY, json TEXT)");
+        for (int i = from; i < to; ++i)
+            store.Run("INSERT OR REPLACE INTO clubs VALUES (?, ?)", {Format("club {0}", i * 7919 % 1000), std::string(300, 'a')});
+    };
+    fill(0, 200);
+    const std::string backup = *ReadFile(file);
+    fill(200, 400);
+    std::string left;   // by somebody who is killed
+    {
+        Database killed(file);
+        killed.Run("DELETE FROM clubs WHERE rowid % 3 = 0");
+        killed.Run("INSERT INTO clubs VALUES ('late', '')");
+        left = *ReadFile(journal);
+    }
+    ASSERT_TRUE(WriteFile(file, backup));
+    ASSERT_TRUE(WriteFile(journal, left));
+    const auto opened = Database::OpenOrReplace(file, [](Database&) {});
+    EXPECT_EQ(opened->Run("SELECT COUNT(*) FROM clubs")[0][0], DatabaseValue(std::int64_t{200}));
+    ExpectLogged("do not go together");
+    EXPECT_EQ(ReadFile(file.parent_path() / "settings.damaged-1.db"), backup);
+    EXPECT_EQ(ReadFile(file.parent_path() / "settings.damaged-1.db-wal"), left);
+}
+
 TEST_F(Store, ATableOfAnotherMakeIsSetAside) {
     Database(file).Run("CREATE TABLE settings (name, worth)");
     KeyStore store(file);

@@ -122,6 +122,17 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
 }
 
 // What a match has brought is the same whether the player watches it or plays on at once.
+TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
+    const auto& cups = TournamentMasterList::Instance().Entries();
+    for (std::size_t i = 1; i < cups.size(); ++i) cups[i]->Visible = false;
+    OpenMap(5, 2);
+    Play(At(6), true, 2);   // the last one
+    Seconds(10);
+    const auto grounds = Map().Owner().GetAllBelow<MapSectorView>(true);
+    ASSERT_GT(grounds.size(), 1u);
+    for (const auto* ground : grounds) EXPECT_EQ(ground->Owner().IsActive(), ground == grounds.front());
+}
+
 TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
     struct Case {
         const char* what;

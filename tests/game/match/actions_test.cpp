@@ -139,7 +139,7 @@ TEST_F(ActionsTest, AKeeperTakesTheBallOffAnOpponentAndThrowsItToAFriend) {
     EXPECT_TRUE(keeper.IsActionFinished()) << "too far away";
     opponent.SetPosition({0, 0, -27});
     opponent.FaceAt(keeper);
-    Frames();
+    Frames(3);   // and the ball after him
     keeper.StartAction_GoalKeeperCatchBall(true);
     Seconds(0.5f);
     EXPECT_TRUE(keeper.HasBall());
@@ -151,6 +151,61 @@ TEST_F(ActionsTest, AKeeperTakesTheBallOffAnOpponentAndThrowsItToAFriend) {
     EXPECT_TRUE(keeper.HasBall());
     Seconds(2);
     EXPECT_TRUE(friendly.HasBall());
+}
+
+TEST_F(ActionsTest, AKeeperHasNoBallThatIsGoneAsHeBendsForIt) {
+    PlayerLogic &keeper = Keeper(), &striker = Toy(TeamSide::Team1, {5, 0, -20});
+    Ball& ball = MakeBall({0, 0.216f, -27});
+    keeper.StartAction_GoalKeeperCatchBall(true);
+    Seconds(0.2f);
+    ball.ShootWithVelocity(striker, {20, 0, 0}, false);
+    Seconds(1);
+    EXPECT_FALSE(keeper.HasBall());
+    EXPECT_FALSE(keeper.GetAnimator().GetBool("catch"));
+}
+
+TEST_F(ActionsTest, NobodyTakesTheBallOutOfAKeepersHands) {
+    PlayerLogic &keeper = Keeper(), &striker = Toy(TeamSide::Team1, {0, 0, 0});
+    Ball& ball = MakeBall();
+    const auto isRobbed = [&](bool runs, auto attack) {
+        for (int i = 0; i < 20 && (i == 0 || keeper.HasBall()); ++i) {
+            for (PlayerLogic* player : {&keeper, &striker}) player->CancelAllActions(true);
+            keeper.SetPosition({0, 0, -27});
+            striker.SetPosition({0, 0, -25.8f});
+            striker.FaceAt(keeper);
+            ball.SetPlayerOwner(&keeper, true);
+            if (runs) keeper.StartAction_RunToDir({0.1f, 0, 0}, {}, true);
+            attack();
+            Seconds(1.1f);
+        }
+        return !keeper.HasBall();
+    };
+    const auto pokes = [&] { striker.StartAction_AttemptSteal(true); };
+    const auto tackles = [&] { striker.StartAction_SpecialAction_HardTackle(false, true); };
+    EXPECT_FALSE(isRobbed(false, pokes));
+    EXPECT_FALSE(isRobbed(false, tackles));
+    EXPECT_TRUE(isRobbed(true, pokes)) << "at his feet";
+    EXPECT_TRUE(isRobbed(true, tackles));
+}
+
+TEST_F(ActionsTest, AKeeperStopsWithTheBallThatHeHasWon) {
+    PlayerLogic &keeper = Keeper(), &striker = Toy(TeamSide::Team1, {0, 0, 0});
+    Ball& ball = MakeBall();
+    for (int i = 0; i < 10; ++i) {   // kinds of tackles
+        keeper.SetPosition({0, 0, -28});
+        striker.CancelAllActions(true);
+        striker.SetPosition({0, 0, -25});
+        ball.SetPlayerOwner(&striker, true);
+        Frames();
+        keeper.StartAction_RunToBall({}, true);
+        Seconds(0.3f);
+        keeper.StartAction_SpecialAction_HardTackle(false, true);
+        Seconds(1.5f);
+        ASSERT_TRUE(keeper.HasBall());
+        const Vec3 there = keeper.Position();
+        Seconds(1);
+        EXPECT_EQ(keeper.Position(), there);
+    }
 }
 
 TEST_F(ActionsTest, AKeeperStopsWhereHeWalksTo) {

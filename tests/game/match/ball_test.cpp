@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/render/camera.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_statistics.h"
@@ -75,6 +76,10 @@ TEST_F(BallTest, AimsSoThatTheTargetIsReached) {
     EXPECT_NEAR(shot.velocity.y, 7.068f, 1e-3);
     ASSERT_TRUE(BallPredict::PredictShootVelocity(start, goal, 20, 1, 2, shot));
     EXPECT_NEAR(shot.velocity.x, -19.333f, 0.01f);
+    const Vec3 hands(0.02f, 2.2f, 0);   // of a keeper who stands in front of the shooter
+    ASSERT_TRUE(BallPredict::PredictShootVelocity(start, hands, 20, 0, 2, shot));
+    EXPECT_LT(glm::length(shot.velocity), 25);
+    EXPECT_NEAR(glm::distance(shot.endPosition, hands), 0, 1e-3);
 
     for (const auto& [end, force, time] : {std::tuple(goal, 0.0f, 2.0f), std::tuple(goal, -1.0f, 2.0f), std::tuple(goal, 20.0f, 0.0f),
                                            std::tuple(Vec3(0, 9, 0), 20.0f, 2.0f)}) {
@@ -155,6 +160,20 @@ TEST_F(BallTest, IsLaidOnTheGroundOrDroppedFromAHeight) {
     ball.SetPosition({4, 5, 6}, false);
     EXPECT_NEAR(glm::distance(ball.Position(), Vec3(4, 0.216f, 6)), 0, 1e-5);
     EXPECT_EQ(ball.MovementMode(), BallMovementMode::Stopped);
+}
+
+TEST_F(BallTest, WithoutShadowsAMarkTellsWhereItWillFall) {
+    Ball& ball = MakeBall();
+    const auto isMarked = [] {
+        const Object* mark = FindObject("BallMarker");
+        return mark && mark->IsActive();
+    };
+    for (const ShadowQuality shadows : {ShadowQuality::Hard, ShadowQuality::Off, ShadowQuality::Hard}) {
+        engine::Quality().shadows = shadows;
+        ball.TelePort({1, 3, 2});
+        Frames();
+        EXPECT_EQ(isMarked(), shadows == ShadowQuality::Off);
+    }
 }
 
 // --- what it meets ---
@@ -272,6 +291,20 @@ TEST_F(BallTest, WhoCannotPlayItHidesNobodyElse) {
             EXPECT_EQ(ball.GetBallPlayerOwner(), taker) << bystander << (isOlder ? " is older" : " is younger");
             for (Object* object : {&ball.Owner(), &other.Owner(), &taker->Owner()}) DestroyNow(*object);
         }
+}
+
+TEST_F(BallTest, WhoeverShotMayHaveItAgainOnceItRollsOut) {
+    PlayerLogic& shooter = MakePlayer(TeamSide::Team1, {0, 0, 0});
+    Ball& ball = MakeBall({0, 0.216f, -0.6f});
+    ball.ShootToGoal(shooter, {0, 0, -12}, {0, 0, -30}, 0, 0, true);
+    for (int i = 0; i < 300 && !shooter.HasBall(); ++i) {
+        shooter.SetPosition(ball.Position());
+        Frames();
+        if (ball.IsLoose()) {
+            EXPECT_GT(ball.GetSpeed(), 4);
+        }
+    }
+    EXPECT_TRUE(shooter.HasBall());
 }
 
 TEST_F(BallTest, AShotIsBlockedFromTheFrontNotFromBehind) {

@@ -65,6 +65,27 @@ TEST_F(GameCameraTest, AScorerIsSeenFromWithinTheBoards) {
     }
 }
 
+TEST_F(GameCameraTest, WhoDefendsSeesHisGoalAndWhoAttacksWhomToPassTo) {
+    ball->SetPosition({5, 0, 18}, false);
+    camera->SwitchToNormal(true);
+    Frames(2);
+    const auto sees = [&](Vec3 point) {
+        const Vec3 at = camera->GetCamera()->WorldToViewport(point);
+        return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
+    };
+    const Vec3 ownGoal(0, 1, 30), ahead(2, 1, -2);
+    for (const TeamSide side : {TeamSide::Team2, TeamSide::Team1}) {
+        ball->SetTeamOwner(teams->GetTeam(side));
+        for (int frame = 0; frame < 90; ++frame) {
+            const Vec3 before = camera->Owner().Forward();
+            Frames();
+            EXPECT_LT(Angle(before, camera->Owner().Forward()), 0.75f) << "it leans over calmly";
+        }
+        EXPECT_EQ(sees(ownGoal), side == TeamSide::Team2);
+        EXPECT_EQ(sees(ahead), side == TeamSide::Team1);
+    }
+}
+
 TEST_F(GameCameraTest, WithNobodyToSteerTheBallIsInTheMiddle) {
     PlayerLogic& keeper = MakePlayer(TeamSide::Team2, {0, 0, -29}, true);
     camera->SwitchToReplayTeam1(keeper.Owner(), keeper.Owner(), true);

@@ -1,5 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/render/camera.h"
+#include "engine/render/particles.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "game/app/quality_manager.h"
@@ -158,6 +160,24 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     EXPECT_EQ(NextHolder(), TeamManager::Instance()->GetTeam2()) << "their keeper goes on";
 }
 
+TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
+    const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
+    std::set<int> saved;   // columns of the goal
+    for (int i = 0; i < 30 && saved.size() < 3; ++i) {
+        match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1));
+        ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
+        Seconds(0.5);
+        match->OnActionShootDown();
+        match->Board().Set(SMBlackBoardIds::willCatch, true);
+        const int col = match->Board().GetInt(SMBlackBoardIds::selectedGoalColInt);
+        ASSERT_TRUE(Reaches("Penalty Miss", 10)) << State();
+        if (keeper.HasBall()) saved.insert(col);
+        match->OnCancel();
+        ASSERT_TRUE(Reaches("Playing", 40)) << State();
+    }
+    EXPECT_EQ(saved, (std::set{static_cast<int>(GoalCol::Left), static_cast<int>(GoalCol::Middle), static_cast<int>(GoalCol::Right)}));
+}
+
 TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"Re Kick Off", [&] { match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off"); }},
@@ -190,6 +210,9 @@ TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
     EXPECT_TRUE(kicker.IsInSpecialKick());
     EXPECT_TRUE(SpecialKickManager::Instance()->IsInActionMode()) << "it is filmed";
     EXPECT_FALSE(ours.GetTeamActionManager()->IsComplete());
+    EXPECT_TRUE(kicker.Owner().GetBelow<ParticleSystem>()) << "he burns";
+    while (kicker.IsInSpecialKick()) Frames();
+    EXPECT_FALSE(kicker.Owner().GetBelow<ParticleSystem>()) << "no longer than he kicks";
 }
 
 TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
@@ -317,20 +340,31 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     EXPECT_TRUE(match->IsControlledByPlayer());
 }
 
-TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
+TEST_F(SlowMatchFlowTest, AScorerIsSeenWholeAndLitAndTheBeatenLeaveHim) {
     LetComputerPlay();
-    int hidden = 0, frames = 0;
-    for (const float x : {-6.0f, -2.0f, 2.0f, 6.0f}) {
-        PlayerLogic& scorer = Somebody(TeamSide::Team1);
+    int hidden = 0, cut = 0, dark = 0, beaten = 0, frames = 0;
+    const std::pair<TeamSide, Vec3> goals[] = {{TeamSide::Team1, {-6, 0, -12}},
+                                               {TeamSide::Team1, {8, 0, -27}},
+                                               {TeamSide::Team1, {2, 0, 3}},
+                                               {TeamSide::Team2, {9, 0, 26}},
+                                               {TeamSide::Team2, {-6, 0, 12}}};
+    for (const auto& [side, from] : goals) {
+        PlayerLogic& scorer = Somebody(side);
         float aside = -9;
-        for (const auto& mate : scorer.GetTeam()->GetPlayers()) mate->SetPosition({aside += 2.5f, 0, -9});
-        scorer.SetPosition({x, 0, -12});
-        match->SetGoalForTeam(TeamSide::Team1, &scorer);
+        for (const auto& mate : scorer.GetTeam()->GetPlayers()) mate->SetPosition({aside += 2.5f, 0, from.z + 3});
+        scorer.SetPosition(from);
+        match->SetGoalForTeam(side, &scorer);
         ASSERT_TRUE(Reaches("Goal", 1));
         Seconds(2.2);
         for (; State() == "Goal"; ++frames, Frames()) {
             const Vec3 view = GameCamera::Instance()->GetCelebrationCamTransform()->Position() - scorer.Position();
             const Vec3 towards = glm::normalize(Vec3(view.x, 0, view.z));
+            const Camera& camera = *GameCamera::Instance()->GetCamera();
+            cut += camera.WorldToViewport(scorer.Position()).y < 0.1f ||
+                   camera.WorldToViewport(scorer.Position() + Vec3(0, 2, 0)).y > 0.78f;   // the score lies above
+            dark += glm::dot(scorer.Owner().Forward(), SunLight::Current()->Owner().Forward()) > 0;
+            for (const auto& player : scorer.GetOpposingTeam()->GetPlayers())
+                beaten += glm::distance(player->Position(), scorer.Position()) < 6;
             for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
                 for (const auto& player : team->GetPlayers()) {
                     const Vec3 away = player->Position() - scorer.Position();
@@ -342,6 +376,9 @@ TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
     }
     EXPECT_GT(frames, 60);
     EXPECT_EQ(hidden, 0) << "of " << frames << " frames";
+    EXPECT_EQ(cut, 0);
+    EXPECT_EQ(dark, 0);
+    EXPECT_EQ(beaten, 0);
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {

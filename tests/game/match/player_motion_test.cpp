@@ -46,7 +46,7 @@ TEST_F(PlayerMotionTest, TheFootIsAtTheBallWhenTheSwingIsLeft) {
     animator->SetTrigger("kick");
     int frames = 0;
     while (animator->CurrentState() != "KickFollow" && ++frames < 60) Frames();
-    EXPECT_EQ(frames, 17);   // 0.27 s
+    EXPECT_EQ(frames, 9);   // 0.15 s: the thumb wants it at once
     EXPECT_LT(glm::distance(Place("RightFoot"), Place("ExtraBone_Ball")), 0.45f);
     Seconds(1);
     EXPECT_EQ(animator->CurrentState(), "Idle");
@@ -61,7 +61,7 @@ TEST_F(PlayerMotionTest, EveryMovementBeginsAtOnceAndCanBeEnded) {
         float seconds;
     };
     // clang-format off
-    for (const Case& c : std::initializer_list<Case>{{"kick", 3, 3, 0.3f}, {"penaltyKick", 1, 1, 1}, {"pass", 0, 0, 0.4f}, {"steal", 0, 0, 0.2f}, {"superkick", 1, 6, 2},
+    for (const Case& c : std::initializer_list<Case>{{"kick", 3, 3, 0.3f}, {"penaltyKick", 1, 1, 1}, {"pass", 0, 0, 0.4f}, {"steal", 0, 0, 0.2f}, {"stealMissed", 0, 0, 0.5f}, {"superkick", 1, 6, 2},
                                                      {"dribble", 1, 7, 1}, {"tackle", 0, 4, 1}, {"fall", 0, 12, 2.5f}, {"injury", 0, 0, 2}, {"celebrate", 0, 4, 1},
                                                      {"celebrate", 10, 14, 1}, {"celebrate", 20, 25, 1.5f}, {"cupCelebrate", 0, 0, 1}, {"defeat", 0, 1, 1}, {"jump", 0, 0, 1},
                                                      {"leapforward", 0, 0, 1.25f}, {"throw", 0, 0, 0.5f}, {"taunt", 0, 2, 0.7f}})

@@ -81,12 +81,12 @@ TEST_F(TextsContentTest, WhateverTheCatalogNamesHasAText) {
         const auto texts = Read("en-US", table);
         for (const auto& id : Column(list, column)) EXPECT_TRUE(texts.contains(id)) << list << ": " << table << "." << id;
     }
-    // A season is told by its own texts, a single match by one.
+    // What is announced is told by its own texts, a single match by one.
     const auto events = Json::Parse(Resources::ReadText("Catalog/events", ".json"));
     const auto texts = Read("en-US", "Events");
     for (const auto& row : events->Items()) {
         const std::string id(row["Id"].AsText());
-        if (row["EventData"].Find("steps")) {
+        if (row["EventData"]["isMainTier"].AsBool()) {
             EXPECT_TRUE(texts.contains(id + "MainTierTitle") && texts.contains(id + "MainTierDesc")) << id;
         } else if (row["EventData"].Find("teamRival")) {
             EXPECT_TRUE(texts.contains(id)) << id;

@@ -204,9 +204,14 @@ struct IsTutorialOrNoReplay final : Question<IsTutorialOrNoReplay> {
 
 // Of a cup of the career: events have cups of their own, and no final.
 struct IsVictoryOnFinal final : Question<IsVictoryOnFinal> {
+    static bool IsFinal() {
+        if (!StartMatchInfo::isKnockout) return Ask(&NodesMapManager::IsLastMatchInTournament);
+        return StartMatchInfo::tournamentMatchIndex + 1 ==
+               TournamentsTeamsMasterList::Instance().GetRivalsCount(StartMatchInfo::tournamentSelected->Id);
+    }
     bool OnCheck() override {
         return StartMatchInfo::tournamentSelected && StartMatchInfo::tournamentTeamsEntry &&
-               StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 && Ask(&NodesMapManager::IsLastMatchInTournament);
+               StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2 && IsFinal();
     }
 };
 

@@ -2,10 +2,12 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/graph/blackboard.h"
+#include "engine/motion/tween.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/celebration_points.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/states.h"
@@ -15,6 +17,7 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/player_props.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -104,6 +107,8 @@ public:
     }
     void OnUpdate() override {
         accumTime += Clock::Delta();
+        // The net bulges, then one sees whose goal it was.
+        if (!closeUp && scorer) Tell(&GameCamera::TurnTo, &scorer->Owner(), Apply(Ease::InOutQuad, Clamp01(accumTime - 0.4f)));
         if (!closeUp && accumTime > CAMERA_CHANGE_TIME) ShowScorer();
         if (accumTime > CELEBRATION_TIME_TIMEOUT) End();
     }
@@ -131,19 +136,33 @@ private:
         Tell(&GoalUIEffect::Hide);
         Tell(&ScoreUIEffect::Show);
         MatchManager::Instance()->StopRecording();
+        Tell(&GameCamera::TurnTo, nullptr, 0.0f);
         if (!scorer) return;
+        TakeTheStage();
         Tell(&GameCamera::SwitchToCelebration, scorer->Owner(), true);
         for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
             for (const auto& player : team->GetPlayers())
                 if (player && player != scorer) ClearView(*player);
     }
-    // With the cut, whoever stood before the scorer stands behind him, and where a line leaves no room, beside him.
+    // The cut hides it: he is where he ran to, and comes running towards the evening sun, with room before him for the camera.
+    void TakeTheStage() const {
+        const Vec3 place = CelebrationPointManager::Instance()->GetClosestCelebrationPoint(scorer->Position(), scorer->GetTeamSide());
+        const Vec3 ahead = Normalized(Vec3(7 - place.x, 0, 12));
+        scorer->GetMover().GiveWay(place - scorer->Position());
+        scorer->StartAction_Celebrate({}, true);
+        scorer->GetMover().StartMoveNoEvade({.target = place + ahead * 5.0f, .speed = scorer->GetProps().GetSpeed(), .accelerates = false});
+        scorer->FaceAt(place + ahead);
+    }
+    // So are the others: the beaten have nearly gone, and of his own side nobody stands before him.
     void ClearView(PlayerLogic& player) const {
+        if (player.GetTeam() != scorer->GetTeam()) {
+            const Vec3 way = player.GetMover().Target() - player.Position();
+            return player.GetMover().GiveWay(way - Normalized(way) * 4.0f);
+        }
         const Vec3 ahead = scorer->Owner().Forward(), right = scorer->Owner().Right(), away = player.Position() - scorer->Position();
         const float before = glm::dot(away, ahead), aside = glm::dot(away, right);
         if (before < -1) return;
-        const float near = player.GetTeam() == scorer->GetTeam() ? 0.15f : 1;   // his side is with him soon
-        const Vec3 place = scorer->Position() - ahead * (near * std::max(before, 0.0f) + 3) +
+        const Vec3 place = scorer->Position() - ahead * (0.15f * std::max(before, 0.0f) + 3) +
                            right * std::copysign(std::max(std::abs(aside), 1.2f), aside);
         const Vec3 way = Field::Instance()->ClampPositionToBeInsideField(place, 0.03f) - player.Position();
         player.GetMover().GiveWay({way.x, 0, way.z});
@@ -151,6 +170,7 @@ private:
     void End() {
         if (!IsRunning()) return;
         MatchManager::Instance()->StopRecording();
+        Tell(&GameCamera::TurnTo, nullptr, 0.0f);
         Tell(&GoalUIEffect::Hide);
         Tell(&ScoreUIEffect::Hide);
         EndAction();

@@ -217,7 +217,6 @@ public:
             GoalInfo::ClassifyGoalPoint(InGoalOfRivals(Side(), PenaltyGoalKeeperMeter::Instance()->GetMarkerPos(), 1), col, row);
         col = std::clamp(col, GoalCol::Left, GoalCol::Right);
         row = std::min(row, GoalRow::Top);
-        if (catches) Ball::Instance()->MarkGoalAsNotified();   // it does not count on its way to his hands
         if (PlayerLogic* keeper = Keeper())
             keeper->StartAction_ReactionHumanOnPenalty({.willBeGoal = !catches, .col = col, .row = row, .eta = eta}, ShootCol(), ShootRow(),
                                                        true);

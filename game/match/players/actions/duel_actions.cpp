@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/motion/animator.h"
+#include "game/app/tutorials/tutorial_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -56,6 +57,9 @@ void NormalView() {
 }
 
 PlayerLogic* Holder() { return Ball::Instance()->GetBallPlayerOwner(); }
+
+// Whoever learns to defend must not fail by bad luck.
+bool WinsLesson(const PlayerLogic& player) { return player.IsTheControlledPlayer() && TutorialManager::Teaches(TutorialType::DEFENSE); }
 
 }   // namespace
 
@@ -109,11 +113,13 @@ void PA_Tackle::OnStart() {
 // Who has no ball goes down in any case.
 bool PA_Tackle::RollsSuccess() const {
     if (fakeTackle) return false;
-    return !targetPlayer || alwaysSuccesful || MatchActionSolver::CanTacklePlayer(player, *targetPlayer) || !targetPlayer->HasBall();
+    return !targetPlayer || alwaysSuccesful || WinsLesson(player) || MatchActionSolver::CanTacklePlayer(player, *targetPlayer) ||
+           !targetPlayer->HasBall();
 }
 
 void PA_Tackle::LetEscape() {
     if (!targetPlayer || glm::distance(targetPlayer->Position(), player.Position()) >= kNearTackle) return;
+    if (targetPlayer->HasBallInHands()) return;
     Reward(*targetPlayer, GameConstants::actionPointsPerTackle);
     if (!targetPlayer->IsIdleOrPerformingBasicActions()) return;
     targetPlayer->StartAction_Dribble(DribbleType::Random, true);
@@ -139,7 +145,8 @@ void PA_Tackle::OnUpdate() {
     accumTime += Clock::Delta();
     if (state == State::EndingTackle) {
         if (accumTime <= type->endSeconds) return;
-        if (type->stops) player.StopMove();
+        // A keeper waits for his orders with the ball, and the human may give none.
+        if (type->stops || player.HasBallInHands()) player.StopMove();
         SetActionFinished();
     } else if (accumTime > type->seconds) {
         if (state == State::Tackling && targetPlayer) Reward(*targetPlayer, GameConstants::actionPointsPerTackle);
@@ -221,6 +228,7 @@ void PA_AttemptSteal::OnUpdate() {
         player.StopMove();
         state = CheckCanGetBall() ? State::WithFinishAnim : State::StoppedForAWhile;
         if (state == State::WithFinishAnim) player.FaceAtBall();
+        else Anim().SetTrigger("stealMissed");
     } else if (accumTime > (state == State::WithFinishAnim ? kStealAnim : Props().GetAttemptStealRecoverTime())) {
         SetActionFinished();
     }
@@ -235,14 +243,14 @@ bool PA_AttemptSteal::CheckCanGetBall() {
         return true;
     }
     // Whoever held it as the attempt began, if he still does.
-    if (!targetPlayer || !targetPlayer->HasBall()) return false;
+    if (!targetPlayer || !targetPlayer->HasBall() || targetPlayer->HasBallInHands()) return false;
     const double now = Clock::RealNow();
     if (lastTimeSteal && (now - *lastTimeSteal) * static_cast<double>(Clock::Scale()) <= 1) {
         Log::Info("Cooldown: {0}", false);
         return false;
     }
     lastTimeSteal = now;
-    if (MatchActionSolver::CanStealBall(player, *targetPlayer)) {
+    if (WinsLesson(player) || MatchActionSolver::CanStealBall(player, *targetPlayer)) {
         CloseUp(player);   // first: with the ball the human's player runs on, which ends this action and the view
         StealBallToPlayer(player, *targetPlayer);
         return true;
@@ -263,7 +271,10 @@ void PA_AttemptSteal::StealBallToPlayer(PlayerLogic& playerSrc, PlayerLogic& pla
     Reward(playerSrc, GameConstants::actionPointsPerStealBall);
 }
 
-void PA_AttemptSteal::OnFinish() { NormalView(); }
+void PA_AttemptSteal::OnFinish() {
+    if (state == State::StoppedForAWhile) Anim().SetTrigger("finishAnim");
+    NormalView();
+}
 
 // A trick
 

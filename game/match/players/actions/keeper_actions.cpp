@@ -167,7 +167,10 @@ void PA_GoalKeeperReaction::MeetBall() {
         }
         HoldBall();
     } else {
-        const Vec3 velocity = ball.GetBallInfo().velocity * -0.5f;
+        const Vec3 velocity = ball.GetBallInfo().velocity * -0.5f, at = ball.Position();
+        // In a long frame it may have crossed the line: the net would keep it.
+        const float line = Field::Instance()->GetLength() / 2;
+        if (std::abs(at.z) > line) ball.TelePort({at.x, at.y, std::copysign(line, at.z)});
         const float aside = RandomTable::GetRandom(), up = RandomTable::GetRandom();
         ball.BounceWithVelocity(&player, velocity + Vec3(4 * aside - 2, 0.2f * up - 0.1f, 0), false);
     }
@@ -296,10 +299,17 @@ void PA_GoalKeeperCatchBall::OnUpdate() {
     if (state == State::Catch) {
         if (accumTime >= 1) SetActionFinished();
     } else if (accumTime >= 0.4f) {
-        Take();
+        if (HasReachedBall()) Take();
+        else player.CatchBall(false);
         state = State::Catch;
         accumTime = 0;
     }
+}
+
+// Somebody may have been quicker as he bent.
+bool PA_GoalKeeperCatchBall::HasReachedBall() const {
+    const Object* hands = player.BallProxyT();
+    return glm::distance((hands ? *hands : player.Owner()).Position(), Ball::Instance()->Position()) < DistanceToCatchLoose;
 }
 
 void PA_GoalKeeperCatchBall::Take() {
@@ -326,6 +336,7 @@ void PA_GoalKeeperThrowBall::OnStart() {
 
 void PA_GoalKeeperThrowBall::OnUpdate() {
     accumTime += Clock::Delta();
+    if (state == State::ThrowBall && targetPlayer) player.FaceAt(*targetPlayer);
     if (state == State::ThrowBall && accumTime >= 0.9f) {
         Throw();
         state = State::AfterThrow;

@@ -130,6 +130,7 @@ public:
 
 private:
     enum class State { CatchingBall = 1, Catch = 2 };
+    bool HasReachedBall() const;
     void Take();
 
     State state = State::CatchingBall;

@@ -100,11 +100,9 @@ float PA_RunToDir::Sprint(bool wants) {
     if (wants && !isSprinting && (hasSuperSpeed || (!isExhausted && !player.GetPlayerData()->IsInjured()))) {
         isSprinting = true;
         if (player.UI() && Meter(player) && !hasSuperSpeed) player.UI()->ShowStamina();
-        if (showGamepad) Tell(&GamepadUI::SetColorSprint);
         player.ActivateFX(PlayerFX::CircularAura);
     } else if (isSprinting && (!wants || (stamina < kVeryExhausted && !hasSuperSpeed))) {
         isSprinting = false;
-        if (showGamepad) Tell(&GamepadUI::SetColorNormal);
         if (player.UI()) player.UI()->HideStamina();
         player.DeactivateSprintFX();
     }
@@ -125,8 +123,8 @@ void PA_RunToDir::OnStart() {
     const PlayerMover::Move move{.target = targetWorldPos, .speed = speed};
     if (isControlled) mover.StartMoveNoEvade(move);
     else mover.StartMoveEvade(move);
-    showGamepad = isControlled && Ask(&InputManager::showVirtualGamePad);
-    if (showGamepad) Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
+    if (isControlled && Ask(&InputManager::showVirtualGamePad))
+        Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
     Anim().SetBool("injured", player.GetPlayerData()->IsInjured());
     maxSpeed = BaseSpeed() * Props().GetSprintSpeedMultiplier();
     if (mover.IsFinished()) SetActionFinished();
@@ -179,6 +177,7 @@ bool PA_RunToDir::StealsOnTheWay() {
     const Ball& ball = *Ball::Instance();
     const PlayerLogic* holder = ball.GetBallPlayerOwner();
     if ((film && film->IsInActionMode()) || !holder || holder->GetOpposingTeamSide() != player.GetTeamSide()) return false;
+    if (holder->HasBallInHands()) return false;
     if (glm::distance(player.Position(), ball.Position()) >= 2) return false;
     Anim().SetBool("move", false);
     SetActionFinished();

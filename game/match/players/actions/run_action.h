@@ -44,7 +44,6 @@ private:
     bool tryToSprint = false, isSprinting = false;
     bool updateTargetPos = false;   // the target runs ahead of him
     bool persuitBall = false;
-    bool showGamepad = false;   // the stick under the thumb shows it, too
     float npcSpeedMultiplier = 1;
     float maxSpeed = 1;              // for the legs
     float dribblingLeft = 0;         // seconds of the flourish

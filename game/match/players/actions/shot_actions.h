@@ -41,6 +41,8 @@ public:
     std::string GetName() const override { return "PlayerSpecialKick"; }
     void OnStart() override;
     void OnUpdate() override;
+    void OnFinish() override { player.DeactivateFX(); }
+    void OnCancel() override { OnFinish(); }
 
 private:
     void SetValuesFromKickType(SuperKickType kickType);

@@ -84,8 +84,10 @@ class PSM_PassToKick final : public MindStep {
     }
 };
 
-// Duels are for one man of a side.
+// Duels are for one man of a side, and not with a keeper who has the ball in his hands.
 bool IsHisDuel(const PlayerLogic& player) {
+    const PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
+    if (holder && holder->HasBallInHands()) return false;
     return player.IsIdleOrPerformingBasicActions() && PlayerLogicHelper::GetClosestPlayerToBall(*player.GetTeam()) == &player;
 }
 
