@@ -183,5 +183,6 @@ TEST_F(InTheMenu, TheMissionsMeterCountsWhatHasLanded) {
     EXPECT_EQ(screen.rewardLayout->ActiveLayoutId(), "Collect");
     for (int i = 0; i < 2; ++i) screen.ClaimGlobalReward();
     EXPECT_EQ(Profile().openedPacks.size(), 1u);
+    EXPECT_EQ(UserDataInfo::ReadFromLocal()->openedPacks.size(), 1u) << "and is saved";
     EXPECT_EQ(Profile().missionGlobalProgress, 0);
 }

@@ -248,4 +248,5 @@ TEST_F(InTheMenu, EachPackHasVideosOfItsOwn) {
         screen.closeButton->Click();
     }
     EXPECT_TRUE(Profile().openedPacks.empty());
+    EXPECT_TRUE(UserDataInfo::ReadFromLocal()->openedPacks.empty()) << "what was given is saved";
 }
