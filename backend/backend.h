@@ -22,8 +22,8 @@ struct Settings {
     std::filesystem::path content;   // the game's content folder: tables, looks and gifts come from there
     // Lets the makers' tools change the shared catalogs and read any player's profile.
     bool developer = false;
-    bool shared = false;    // by several players: whoever runs it is told at the start what is wrong with the tables
-    double reserve = 0.1;   // of the disk, for the players who are known: when less is free, no new ones are taken
+    bool shared = false;         // by several players: whoever runs it is told at the start what is wrong with the tables
+    std::uint64_t reserve = 0;   // bytes of the disk, for the players who are known: when less is free, no new ones are taken
 };
 
 // The game's servers: tables and user queries in batches, looks, gifts, the profiles' copies, usage statistics.

@@ -82,8 +82,10 @@ sigset_t EndingSignals() {
 }   // namespace
 
 int main(int count, char** words) {
-    Options options{
-        .settings = {.data = DataFolder() / "backend.db", .content = ContentFolder(words[0], KORVANTA_CONTENT), .shared = true}};
+    Options options{.settings = {.data = DataFolder() / "backend.db",
+                                 .content = ContentFolder(words[0], KORVANTA_CONTENT),
+                                 .shared = true,
+                                 .reserve = 1u << 30}};
     const std::vector<std::string> arguments(words + 1, words + count);
     if (std::find(arguments.begin(), arguments.end(), "--help") != arguments.end()) return std::fputs(kUsage, stdout) < 0;
     if (const std::string unknown = Read(arguments, options); !unknown.empty()) {

@@ -144,7 +144,7 @@ void UserData::ForgetVisitors() {
 bool UserData::HasRoom() const {
     std::error_code unknown;
     const auto disk = std::filesystem::space(settings.data, unknown);
-    return unknown || static_cast<double>(disk.available) > settings.reserve * static_cast<double>(disk.capacity);
+    return unknown || disk.available >= settings.reserve;
 }
 
 void UserData::CheckToken(std::int64_t token, std::int64_t userId, const std::string& socialId) {

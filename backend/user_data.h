@@ -19,6 +19,7 @@ public:
     std::string Answer(std::string_view operation, std::string_view data);   // the payload; throws a Refusal
     // Refuses a token that was not made with a salt which this player got at a login, on whatever device.
     void CheckToken(std::int64_t token, const std::string& socialId);
+    bool HasRoom() const;    // for new players
     void ForgetVisitors();   // all but the latest of those who signed in and never sent a profile
 
 private:
@@ -33,8 +34,6 @@ private:
     std::string Update(std::int64_t token, std::int64_t userId, const engine::Json& sent);
     std::string Remove(std::int64_t token, std::int64_t userId, const std::string& socialId);
     void CheckToken(std::int64_t token, std::int64_t userId, const std::string& socialId);
-
-    bool HasRoom() const;
 
     engine::Database& database;
     const Settings& settings;

@@ -30,7 +30,7 @@ protected:
                                                    "start":[{"id":7,"msg":"Hello","prizes":[{"type":2,"id":"","amount":5}]}]})");
         Restart();
     }
-    void Restart(bool developer = false, double reserve = 0) {
+    void Restart(bool developer = false, std::uint64_t reserve = 0) {
         backend = nullptr;
         backend = std::make_unique<Backend>(
             Settings{.data = folder / "backend.db", .content = folder, .developer = developer, .shared = true, .reserve = reserve});
@@ -301,8 +301,8 @@ TEST_F(BackendTest, StrangersFillNoDisk) {
     const auto ben = Login("ben");
     EXPECT_EQ(run("SELECT COUNT(*) FROM salts"), 2) << "Ana's, who has a profile, and the new one";
 
-    // The last tenth of the disk is for those who are known.
-    Restart(false, 1.1);
+    // The last of the disk is for those who are known.
+    Restart(false, UINT64_MAX);
     EXPECT_EQ(Send({.salt = ben, .hash = 1, .socialId = "ben"}), "[err]No room for new players[/err]");
     EXPECT_EQ(Send({.salt = ana.salt, .base = 2, .hash = 2}), "[res]3.2[/res]");
 }

@@ -90,6 +90,7 @@ void MapView::Initialize() {
     for (auto* sector : Owner().GetAllBelow<MapSectorView>()) {
         if (mapSectorViews.size() == cups.size()) {   // the map has room for more
             sector->Owner().SetActive(false);
+            scrollMap->EndAt(sector->Owner().Position().y);
             continue;
         }
         sector->Initialize(cups[mapSectorViews.size()]);

@@ -76,6 +76,12 @@ void ScrollMap::Place(float height) {
     myCamera->Owner().SetLocalPosition(cameraPosition);
 }
 
+// The camera begins half a screen above 0. At its highest, the map ends where the bars above it begin.
+void ScrollMap::EndAt(float height) {
+    constexpr float kBars = 0.32f;   // of half a screen
+    topLimit = std::max(bottomLimitY, std::min(topLimit, height - bottomLimitY * (1 - kBars)));
+}
+
 void ScrollMap::ScrollTo(float posY) {
     underInertia = follows = false;
     Place(std::max(posY, bottomLimitY));

@@ -41,6 +41,7 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
+    void EndAt(float height);   // if the map is higher
     void ScrollTo(float posY);
     void GlideTo(float posY);                    // unless the player moves it himself
     bool IsMoving() const { return isMoving; }   // whoever lifts his finger now wants to press nothing

@@ -131,6 +131,9 @@ TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
     const auto grounds = Map().Owner().GetAllBelow<MapSectorView>(true);
     ASSERT_GT(grounds.size(), 1u);
     for (const auto* ground : grounds) EXPECT_EQ(ground->Owner().IsActive(), ground == grounds.front());
+    Map().scrollMap->GlideTo(1000);
+    Seconds(5);
+    EXPECT_LT(Map().scrollMap->Height(), grounds[1]->Owner().Position().y) << "into the void";
 }
 
 TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
