@@ -8,6 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
+#include "game/ui/screen_helpers.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -123,7 +124,7 @@ void PlayerReferenceUI::OnFrame() {
     const bool isSeen = at.x >= MarginX && at.x <= screen.x + MarginX && at.y >= MarginY && at.y <= screen.y + MarginY;
     icon->SetEnabled(!isSeen);
     const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
-    icon->GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+    icon->GetRect().SetAnchoredPosition(edge * UnitsPerPixel());
     icon->Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }
 
