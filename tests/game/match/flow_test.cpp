@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "game/app/quality_manager.h"
@@ -342,6 +343,16 @@ TEST_F(SlowMatchFlowTest, NobodyHidesAScorerInHisCloseUp) {
     }
     EXPECT_GT(frames, 60);
     EXPECT_EQ(hidden, 0) << "of " << frames << " frames";
+}
+
+TEST_F(SlowMatchFlowTest, ATapEndsTheCelebrationOfACup) {
+    match->SetTimeOver();
+    match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
+    Seconds(3);
+    ExpectLogged("There is no cup");   // in a match without one
+    for (const bool down : {true, false})
+        Input::Feed({.kind = Input::Signal::Kind::Touch, .down = down, .position = {375, 600}, .value = 1});
+    EXPECT_TRUE(Reaches("Way Out", 1));
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
