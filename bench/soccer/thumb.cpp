@@ -20,7 +20,7 @@ constexpr float kReaction = 0.3f;                   // seconds between two press
 constexpr float kAim = 0.1f;                        // seconds that he looks at a team-mate first
 constexpr float kShootingDistance = 15;             // metres to the goal
 constexpr float kStopped = 2.2f;                    // an opponent so near ahead
-const Vec2 kRest(180, 300), kSwipeFrom(375, 500);   // pixels, where thumbs come down
+const Vec2 kRest(180, 300), kSwipeFrom(520, 400);   // pixels, where thumbs come down
 
 Vec2 OnScreen(Vec3 point) { return Vec2(Camera::Main()->WorldToScreen(point)); }
 
@@ -37,7 +37,6 @@ void Thumb::RunTo(Vec3 place) {
 
 void Thumb::Touch(Finger finger, bool down, Vec2 at) {
     if (!down && !isDown[finger]) return;
-    if (down && !isDown[finger]) since[finger] = 0;
     isDown[finger] = down;
     places[finger] = at;
     Input::Feed({.kind = Input::Signal::Kind::Touch, .code = finger, .down = down, .position = at, .value = 1});
@@ -47,10 +46,9 @@ void Thumb::Lift(Finger finger) { Touch(finger, false, places[finger]); }
 
 void Thumb::Frame() {
     rest -= kFrame;
-    for (float& one : since) one += kFrame;
     if (swipeFrames > 0) {
-        if (--swipeFrames == 0) Lift(Steering);
-        else Touch(Steering, true, places[Steering] + swipe);
+        if (--swipeFrames == 0) Lift(Acting);
+        else Touch(Acting, true, places[Acting] + swipe);
         return;
     }
     if (holding > 0 && (holding -= kFrame) <= 0) Lift(Acting);
@@ -89,9 +87,8 @@ void Thumb::Defend(const PlayerLogic& me) {
     Steer(ball.Position(), me);
     if (!changes || !MayAct()) return;
     if (way == InputType::VirtualButtons) return Press("Pass", 0.1f);
-    Lift(Steering);
-    Touch(Steering, true, kSwipeFrom);
-    Lift(Steering);
+    Touch(Acting, true, kSwipeFrom);
+    Lift(Acting);
     rest = kReaction;
 }
 
@@ -111,10 +108,9 @@ void Thumb::Press(const char* button, float seconds) {
 }
 
 void Thumb::Swipe(Vec3 towards, const PlayerLogic& me, float pixels) {
-    Lift(Steering);
     constexpr int kFrames = 7;
     swipe = Normalized(OnScreen(towards) - OnScreen(me.Position())) * (pixels / kFrames);
-    Touch(Steering, true, kSwipeFrom);
+    Touch(Acting, true, kSwipeFrom);
     swipeFrames = kFrames + 1;
     rest = kReaction;
 }

@@ -20,8 +20,7 @@ public:
 
 private:
     enum Finger { Steering, Acting };
-    // A thumb that steers and is lifted at once would swipe.
-    bool MayAct() const { return rest <= 0 && (way != InputType::Swipes || since[Steering] > 0.3f); }
+    bool MayAct() const { return rest <= 0; }
     void Attack(const PlayerLogic& me);
     void Defend(const PlayerLogic& me);
     void Steer(Vec3 towards, const PlayerLogic& me);
@@ -33,11 +32,10 @@ private:
     const InputType way;
     std::array<bool, 2> isDown{};
     std::array<Vec2, 2> places{};
-    std::array<float, 2> since{};   // they came down or left
-    float holding = 0;              // seconds until the acting thumb lets go
-    float rest = 0;                 // nobody presses faster
-    float aiming = 0;               // seconds at a team-mate
-    Vec2 swipe{0};                  // each frame, while one goes on
+    float holding = 0;   // seconds until the acting thumb lets go
+    float rest = 0;      // nobody presses faster
+    float aiming = 0;    // seconds at a team-mate
+    Vec2 swipe{0};       // each frame, while one goes on
     int swipeFrames = 0;
 };
 

@@ -49,6 +49,19 @@ template <bool Down, bool Up> std::string PressOrRelease(const Words& given) {
     return "";
 }
 
+std::string TouchWithFinger(const Words& given) {
+    Words words = given;
+    const auto finger = words.empty() ? std::nullopt : ParseNumber(words[0]);
+    if (!finger) return "touch takes the number of a finger and a place";
+    words.erase(words.begin());
+    Vec2 pixels(0);
+    if (const std::string problem = TakePlace(words, pixels); !problem.empty()) return problem;
+    const bool leaves = words == Words{"up"};
+    if (!words.empty() && !leaves) return "after its place a finger can only go up";
+    Input::Feed({.kind = Input::Signal::Kind::Touch, .code = static_cast<int>(*finger), .down = !leaves, .position = pixels, .value = 1});
+    return "";
+}
+
 // Takes as long as a hand does: called each frame until it has ended.
 std::string Drag(const Words& given) {
     constexpr int kFrames = 15;
@@ -116,6 +129,7 @@ void AddCanvasCommands() {
     AddScriptCommand("tap", ScriptCommandKind::Waits, PressOrRelease<true, true>);
     AddScriptCommand("press", ScriptCommandKind::Waits, PressOrRelease<true, false>);
     AddScriptCommand("release", ScriptCommandKind::Waits, PressOrRelease<false, true>);
+    AddScriptCommand("touch", ScriptCommandKind::Waits, TouchWithFinger);
     AddScriptCommand("drag", ScriptCommandKind::Waits, Drag);
     AddScriptCommand("scroll", ScriptCommandKind::Once, Scroll);
     AddScriptCommand("expect", ScriptCommandKind::Waits, Expect);

@@ -71,6 +71,19 @@ std::string LookAway(const Words&) {
     return "";
 }
 
+// As a phone does when somebody calls.
+std::string Minimise(const Words& words) {
+    const auto hours = words.size() == 1 ? ParseNumber(Split(words[0], "h")[0]) : std::nullopt;
+    if (!hours) return "minimise takes hours, as 2h";
+    Input::Feed({.kind = Input::Signal::Kind::LoseAll});
+    World::RunAppFocus(false);
+    World::RunAppPause(true);
+    Clock::SetWallClock(*hours * 3600);
+    World::RunAppPause(false);
+    World::RunAppFocus(true);
+    return "";
+}
+
 std::string WaitFor(const Words& words) {
     if (words.size() != 1) return CannotRead(Join(words, " "));
     return FindObject(words[0]) ? "" : kLater;
@@ -90,6 +103,7 @@ void AddCommands() {
     AddScriptCommand("pad", ScriptCommandKind::Once, PressPad);
     AddScriptCommand("type", ScriptCommandKind::Once, Type);
     AddScriptCommand("away", ScriptCommandKind::Once, LookAway);
+    AddScriptCommand("minimise", ScriptCommandKind::Once, Minimise);
     AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("wait", ScriptCommandKind::Waits, WaitFor);
 }

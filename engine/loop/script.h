@@ -14,11 +14,13 @@ namespace engine {
 //   tap PlayButton           in its middle; "tap 100 200" in canvas units from the top left
 //   drag A B                 from the middle of one thing to that of another, or between two points
 //   press PlayButton         and "release", with whatever stands between them
+//   touch 1 PlayButton       finger 1 comes down there, or goes on to there; "touch 1 100 200 up" leaves the screen
 //   key Escape               press and release; "key down Left", "key up Left"
 //   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger
 //   type "Lantern Town"
 //   scroll -3
 //   away                     to another window and back
+//   minimise 2h              as by a call; the clock on the wall goes on
 //   advance 30s              lets the game run; also "advance 5 frames"
 //   picture menu.png         of the frame shown last
 //   scene KitShowcase        opens a scene

@@ -9,7 +9,9 @@
 #include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
 #include "game/app/quality_manager.h"
+#include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/events/match_events.h"
@@ -26,6 +28,7 @@
 #include "game/match/flow/match_intro_scene.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
+#include "game/match/hud/replay_ui.h"
 #include "game/store/ads_manager.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
@@ -55,7 +58,9 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 }
 
 void GameAppManager::OnClubReplaced() {
-    if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
+    if (!GameLoader::Instance().Finished()) return;                                      // the start dresses everybody anyway
+    if (EventChallengeManager::IsPlayingEvent()) SceneLoader::Instance().LoadMenu("");   // in which that game has no part
+    if (auto* events = EventChallengeManager::IfAny()) events->LoadEvents();
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
         if (crest) Post(EvtEmblemChange{.texture = std::move(crest)}, this);
         auto& stage = *PlayerUICamera::Instance();
@@ -103,8 +108,10 @@ void GameAppManager::CheckBackButton() {
             if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
             return;
         }
+    if (NorlUIManager::Instance()->IsActive("UserSelectProgressScreen")) return;   // nothing but a choice answers it
     if (Ask(&MatchIntroScene::IsActive)) return MatchManager::Instance()->OnCancel();
     if (Ask(&MatchManager::GetMatchStateType) == MatchStateType::Replay) {
+        if (Ask(&ReplayUI::GetReplayUIMode) == ReplayUI::ReplayUIMode::Controls) return ReplayUI::Instance()->OnCloseButtonDown();
         Post(EvnReplayFinished::notifier, this);
         return;
     }
@@ -121,7 +128,8 @@ bool GameAppManager::IsBackIgnored() const {
 
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
-    constexpr std::array<std::pair<const char*, Way>, 16> kGuis{{{"ColorSelectorScreen", Way::Asked},
+    constexpr std::array<std::pair<const char*, Way>, 17> kGuis{{{"ColorSelectorScreen", Way::Asked},
+                                                                 {"SwitchPlayersPauseScreen", Way::Hidden},
                                                                  {"CardsScreen", Way::Asked},
                                                                  {"DailyRewards", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},

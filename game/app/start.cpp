@@ -1,5 +1,6 @@
 #include "game/app/start.h"
 
+#include "engine/canvas/pointer.h"
 #include "engine/scene/scenes.h"
 #include "game/app/game_loader.h"
 #include "game/app/register.h"
@@ -39,6 +40,7 @@ void StartGame(const StartSettings& settings) {
     GameServer::servesMakers = settings.scene != "Start";
     GameLoader::skipsTutorials = settings.skipTutorials;
     RegisterRooms();
+    Pointers::dragThreshold = 18;   // fingers tremble, and phones allow as much
     Scenes::Load(settings.scene);
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
@@ -93,30 +94,44 @@ public:
         Game().StartRound();
     }
     void OnUpdate() override {
-        if (!MatchManager::Instance()->IsPaused()) ReadKeys();
+        if (!MatchManager::Instance()->IsPaused()) ReadHands();
         if (!Ask(&MiniGameScoreboard::IsTimeOver)) return;
         Game().SetGameOver();
         EndAction();
     }
-    void OnSwipe(Vec2 swipeDir, Vec3, Vec3) override {
-        constexpr float kShortest = 100;   // pixels
-        const bool isAside = std::abs(swipeDir.x) > std::abs(swipeDir.y);
-        if (std::abs(isAside ? swipeDir.x : swipeDir.y) <= kShortest) return;
-        if (isAside) Game().Pass(swipeDir.x < 0 ? Direction::Right : Direction::Left);
-        else Game().Pass(swipeDir.y > 0 ? Direction::Up : Direction::Down);
-    }
+    void OnSwipe(Vec2 swipeDir, Vec3, Vec3) override { PassBySwipe(swipeDir); }
 
 private:
     static KickBallsManager& Game() { return *KickBallsManager::Instance(); }
-    void ReadKeys() {
-        constexpr std::pair<Key, Direction> keys[] = {
-            {Key::Left, Direction::Right}, {Key::Right, Direction::Left}, {Key::Up, Direction::Up}, {Key::Down, Direction::Down}};
-        for (const auto& [key, comes] : keys)
-            if (Input::KeyDown(key)) return Game().Pass(comes);
+
+    void ReadHands() {
+        constexpr std::pair<const char*, Direction> buttons[] = {{"SelectLeft", Direction::Right},
+                                                                 {"SelectRight", Direction::Left},
+                                                                 {"SelectUp", Direction::Up},
+                                                                 {"SelectDown", Direction::Down}};
+        for (const auto& [button, comes] : buttons)
+            if (Input::ButtonDown(button)) return Game().Pass(comes);
+        const Vec2 stick(Input::Axis("SelectAcross"), -Input::Axis("SelectAlong"));
+        const bool isNew = !isTilted;
+        isTilted = glm::length(stick) > (isTilted ? 0.3f : 0.6f);
+        if (isTilted && isNew) PassBySwipe(stick * 1000.0f);
+        // A finger need not leave the screen first.
+        auto* hands = InputManager::IfAny();
+        if (hands && hands->GetPointer().held && PassBySwipe(hands->GetPointer().Pull())) hands->SpendTouch();
+    }
+    static bool PassBySwipe(Vec2 way) {
+        constexpr float kShortest = 100;   // units of the picture
+        const bool isAside = std::abs(way.x) > std::abs(way.y);
+        if (std::abs(isAside ? way.x : way.y) <= kShortest) return false;
+        if (isAside) Game().Pass(way.x < 0 ? Direction::Right : Direction::Left);
+        else Game().Pass(way.y > 0 ? Direction::Up : Direction::Down);
+        return true;
     }
     void OnFinished() {
         if (IsRunning()) EndAction();
     }
+
+    bool isTilted = false;   // the gamepad's stick: once for each push
 };
 
 }   // namespace

@@ -11,6 +11,8 @@
 
 namespace korvanta {
 
+float UnitsPerPixel() { return 1334 / Graphics::ScreenSize().y; }
+
 bool IsNarrow() {
     constexpr float kRoomy = 640.0f / 1334;
     const Vec2 screen = Graphics::ScreenSize();

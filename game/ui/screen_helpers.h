@@ -7,8 +7,10 @@
 #include "engine/render/texture.h"
 #include "game/core/engine.h"
 
-// Small components that fit screens to the device.
+// Small things that fit screens to the device.
 namespace korvanta {
+
+float UnitsPerPixel();   // the picture is 1334 units high in any window
 
 // On phones with a notch these act once, when they are first switched on.
 

@@ -182,7 +182,7 @@ void EventChallengeManager::PlayEvent() {
 }
 
 void EventChallengeManager::PlayChallenge() {
-    if (!currentOpenedEvent) {   // it has ended while the picture faded
+    if (!currentOpenedEvent || !isPlaying) {   // it has ended while the picture faded
         isPlaying = false;
         return CameraFader::Instance()->FadeIn(0.5f);
     }

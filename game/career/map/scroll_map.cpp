@@ -10,6 +10,7 @@
 #include "engine/render/particles.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
+#include "game/ui/screen_helpers.h"
 
 namespace korvanta {
 
@@ -122,24 +123,45 @@ void ScrollMap::OnFrame() {
         Move();
         follows = std::abs(cameraPosition.y - target) > 0.01f;
     }
-    const Vec2 pointer = Input::PointerPosition();
-    if (Input::PointerDown() && !IsCovered(pointer)) Press(pointer);
-    else if (isHeld && Input::PointerHeld()) Drag(pointer);
-    else if (isHeld) Release();
-    if (const float wheel = Input::Wheel(); wheel != 0 && !IsCovered(pointer)) follows = false, velocity = {0, -wheel, 0}, Move();
+    ReadHand();
+    const float wheel = Input::Wheel();
+    if (wheel != 0 && !IsCovered(Input::PointerPosition())) follows = false, velocity = {0, -wheel, 0}, Move();
+}
+
+// The newest finger that came down on the map moves it; others may rest where they like.
+void ScrollMap::ReadHand() {
+    using Phase = Touch::Phase;
+    const auto& touches = Input::Touches();
+    const auto isNew = [](const Touch& touch) { return touch.phase == Phase::Began && !IsCovered(touch.position); };
+    auto found = std::ranges::find_if(touches, isNew);
+    if (found == touches.end()) found = std::ranges::find(touches, finger, &Touch::finger);
+    Touch hand{.finger = finger, .phase = Phase::Ended};
+    if (found != touches.end()) hand = *found;
+    else if (touches.empty() && Input::PointerHeld())
+        hand = {.phase = Input::PointerDown() ? Phase::Began : Phase::Moved, .position = Input::PointerPosition()};
+    if (isNew(hand)) finger = hand.finger, Press(hand.position);
+    else if (isHeld && (hand.phase == Phase::Began || hand.phase == Phase::Ended)) Release();
+    else if (isHeld) Drag(hand.position);
 }
 
 void ScrollMap::Press(Vec2 pointer) {
     isHeld = true;
-    startPosition = PointBelow(pointer);
+    isDragged = false;
+    pressedAt = pointer;
     velocity = Vec3(0);
     underInertia = endDragging = follows = false;
 }
 
 // The camera goes back by what the finger has gone: the place under it stays there.
 void ScrollMap::Drag(Vec2 pointer) {
+    if (!isDragged) {
+        const Vec2 way = pointer - pressedAt;
+        const float trembling = Pointers::dragThreshold / UnitsPerPixel();
+        if (glm::length(way) < trembling) return;
+        isDragged = isMoving = true;
+        startPosition = PointBelow(pressedAt + Normalized(way) * trembling);
+    }
     velocity = PointBelow(pointer) - startPosition;
-    if (std::abs(velocity.y) > TOLERANCE_OFFSET_DRAG) isMoving = true;
     Move();
 }
 

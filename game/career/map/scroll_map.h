@@ -36,7 +36,7 @@ private:
 // Moves the career map's camera up and down under the player's finger, and lets it glide on.
 class ScrollMap final : public Component {
 public:
-    static constexpr float TOLERANCE_OFFSET_DRAG = 0.05f, RESET_DRAG_OFFSET_TIME = 0.05f;   // world units, seconds
+    static constexpr float RESET_DRAG_OFFSET_TIME = 0.05f;   // seconds
     static void Describe(Fields<ScrollMap>& f);
     void OnCreate() override;
     void OnFrame() override;
@@ -51,6 +51,7 @@ public:
     float SmoothTime = 1;   // of the longest glide, in seconds
 
 private:
+    void ReadHand();
     void Press(Vec2 pointer);
     void Drag(Vec2 pointer);
     void Release();
@@ -60,10 +61,12 @@ private:
 
     Ref<Camera> myCamera;
     std::vector<Ref<SegmentMapBehavior>> segmentBehaviors;
+    int finger = 0;                                          // that holds the map
+    Vec2 pressedAt{0};                                       // pixels
     Vec3 velocity{0}, startPosition{0}, cameraPosition{0};   // velocity: per frame
     float time = 0, endDragCounter = 0;
     float target = 0;   // of a glide that nobody has asked for with his finger
-    bool follows = false, isHeld = false, underInertia = false, isMoving = false, endDragging = false;
+    bool follows = false, isHeld = false, isDragged = false, underInertia = false, isMoving = false, endDragging = false;
 };
 
 }   // namespace korvanta

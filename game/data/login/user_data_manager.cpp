@@ -78,7 +78,9 @@ void UserDataManager::SyncServer(Callback<bool> cbResult) {
             CheckLevelCap(*info);   // a newer game may have gone further: no missions here are for its levels
             DailyMissionsManager::Instance().LoadDailyMissions();
             ChallengesManager::Instance().LoadChallenges();
-            if (EventChallengeManager::IsAvailable()) EventChallengeManager::Instance()->LoadEvents();
+            // What is being played goes on: its kicks would be forgotten.
+            if (EventChallengeManager::IsAvailable() && !EventChallengeManager::IsPlayingEvent())
+                EventChallengeManager::Instance()->LoadEvents();
             Instance().OnStarted();
             return cbResult(true);
         }

@@ -83,7 +83,7 @@ Ball* MatchManager::CreateBall() const {
 // Modes without a graph of their own run the one that the scene has given.
 void MatchManager::AssignFSM(MatchModeType mode) {
     Log::Info("AssignFSM gameModeType: {0}", static_cast<int>(mode));
-    const auto graph = [&]() -> std::shared_ptr<GraphAsset> {
+    auto graph = [&]() -> std::shared_ptr<GraphAsset> {
         switch (mode) {
             case MatchModeType::Classic7vs7:
             case MatchModeType::TutorialFinalMatch: return classicMatchFSM;
@@ -95,6 +95,7 @@ void MatchManager::AssignFSM(MatchModeType mode) {
             default: return nullptr;
         }
     }();
+    if (!graph && !Machine().graph) graph = classicMatchFSM;   // better than a match that never begins
     if (graph) Machine().SetGraph(graph);
     fsmStarted = false;
 }

@@ -10,7 +10,6 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/look.h"
 #include "engine/input/input.h"
-#include "engine/render/graphics.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/data/login/user_data_manager.h"
@@ -110,14 +109,12 @@ void VirtualButtons::ShowMeaning() {
     Switch(dribbleButton, !defending);
 }
 
-void VirtualButtons::OnButtonPassDown() { MatchManager::Instance()->OnActionPassDown(); }
-void VirtualButtons::OnButtonPassUp() { MatchManager::Instance()->OnActionPassUp(); }
-void VirtualButtons::OnButtonShootDown() {
-    if (defending) MatchManager::Instance()->OnTackleDown();
-    else MatchManager::Instance()->OnActionShootDown();
-}
-void VirtualButtons::OnButtonShootUp() { MatchManager::Instance()->OnActionShootUp(); }
-void VirtualButtons::OnButtonDribbleDown() { MatchManager::Instance()->OnDribbleDown(); }
+// A thumb may leave them when the match has gone already.
+void VirtualButtons::OnButtonPassDown() { Tell(&MatchManager::OnActionPassDown); }
+void VirtualButtons::OnButtonPassUp() { Tell(&MatchManager::OnActionPassUp); }
+void VirtualButtons::OnButtonShootDown() { Tell(defending ? &MatchManager::OnTackleDown : &MatchManager::OnActionShootDown); }
+void VirtualButtons::OnButtonShootUp() { Tell(&MatchManager::OnActionShootUp); }
+void VirtualButtons::OnButtonDribbleDown() { Tell(&MatchManager::OnDribbleDown); }
 
 // --- the stick ---
 
@@ -167,7 +164,7 @@ void GamepadUI::FollowThumb() {
     const bool isPulled = input && input->GetPointer().held && !input->IsMouseOverUI() && !(noInputArea && noInputArea->IsMouseOverArea());
     background->Owner().SetActive(isPulled);
     if (!isPulled) return;
-    if (input->GetPointer().down) tapDownPos = input->GetPointer().position;
+    tapDownPos = input->GetTapDownPos();
     mousePos = input->GetPointer().position;
     Place();
     const PlayerLogic* steered = Ask(&TeamManager::GetControlledPlayer);
@@ -185,10 +182,9 @@ void GamepadUI::ShowHow() {
 }
 
 void GamepadUI::Place() {
-    const float ratio = 1334 / Graphics::ScreenSize().y;
-    const Vec2 pull = mousePos - tapDownPos;
-    background->SetAnchoredPosition(tapDownPos * ratio);
-    stick->SetAnchoredPosition((glm::length(pull) < MaxDistance ? pull : Normalized(pull) * MaxDistance) * ratio);
+    const Vec2 place = tapDownPos * UnitsPerPixel(), pull = mousePos * UnitsPerPixel() - place;
+    background->SetAnchoredPosition(place);
+    stick->SetAnchoredPosition(glm::length(pull) < MaxDistance ? pull : Normalized(pull) * MaxDistance);
 }
 
 void GamepadUI::SetColorNormal() { ring->SetColor(LookColor("paper")); }

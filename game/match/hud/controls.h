@@ -57,8 +57,8 @@ private:
 // The stick under the finger of whoever drags to run.
 class GamepadUI final : public SceneSingleton<GamepadUI> {
 public:
-    static constexpr float GamepadBkgDiv2 = 140.8f;   // pixels: who pulls further sprints
-    static constexpr float MaxDistance = 100;         // of the knob from the middle, pixels
+    static constexpr float GamepadBkgDiv2 = 140.8f;   // units of the picture: who pulls further sprints
+    static constexpr float MaxDistance = 100;         // of the knob from the middle, in such units
 
     static void Describe(Fields<GamepadUI>& f);
     static constexpr auto frameOrder = FrameOrder::Hud;

@@ -24,6 +24,7 @@
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/ui/popups/dialog_manager.h"
+#include "game/ui/screen_helpers.h"
 
 namespace korvanta {
 
@@ -74,94 +75,124 @@ void InputManager::OnFrame() {
     gamepadLeftRightValue = Input::Axis("Horizontal") + Input::Axis("HorizontalKeyb");
     gamepadUpDownValue = Input::Axis("Vertical") + Input::Axis("VerticalKeyb");
     sprintKeyDown = Input::ButtonHeld("SprintKeyb") || Input::Axis("Sprint") > 0.1f;
-    FollowPointer();
-    if (MatchManager::Instance()->IsPaused()) {
-        if (pointer.up) Release(false);
-    } else {
+    FollowPointers();
+    if (!MatchManager::Instance()->IsPaused()) {
         controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
-        ReadPointer();
+        ReadPointers();
         ReadAxes();
         ReadButtons();
     }
     if (Cheats::IsCheatsOn()) ReadDebugKeys();
 }
 
-// The pointer
+// Fingers and the mouse
+
+Vec2 InputManager::Pointer::Pull() const { return (position - pressedAt) * UnitsPerPixel(); }
 
 // Thumbs that rest on buttons neither steer nor stop another from steering.
-void InputManager::FollowPointer() {
+void InputManager::FollowPointers() {
+    std::erase_if(pointers, [](const Pointer& one) { return one.up; });
+    for (Pointer& one : pointers) one.down = one.held = false;
     const auto& touches = Input::Touches();
-    if (touches.empty()) {
-        finger = -1;
-        pointer = {Input::PointerPosition(), Input::PointerDown(), Input::PointerHeld(), Input::PointerUp()};
-    } else {
-        const auto isNew = [](const Touch& touch) { return touch.phase == Touch::Phase::Began && !IsOverUI(touch.position); };
-        auto found = std::ranges::find(touches, finger, &Touch::finger);
-        if (found == touches.end()) found = std::ranges::find_if(touches, isNew);
-        if (found == touches.end()) {
-            pointer = {.position = pointer.position};
-            finger = -1;
-            return;
-        }
-        const bool ends = found->phase == Touch::Phase::Ended;
-        pointer = {found->position, found->phase == Touch::Phase::Began, !ends, ends};
-        finger = ends ? -1 : found->finger;
-    }
-    if (pointer.down) steers = !IsOverUI(pointer.position) && !IsCoachSpeaking();   // the touch that ends his words does no more
-    if (!steers) pointer.down = pointer.held = pointer.up = false;
+    for (const Touch& touch : touches)
+        Follow(touch.finger, touch.position, touch.phase == Touch::Phase::Began, touch.phase != Touch::Phase::Ended);
+    if (touches.empty()) Follow(kMouse, Input::PointerPosition(), Input::PointerDown(), Input::PointerHeld());
+    for (Pointer& one : pointers) one.up = !one.held;
+    if (MatchManager::Instance()->IsPaused()) SpendTouch(Use::Steering);   // nobody meant the match
+    ChooseSteering();
 }
 
-void InputManager::ReadPointer() {
+void InputManager::Follow(int finger, Vec2 place, bool begins, bool held) {
+    const auto known = std::ranges::find(pointers, finger, &Pointer::finger);
+    if (known == pointers.end()) {
+        const bool isMeant = begins && !IsOverUI(place) && !IsCoachSpeaking();   // the touch that ends his words does no more
+        if (isMeant)
+            pointers.push_back(
+                {.finger = finger, .position = place, .pressedAt = place, .down = true, .held = true, .since = Clock::RealNow()});
+        return;
+    }
+    known->position = place;
+    known->held = held;
+    if (glm::length(known->Pull()) < TapThresholdDistance) return;
+    known->hasPulled = true;   // and who comes back to where he began has not tapped
+    known->Limit(Use::QuickActs);
+}
+
+// Who pulls steers until he lets go; where nobody does, whoever came down last.
+void InputManager::ChooseSteering() {
+    const auto steers = [](const Pointer& one) { return one.held && one.use != Use::Nothing; };
+    auto found = std::ranges::find(pointers, pointer.finger, &Pointer::finger);
+    if (found == pointers.end() || !found->hasPulled || !steers(*found)) {
+        const auto last = std::find_if(pointers.rbegin(), pointers.rend(), steers);
+        found = last == pointers.rend() ? pointers.end() : last.base() - 1;
+    }
+    const int before = pointer.finger;
+    pointer = found == pointers.end() ? Pointer{.position = pointer.position, .pressedAt = pointer.position} : *found;
+    if (dirQueue.empty() || (pointer.held && pointer.finger == before)) return;
+    dirQueue.clear();
+    DrawGestureLine();
+}
+
+void InputManager::SpendTouch(Use left) {
+    for (Pointer& one : pointers) one.Limit(left);
+    if (left == Use::Nothing) pointer = {.position = pointer.position, .pressedAt = pointer.position};
+}
+
+std::optional<int> InputManager::GetPressingFinger() const {
+    const auto found = std::ranges::find_if(pointers, &Pointer::down);
+    return found == pointers.end() ? std::nullopt : std::optional(found->finger);
+}
+
+bool InputManager::IsHeld(int finger) const {
+    const auto found = std::ranges::find(pointers, finger, &Pointer::finger);
+    return found != pointers.end() && found->held;
+}
+
+void InputManager::ReadPointers() {
     if (Input::PointerDown(1)) MatchManager::Instance()->OnDualTap();
-    const bool isOnPitch = !IsMouseOverUI();
-    if (pointer.down && isOnPitch) TouchDown();
-    else if (pointer.up) Release(isOnPitch && !Input::HasLostAll());
-    if (pointer.held && isOnPitch) Drag();
+    for (const Pointer& one : pointers)
+        if (one.up) Release(one);
+    if (GetPressingFinger()) TouchDown();
+    if (pointer.held && !IsMouseOverUI()) Drag();
 }
 
 void InputManager::TouchDown() {
     MatchManager& match = *MatchManager::Instance();
-    const auto isOnPitch = [](const Touch& touch) { return !IsOverUI(touch.position); };
-    const bool endsShow = Ask(&MatchIntroScene::IsActive);
-    if (endsShow || std::ranges::count_if(Input::Touches(), isOnPitch) > 1) {
+    if (Ask(&MatchIntroScene::IsActive)) {
         SpendTouch();
-        return endsShow ? match.OnCancel() : match.OnDualTap();
+        return match.OnCancel();
     }
-    firstMouseDownPos = pointer.position;
-    lastMouseDownPos = {0, 0};
-    startTimeTap = Clock::RealNow();
+    const bool areTwo = std::ranges::count_if(pointers, &Pointer::down) > 1;
+    for (Pointer& one : pointers)
+        if (!one.down) one.Limit(Use::QuickActs);   // a palm that rests while others play has not tapped when it leaves
+        else if (areTwo) one.Limit(Use::Steering);
+    if (areTwo) return match.OnDualTap();
     const bool hasFilm = Ask(&SpecialKickManager::IsInActionMode);
     const bool aimsFreeKick = match.currentStateType == MatchStateType::FreeKick && GameCamera::IsAvailable() &&
                               GameCamera::Instance()->GetCameraMode() == GameCameraMode::FreeKick;
     if (hasFilm || aimsFreeKick || match.IsCurrentStatePenalty() || match.IsCurrentStateKickToTargets()) match.OnActionShootDown();
 }
 
-// Wherever a thumb leaves the screen, it pulls no more.
-void InputManager::Release(bool isMeant) {
-    lastMouseDownPos = pointer.position;
-    dirQueue.clear();
-    DrawGestureLine();
-    if (isMeant) {
-        if (GetMoveDeltaPos() < TapThresholdDistance) MatchManager::Instance()->OnTapDown(firstMouseDownPos);
-        else if (Clock::RealNow() - startTimeTap < DoubleTapTime) SwipeAction();
-    }
-    firstMouseDownPos = lastMouseDownPos;
+void InputManager::Release(const Pointer& one) {
+    if (one.use >= Use::Steering || IsOverUI(one.position) || Input::HasLostAll()) return;
+    if (one.use == Use::QuickActs && Clock::RealNow() - one.since >= DoubleTapTime) return;
+    if (glm::length(one.Pull()) < TapThresholdDistance) MatchManager::Instance()->OnTapDown(one.pressedAt);
+    else SwipeAction(one);
 }
 
 void InputManager::Drag() {
-    lastMouseDownPos = pointer.position;
     accumTime += Clock::Delta();
     if (accumTime < SampleFreq || GetMoveDeltaPos() <= TapThresholdDistance) return;
     accumTime = 0;
-    dirQueue.push_back(lastMouseDownPos);
+    dirQueue.push_back(pointer.position);
     if (dirQueue.size() > QueueSize) dirQueue.pop_front();
     if (drawGestureLine) DrawGestureLine();
     if (!CanSteer()) return;
     showVirtualGamePad = true;
-    Move(Normalized(firstMouseDownPos - lastMouseDownPos));
+    Move(Normalized(pointer.pressedAt - pointer.position));
 }
 
-void InputManager::SwipeAction() {
+void InputManager::SwipeAction(const Pointer& one) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const auto onPitch = [camera](Vec2 pixels, Vec3& point) {
@@ -172,8 +203,7 @@ void InputManager::SwipeAction() {
         return true;
     };
     Vec3 wp1, wp2;
-    if (onPitch(firstMouseDownPos, wp1) && onPitch(lastMouseDownPos, wp2))
-        MatchManager::Instance()->OnSwipe(lastMouseDownPos - firstMouseDownPos, wp1, wp2);
+    if (onPitch(one.pressedAt, wp1) && onPitch(one.position, wp2)) MatchManager::Instance()->OnSwipe(one.Pull(), wp1, wp2);
 }
 
 void InputManager::DrawGestureLine() {

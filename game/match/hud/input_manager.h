@@ -1,5 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <deque>
+#include <optional>
+#include <vector>
 
 #include "engine/base/maths.h"
 #include "game/core/singleton.h"
@@ -25,18 +28,30 @@ public:
 };
 
 // Makes taps, swipes, drags, keys and sticks out of what hands do, and tells the match. What they mean is the business
-// of the match's state. Screen points are pixels from the bottom left.
+// of the match's state. Screen points are pixels from the bottom left; how far a hand moves counts in units of the
+// picture, which is 1334 of them high in any window.
 class InputManager final : public SceneSingleton<InputManager> {
 public:
     static constexpr float SampleFreq = 0.02f;          // seconds between two samples of a held pointer
-    static constexpr float TapThresholdDistance = 20;   // pixels: less is a tap, more is a drag
+    static constexpr float TapThresholdDistance = 20;   // units: less is a tap, more is a drag
     static constexpr double DoubleTapTime = 0.25;       // seconds that a swipe may last
     static constexpr std::size_t QueueSize = 10;
+    static constexpr int kMouse = -1;
 
-    // What steers: the first finger that came down beside the buttons, or the mouse.
+    // What a finger on the pitch is still good for. It gets less with time, never more.
+    enum class Use { Any, QuickActs, Steering, Nothing };
+
+    // A finger that came down beside the buttons, or the mouse.
     struct Pointer {
-        Vec2 position{0};
+        Vec2 Pull() const;   // units
+        void Limit(Use left) { use = std::max(use, left); }
+
+        int finger = kMouse;
+        Vec2 position{0}, pressedAt{0};
         bool down = false, held = false, up = false;
+        bool hasPulled = false;
+        double since = 0;   // of the real clock
+        Use use = Use::Any;
     };
 
     static void Describe(Fields<InputManager>& f);
@@ -46,10 +61,12 @@ public:
     void OnDestroy() override;
 
     void SetInputEnabled(bool enabled) { inputEnabled = enabled; }
-    void SpendTouch() { steers = pointer.held = false; }   // it has done its work: neither it nor its end does more
+    void SpendTouch(Use left = Use::Nothing);   // whatever is down now has done its work, and so has its end
     const Pointer& GetPointer() const { return pointer; }
-    Vec2 GetTapDownPos() const { return firstMouseDownPos; }
-    float GetMoveDeltaPos() const { return glm::distance(firstMouseDownPos, lastMouseDownPos); }   // how far the thumb pulls
+    std::optional<int> GetPressingFinger() const;   // that came down in this frame
+    bool IsHeld(int finger) const;
+    Vec2 GetTapDownPos() const { return pointer.pressedAt; }
+    float GetMoveDeltaPos() const { return glm::length(pointer.Pull()); }   // how far the thumb pulls
     bool GetSprintKeyDown() const { return sprintKeyDown; }
     bool IsLeftDown() const { return gamepadLeftRightValue < -0.1f; }
     bool IsRightDown() const { return gamepadLeftRightValue > 0.1f; }
@@ -65,24 +82,23 @@ public:
 
 private:
     static bool IsOverUI(Vec2 pixels);
-    void FollowPointer();
-    void ReadPointer();
+    void FollowPointers();
+    void Follow(int finger, Vec2 place, bool begins, bool held);
+    void ChooseSteering();
+    void ReadPointers();
     void TouchDown();
-    void Release(bool isMeant);
+    void Release(const Pointer& one);
     void Drag();
-    void SwipeAction();
+    void SwipeAction(const Pointer& one);
     void DrawGestureLine();
     void ReadAxes();
     void ReadButtons();
     void Move(Vec2 away);   // against the way that the player should run, as the screen shows it
 
-    Pointer pointer;
-    int finger = -1;       // that steers; none: -1
-    bool steers = false;   // the press was not meant for a button
+    std::vector<Pointer> pointers;   // by when they came down
+    Pointer pointer;                 // the one that steers
     std::deque<Vec2> dirQueue;
-    Vec2 firstMouseDownPos{0}, lastMouseDownPos{0};
-    float accumTime = 0;       // since the last sample
-    double startTimeTap = 0;   // of the real clock
+    float accumTime = 0;   // since the last sample
     Ref<PlayerLogic> controlledPlayer;
     float gamepadLeftRightValue = 0, gamepadUpDownValue = 0;
     bool sprintKeyDown = false;

@@ -9,6 +9,7 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/special_kick_manager.h"
+#include "game/ui/screen_helpers.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -132,7 +133,7 @@ void PointFromEdge(Image& arrow, Vec3 place) {
     const bool isSeen = at.x >= MarginX && at.x <= screen.x + MarginX && at.y >= MarginY && at.y <= screen.y + MarginY;
     arrow.SetEnabled(!isSeen);
     const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
-    arrow.GetRect().SetAnchoredPosition(edge * (1334 / screen.y));
+    arrow.GetRect().SetAnchoredPosition(edge * UnitsPerPixel());
     arrow.Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }
 

@@ -70,6 +70,7 @@ void PauseButton::Describe(Fields<PauseButton>& f) { f("button", &PauseButton::b
 void PauseScreenManager::ShowPauseScreen() {
     const bool isOver = Ask(&Scoreboard::IsTimeOver);
     if (isOver || IsPauseActive() || MatchManager::Instance()->IsPaused()) return;
+    if (Ask(&NorlUIManager::IsActive, kLineUp)) return;   // after an injury: the match stands still anyway
     MatchManager::Instance()->SetPause(true);
     NorlUIManager::Instance()->ExecuteTransition({.name = TransitionOfMatch(), .enqueue = true, .onEnd = [](bool isShown) {
                                                       if (!isShown && MatchManager::IsReady()) MatchManager::Instance()->SetPause(false);

@@ -38,6 +38,7 @@ void ReplayUI::ShowBasic() {
 void ReplayUI::ShowControls() {
     replayUIMode = ReplayUIMode::Controls;
     MatchManager::Instance()->PausePlayback();
+    Tell(&GameCamera::SwitchToReplay, false);   // the one that a hand can move
     paused = true;
     editorButton->SetActive(false);
     replayLabel->SetActive(true);

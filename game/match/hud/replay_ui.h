@@ -14,6 +14,7 @@ public:
     ReplayUIMode GetReplayUIMode() const { return replayUIMode; }
     void HideAll();
     void ShowBasic();
+    void OnCloseButtonDown();
     void ShowControls();
     void ShowPosition(float normTime) { slider->SetQuietly(normTime); }
 
@@ -28,7 +29,6 @@ private:
     enum class CamSpeed { VerySlow = 0, Slow = 1, Normal = 2 };
     enum class CamType { Normal = 0, Replay = 1 };
 
-    void OnCloseButtonDown();
     void OnRewind();
     void OnPrevFrame();
     void OnPlay();

@@ -53,7 +53,7 @@ void SwipeUI::Enter(State next) {
 
 // The finger, and the line that it has drawn so far
 void SwipeUI::Draw(float share) {
-    const float ratio = 1334 / Graphics::ScreenSize().y;
+    const float ratio = UnitsPerPixel();
     const Vec2 way = deltaPos * (std::min(share, 1.0f) * ratio);
     refT->SetAnchoredPosition(pos1 * ratio + way);
     line->SetAnchoredPosition(pos1 * ratio);

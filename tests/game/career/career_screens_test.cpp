@@ -219,9 +219,9 @@ TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
         Frames();
     };
     const float before = scroll.Height();
-    finger(true, {60, 700}), move({61, 701}), finger(false, {61, 701});
-    EXPECT_FALSE(scroll.IsMoving());
-    finger(true, {60, 700}), move({60, 600});
+    finger(true, {60, 700}), move({66, 710}), move({55, 690}), finger(false, {60, 700});
+    EXPECT_FALSE(scroll.IsMoving()) << "a finger trembles";
+    finger(true, {60, 718}), move({60, 700}), move({60, 600});
     EXPECT_TRUE(scroll.IsMoving());
     EXPECT_NEAR(scroll.Height(), before + 2, 0.1f);   // 50 units of the canvas are one of the map's
     finger(false, {60, 600});

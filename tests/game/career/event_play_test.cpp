@@ -1,5 +1,6 @@
 #include "engine/device/ads.h"
 #include "engine/graph/task.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/match_state.h"
@@ -104,6 +105,16 @@ TEST_F(InTheMenu, WhoeverGivesUpAnEventsPlayHasLostItButASeasonGoesOn) {
         EXPECT_FALSE(Events().isPlaying) << event;
         EXPECT_EQ(Profile().currentOpenedEventLostCount, losses) << event;
     }
+}
+
+TEST_F(InSummer, ACallForgetsNoKickOfASeries) {
+    Open("season2026_4");
+    Events().PlayEvent();
+    Seconds(4);   // its match has begun
+    Events().currentOpenedEvent->result.UpdateResult(PenaltyShootResult::Goal);
+    for (const bool paused : {true, false}) GameAppManager::Instance()->OnAppPause(paused);
+    Seconds(2);
+    EXPECT_EQ(Events().currentOpenedEvent->result.penaltiesShootResult.size(), 1u);
 }
 
 TEST_F(InTheMenu, APackIsChangedForVideosOnlySoOften) {

@@ -1,10 +1,13 @@
 #include "game/match/hud/controls.h"
 #include "engine/canvas/canvas.h"
+#include "engine/graph/blackboard.h"
 #include "engine/graph/task.h"
 #include "engine/input/input.h"
+#include "engine/render/graphics.h"
 #include "game/app/register.h"
 #include "game/career/register.h"
 #include "game/identity/register.h"
+#include "game/match/flow/states/aimed_shot.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/progress/register.h"
@@ -20,7 +23,7 @@ namespace {
 
 // Writes down what the match hears; moves only when their direction changes.
 struct Listener final : KrvActionTask {
-    MatchStateType GetStateType() const override { return MatchStateType::Playing; }
+    MatchStateType GetStateType() const override { return type; }
     void OnMove(Vec2 way) override {
         const std::string word = std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? "right" : "left") : way.y < 0 ? "up" : "down";
         if (std::exchange(lastWay, word) != word) Hear(word);
@@ -29,11 +32,16 @@ struct Listener final : KrvActionTask {
     void OnDualTap() override { Hear("two"); }
     void OnTapDown(Vec2) override { Hear("tap"); }
     void OnActionPassDown() override { Hear("pass"); }
-    void OnActionShootDown() override { Hear("shoot"); }
+    void OnActionShootDown() override {
+        Hear("shoot");
+        if (board) NotePress(*board);
+    }
     void OnActionShootUp() override { Hear("kick"); }
     void OnTackleDown() override { Hear("tackle"); }
     void Hear(const std::string& word) { heard += heard.empty() ? word : " " + word; }
+    MatchStateType type = MatchStateType::Playing;
     std::string heard, lastWay;
+    Blackboard* board = nullptr;   // where it notes who shoots
 };
 
 struct Hand {
@@ -55,10 +63,10 @@ protected:
         Make("<Object><NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/><NorlUITransitionManager/></Object>");
     }
 
-    void Play(std::initializer_list<Hand> trace) {
+    void Play(std::initializer_list<Hand> trace, float size = 1) {
         for (const Hand& one : trace) {
             Seconds(one.seconds);
-            Input::Feed({.kind = Input::Signal::Kind::Touch, .code = one.finger, .down = one.down, .position = one.at, .value = 1});
+            Input::Feed({.kind = Input::Signal::Kind::Touch, .code = one.finger, .down = one.down, .position = one.at * size, .value = 1});
         }
         Frames(3);
     }
@@ -113,17 +121,51 @@ TEST_F(ControlsTest, WhatHandsDoIsTapSwipeOrRun) {
              {"two fingers",
               {{0, 0, true, from}, {0, 1, true, {600, 600}}, {0.1f, 1, false, {600, 600}}, {0, 0, false, {500, 700}}},
               "two"},
-         }) {
-        SCOPED_TRACE(c.what);
-        listener.heard = listener.lastWay = "";
-        Play(c.trace);
-        EXPECT_EQ(listener.heard, c.heard);
-        EXPECT_EQ(InputManager::Instance()->GetMoveDeltaPos(), 0) << "nobody pulls any more";
-    }
+             {"a thumb that comes back to where it began",
+              {{0, 0, true, from}, {0.1f, 0, true, {300, 600}}, {0.4f, 0, true, from}, {0.1f, 0, false, from}},
+              "up"},
+             {"a swipe beside a thumb that steers",
+              {{0, 0, true, from},
+               {0.1f, 0, true, {400, 500}},
+               {0.1f, 1, true, {600, 400}},
+               {0.1f, 1, false, {600, 700}},
+               {0.3f, 0, true, {300, 400}},
+               {0.1f, 0, false, {300, 400}}},
+              "right swipe down"},
+             {"a tap beside a palm, which then leaves",
+              {{0, 0, true, {60, 500}}, {0.5f, 1, true, from}, {0.1f, 1, false, from}, {0.5f, 0, false, {60, 500}}},
+              "tap"},
+         })
+        for (const float size : {1.0f, 0.4f}) {   // of the window
+            SCOPED_TRACE(Format("{0} in a window of {1}", c.what, size));
+            Graphics::SetScreenSize(static_cast<int>(750 * size), static_cast<int>(1334 * size));
+            listener.heard = listener.lastWay = "";
+            Play(c.trace, size);
+            EXPECT_EQ(listener.heard, c.heard);
+            EXPECT_EQ(InputManager::Instance()->GetMoveDeltaPos(), 0) << "nobody pulls any more";
+        }
+    Graphics::SetScreenSize(750, 1334);
     Match().SetPause(true);
     listener.heard = "";
     Play({{0, 0, true, from}, {0.05f, 0, true, {300, 700}}, {0.05f, 0, false, {300, 700}}});
     EXPECT_EQ(listener.heard, "");
+}
+
+TEST_F(ControlsTest, AShotEndsWithTheFingerThatBeganIt) {
+    Frames();
+    listener.type = MatchStateType::KickToTargets;
+    Match().SetCurrentState(listener);
+    auto& board = Object::Create("Board").Add<Blackboard>();
+    listener.board = &board;
+    const Vec2 aim(375, 400);
+    for (const Vec2 palm : {Vec2(100, 1300), Vec2(60, 900)}) {
+        Play({{0, 3, true, palm}, {0.5f, 1, true, aim}});
+        Play({{0.3f, 3, true, palm + Vec2(5, 0)}});
+        EXPECT_FALSE(IsPressOver(board));
+        Play({{0, 1, false, aim}});
+        EXPECT_TRUE(IsPressOver(board));
+        Play({{0, 3, false, palm}});
+    }
 }
 
 TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {

@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/render/particles.h"
 #include "engine/scene/scenes.h"
@@ -379,6 +380,16 @@ TEST_F(SlowMatchFlowTest, AScorerIsSeenWholeAndLitAndTheBeatenLeaveHim) {
     EXPECT_EQ(cut, 0);
     EXPECT_EQ(dark, 0);
     EXPECT_EQ(beaten, 0);
+}
+
+TEST_F(SlowMatchFlowTest, ATapEndsTheCelebrationOfACup) {
+    match->SetTimeOver();
+    match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
+    Seconds(3);
+    ExpectLogged("There is no cup");   // in a match without one
+    for (const bool down : {true, false})
+        Input::Feed({.kind = Input::Signal::Kind::Touch, .down = down, .position = {375, 600}, .value = 1});
+    EXPECT_TRUE(Reaches("Way Out", 1));
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {

@@ -4,7 +4,9 @@
 #include <limits>
 
 #include "engine/graph/graph_owner.h"
+#include "engine/input/bindings.h"
 #include "engine/physics/collider.h"
+#include "game/app/scene_loader.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
@@ -142,6 +144,57 @@ TEST_F(MiniGames, EveryTargetStandsWhollyAboveTheGrass) {
             EXPECT_GT(target.Position().y, radius);
             EXPECT_LT(target.Position().y, korvanta::Field::Instance()->GetGoalHeight());
         }
+}
+
+// The drill as it is played
+TEST_F(MiniGames, SlowAnyHandPassesTheBall) {
+    game->miniGameType = MiniGameType::KickBalls;
+    game->Id = "drill";
+    game->totalTimeInSecs = 60;
+    game->SetHighScore(Profile(), 10);   // who needs no coach
+    StartMatchInfo::gameModeType = MatchModeType::KickBalls;
+    StartMatchInfo::SetMiniGameTeams(Squad().players.front()->playerId);
+    SceneLoader::Instance().StartMatch();
+    using Kind = Input::Signal::Kind;
+    const auto pad = [](PadButton button, bool down) {
+        Input::Feed({.kind = Kind::PadButton, .code = static_cast<int>(button), .down = down});
+    };
+    const auto stick = [](float tilt) { Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftX), .value = tilt}); };
+    const auto finger = [](bool down, Vec2 at) { Input::Feed({.kind = Kind::Touch, .down = down, .position = at, .value = 1}); };
+    struct Hand {
+        const char* what;
+        std::function<void(bool)> pass, rest;   // to the left or right
+    };
+    const Hand hands[] = {
+        {"the cross", [&](bool left) { pad(left ? PadButton::Left : PadButton::Right, true); },
+         [&](bool left) { pad(left ? PadButton::Left : PadButton::Right, false); }},
+        {"the stick", [&](bool left) { stick(left ? -1.0f : 1.0f); }, [&](bool) { stick(0); }},
+        {"a finger that stays",
+         [&](bool left) {
+             finger(true, {375, 400}), finger(true, {left ? 250 : 500, 400});
+         },
+         [&](bool left) {
+             finger(false, {left ? 250 : 500, 400});
+         }},
+    };
+    const auto isClose = [](const auto& ball) { return ball->ballDirection != Direction::None && glm::length(ball->Position()) < 1.5f; };
+    for (const Hand& hand : hands) {
+        SCOPED_TRACE(hand.what);
+        const auto next = [&]() -> const MiniGameBall* {
+            if (!KickBallsManager::IsReady()) return nullptr;
+            const auto found = std::ranges::find_if(KickBallsManager::Instance()->Balls(), isClose);
+            return found == KickBallsManager::Instance()->Balls().end() ? nullptr : found->Get();
+        };
+        for (int i = 0; i < 60 * 30 && !next(); ++i) Frames();
+        const MiniGameBall* ball = next();
+        ASSERT_TRUE(ball);
+        const bool fromLeft = ball->ballDirection == Direction::Right;
+        hand.pass(fromLeft);
+        Frames(4);
+        EXPECT_EQ(ball->ballDirection, Direction::None) << "it has been kicked";
+        hand.rest(fromLeft);
+        Frames(4);
+    }
 }
 
 TEST_F(MiniGames, TheClockRunsInRoundsAlone) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
-#include "engine/input/input.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
 
@@ -9,6 +8,10 @@ namespace korvanta {
 
 // From where a penalty's movement carries the shooter to his ball, when he shoots towards -z.
 inline constexpr Vec3 kPenaltyRunUp{2.4f, 0, 2.1f};
+
+// The finger that presses begins a shot, and the same one ends it: others may rest where they like.
+void NotePress(Blackboard& board);
+bool IsPressOver(const Blackboard& board);
 
 // What the meters show of it
 void ShowShotStopped();
@@ -21,7 +24,7 @@ template <class State> class AimingState : public State {
 public:
     void OnActionShootDown() override {
         ShowShotStopped();
-        this->Board().Set(SMBlackBoardIds::usingTouchScreen, Input::PointerHeld());
+        NotePress(this->Board());
         this->EndAction();
     }
     // The press came before its time.
@@ -42,7 +45,7 @@ public:
     void OnUpdate() override {
         power += Clock::Delta();
         ShowShotCharged(power);
-        if (power >= 1 || (this->Board().GetBool(SMBlackBoardIds::usingTouchScreen) && !Input::PointerHeld())) OnActionShootUp();
+        if (power >= 1 || IsPressOver(this->Board())) OnActionShootUp();
     }
     void OnActionShootUp() override {
         ShowShotReleased();

@@ -4,12 +4,12 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/graph/blackboard.h"
-#include "engine/input/input.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/math_utils.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic_helper.h"
@@ -172,7 +172,7 @@ public:
         Tell(&ShootDirectionMeter::Stop);
         Tell(&ShootForceMeter::Show, 0.0f);
         Board().Set(kShoots, true);
-        Board().Set(Ids::usingTouchScreen, Input::PointerHeld());
+        NotePress(Board());
         EndAction();
     }
     void OnActionPassDown() override {
@@ -267,7 +267,7 @@ private:
     void Prepare() override {
         power = std::min(1.0f, power + 2 * Clock::Delta());
         Tell(&ShootForceMeter::UpdateKickPower, power);
-        if (power >= 1 || (Board().GetBool(Ids::usingTouchScreen) && !Input::PointerHeld())) OnActionShootUp();
+        if (power >= 1 || IsPressOver(Board())) OnActionShootUp();
     }
 
     float power = 0;

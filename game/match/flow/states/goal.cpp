@@ -15,6 +15,7 @@
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
+#include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_props.h"
@@ -73,6 +74,7 @@ public:
         Tell(&GoalUIEffect::ActivateGoalNotification, 3.0f);
         Tell(&Scoreboard::PauseTimer);
         Tell(&VirtualButtons::Hide);
+        Tell(&ShootForceMeter::HideNow);
         Ball::Instance()->SetPlayerOwner(nullptr, true);
         Ball::Instance()->DeactivateFX();
         const auto scored = static_cast<TeamSide>(board.GetInt(SMBlackBoardIds::teamSideInt));

@@ -12,6 +12,7 @@
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/shot_meters.h"
@@ -143,6 +144,9 @@ public:
     void OnExecute() override {
         Register();
         waited = accumTimeTaunt = 0;
+        wasUnmeant = false;
+        Tell(&GoalUIEffect::Hide);   // of the kick before
+        Tell(&InputManager::SpendTouch, InputManager::Use::Steering);
         DrawTaunt();
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
@@ -160,11 +164,23 @@ public:
         DrawTaunt();
         if (PlayerLogic* keeper = Keeper(); keeper && !keeper->HasBall() && !keeper->GetCurrentAction()) keeper->StartAction_Taunt(true);
     }
+    // Who still taps the last goal's banner away means no shot.
+    void OnActionShootDown() override {
+        wasUnmeant = waited < kUnmeant;
+        if (wasUnmeant) Tell(&InputManager::SpendTouch, InputManager::Use::Steering);
+        else AimingState::OnActionShootDown();
+    }
+    void OnActionShootUp() override {
+        if (!std::exchange(wasUnmeant, false) && waited >= kUnmeant) AimingState::OnActionShootUp();
+    }
 
 private:
+    static constexpr float kUnmeant = 0.5f;   // seconds
+
     void DrawTaunt() { targetTimeToTaunt = 6 + 12 * RandomTable::GetRandom(); }
 
     float waited = 0, accumTimeTaunt = 0, targetTimeToTaunt = 6;
+    bool wasUnmeant = false;
 };
 
 class SM_Pen_Shooting final : public ChargingState<PenaltyState> {

@@ -16,6 +16,7 @@
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
 #include "game/match/hud/hud_screen.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
@@ -151,7 +152,9 @@ public:
     void OnExecute() override {
         Register();
         currentTime = 0;
+        Tell(&InputManager::SetInputEnabled, true);   // the match's end has taken it away
     }
+    void OnStop() override { Tell(&InputManager::SetInputEnabled, false); }
     void OnUpdate() override {
         currentTime += Clock::UnscaledDelta();
         if (currentTime >= MAX_ACTIVE_TIME) End();

@@ -94,7 +94,7 @@ public:
         }
         if (MatchManager::Instance()->IsPaused()) return;
         if ((Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) || Input::KeyDown(Key::Space)) {
-            Tell(&InputManager::SpendTouch);   // the next one kicks off
+            Tell(&InputManager::SpendTouch, InputManager::Use::Nothing);   // the next one kicks off
             return End();
         }
         if (Clock::RealNow() - lastViewChange > kSecondsPerView) ChangeView();

@@ -3,6 +3,7 @@
 #include "engine/graph/blackboard.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/aimed_shot.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/world/field.h"
 
@@ -19,6 +20,17 @@ void ShowShotStopped() {
     Tell(&ShootDirectionMeter::Stop);
     Tell(&ShootForceMeter::Show, 0.0f);
 }
+static constexpr const char* kShootingFinger = "shootingFinger";
+
+void NotePress(Blackboard& board) {
+    const auto finger = Ask(&InputManager::GetPressingFinger);
+    board.Set(SMBlackBoardIds::usingTouchScreen, finger.has_value());
+    board.Set(kShootingFinger, finger.value_or(InputManager::kMouse));
+}
+bool IsPressOver(const Blackboard& board) {
+    return board.GetBool(SMBlackBoardIds::usingTouchScreen) && !Ask(&InputManager::IsHeld, board.GetInt(kShootingFinger));
+}
+
 void ShowShotCharged(float power) { Tell(&ShootForceMeter::UpdateKickPower, power); }
 void ShowShotReleased() { Tell(&ShootForceMeter::Hide); }
 

@@ -1,0 +1,177 @@
+#include "engine/graph/graph_owner.h"
+#include "engine/input/input.h"
+#include "game/career/map/nodes_map_manager.h"
+#include "game/data/login/profile_sections.h"
+#include "game/data/save/user_data_container.h"
+#include "game/data/save/user_data_emblem.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/match/flow/match_manager.h"
+#include "game/match/hud/pause_button.h"
+#include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
+#include "game/match/players/teams/team_manager.h"
+#include "game/modes/mini_games_master_list.h"
+#include "tests/champion/account.h"
+#include "tests/champion/finger.h"
+#include "tests/game/career/in_the_menu.h"
+
+namespace korvanta {
+namespace {
+
+struct Moment {
+    const char* state;                 // of the match's graph
+    std::function<void()> lead = {};   // there from play
+    bool hasButton = true;             // to pause; the back key does so always
+};
+
+struct Kind {
+    const char* what;
+    std::function<void()> begin;   // from the menu
+    std::vector<Moment> moments;
+};
+
+// Whoever has had enough of a match finds the way out by a finger, wherever it stands.
+class SlowLeaving : public InTheMenu {
+protected:
+    void Hold() {
+        do finger.Frame(), Frames();
+        while (finger.IsBusy());
+    }
+    // As soon as it can be pressed
+    bool Press(const char* screen, const char* button) {
+        for (int i = 0; i < 60 * 15; ++i, Frames()) {
+            if (!Finger::Find(screen, button)) continue;
+            Frames(30);   // it has just come
+            if (finger.Tap(screen, button)) return Hold(), true;
+        }
+        ADD_FAILURE() << screen << "/" << button << " cannot be pressed";
+        return false;
+    }
+    static std::string State() {
+        const auto* match = MatchManager::IfAny();
+        return match && match->GetCurrentState() ? match->Owner().Get<StateMachineOwner>()->CurrentState() : "";
+    }
+    bool Reach(std::string_view state) {
+        for (int i = 0; i < 60 * 30 && State() != state; ++i, Frames()) {
+            const bool waits = State() == "Entrance" || State() == "KickOff" || State() == "Setup";
+            if (waits && i % 30 == 29) finger.TapAt({286, 634}), Hold();
+        }
+        return State() == state;
+    }
+    static void PressBack() {
+        for (const bool down : {true, false})
+            Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Escape), .down = down});
+    }
+    bool IsHome() { return Finger::Find("MainMenu", "Play"); }
+    static std::string WhatIsShown() {
+        std::string names;
+        for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
+            if (gui && gui->Active()) names += " " + name;
+        return names;
+    }
+    void GoHome() {
+        for (int i = 0; i < 60 * 20 && !IsHome(); ++i, Frames()) {
+            if (i % 30 != 29) continue;
+            if (finger.Tap("VictoryScreen", "Continue") || finger.Tap("ResultScreen", "Continue") || finger.Tap("ResultScreen", "Map") ||
+                finger.Tap("ResultScreen", "Home"))
+                Hold();
+            else PressBack();   // from the map, and out of what is told there
+        }
+    }
+
+    Finger finger;
+};
+
+PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
+
+}   // namespace
+
+TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
+    const auto event = [this](const char* id) {
+        return [this, id] {
+            Profile().userLevel = 3;
+            Open(id);
+            Events().PlayEvent();
+        };
+    };
+    const auto game = [this](const char* id) {
+        return [this, id] {
+            auto& map = *NodesMapManager::Instance();
+            for (auto match = map.GetMapModel().GetMainNode(); match; match = match->GetNextNodeByType(NodeMapType::Match))
+                if (const auto node = std::dynamic_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+                    node && node->entry->Id == id) {
+                    node->entry->SetHighScore(Profile(), 10);   // who needs no coach
+                    map.PlayMinigame(node);
+                    Press("MiniGameScreen", "Play");
+                    return;
+                }
+        };
+    };
+    const std::vector<Moment> match{
+        {"KickOff"},
+        {"Playing"},
+        {"Goal", [] { MatchManager::Instance()->SetGoalForTeam(TeamSide::Team1, nullptr); }, false},
+        {"Penalty Kick",
+         [] { MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); }},
+    };
+    const Kind kinds[] = {
+        {"a match of a cup",
+         [this] {
+             Press("MainMenu", "Play"), Press("NodesMapScreen", "Play");
+             Press("FixtureScreen", "Play"), Press("MatchInfoScreen", "KickOff");
+         },
+         match},
+        {"a derby", event("derby1"), match},
+        {"a season's match", event("season2026_3"), match},
+        {"a season's penalties", event("season2026_4"), {{"Kick"}}},
+        {"a season's targets", event("season2026_5"), {{"Shot"}}},
+        {"a duel", event("duel1"), {{"Series"}, {"Kick"}}},
+        {"target practice", game("minigame_backyard_target"), {{"Shot"}}},
+        {"the passing drill", game("minigame_backyard_kickballs"), {{"Setup"}}},
+    };
+    for (const Kind& kind : kinds)
+        for (const Moment& moment : kind.moments)
+            for (const bool byKey : {false, true}) {
+                if (!byKey && !moment.hasButton) continue;
+                SCOPED_TRACE(Format("{0}, {1}, {2}", kind.what, moment.state, byKey ? "by the back key" : "by the button"));
+                Profile().energyDrinks = 10;
+                kind.begin();
+                const std::string before = TellAccount();   // what a play costs has been paid
+                if (moment.lead) {
+                    ASSERT_TRUE(Reach("Playing")) << State();
+                    moment.lead();
+                }
+                ASSERT_TRUE(Reach(moment.state)) << State();
+                Seconds(0.7);
+                if (byKey) PressBack();
+                else Press("HUD", "Pause");
+                for (int i = 0; i < 120 && !PauseScreenManager::IsPauseActive(); ++i) Frames();
+                ASSERT_TRUE(PauseScreenManager::IsPauseActive()) << State();
+                const char* screens[] = {"PauseScreen", "PauseScreen_Events", "PauseScreen_MiniGames"};
+                const auto shown = std::ranges::find_if(screens, [](const char* one) { return IsShown(one); });
+                ASSERT_NE(shown, std::end(screens));
+                Press(*shown, "Leave"), Press("LeaveMatchPopup", "Leave");
+                GoHome();
+                ASSERT_TRUE(IsHome()) << "but at" << WhatIsShown();
+                EXPECT_EQ(TellDifference(before, TellAccount()), "");
+            }
+}
+
+TEST_F(SlowLeaving, TheGameOfAnotherDeviceHasNoPartInAnEventsPlay) {
+    Open("duel1");
+    Events().PlayEvent();
+    ASSERT_TRUE(Reach("Kick"));
+    MatchManager::Instance()->OnAppFocus(false);   // which is asked on the way back to the game
+    Seconds(1);
+    auto& users = UserDataManager::Instance();
+    const ProfileSections other = ProfileSections::Decode(UserDataContainer(
+        *users.UserDataInfo(), *users.UserDataEmblem(), *users.UserDataTeamKit(), *users.UserDataTeamPlayers(), 1, 1, false));
+    other.info->currentOpenedEvent = SavedText::Absent();
+    users.SelectServerUserProgress(other, 2, 2);
+    GoHome();
+    EXPECT_TRUE(IsHome());
+    EXPECT_FALSE(PauseScreenManager::IsPauseActive());
+}
+
+}   // namespace korvanta
