@@ -54,7 +54,7 @@ void PlayersScreen::LoadCards() {
 void PlayersScreen::ShowAlbumCount() const {
     int collected = 0, all = 0;
     for (const auto& row : PlayerPropertiesMasterList::Instance().Entries()) {
-        if (row->collectableType == CollectableTypes::NOT_COLLECTABLE) continue;
+        if (row->collectableType == CollectableTypes::NOT_COLLECTABLE || row->albumCategory.empty()) continue;
         ++all;
         collected += HasCard(Profile(), row->Id);
     }

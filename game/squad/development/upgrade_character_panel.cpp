@@ -19,6 +19,7 @@
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/development/evolve_info_popup.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/packs/player_reward_popup.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -355,6 +356,7 @@ void UpgradeCharacterPanel::TryEvolve() {
     if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     Evolve(*target, sacrifice);
     Grown();
+    PlayerRewardPopup::ShowEvolved(target);
 }
 
 void UpgradeCharacterPanel::Grown() {

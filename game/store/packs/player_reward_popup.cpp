@@ -25,6 +25,13 @@ void PlayerRewardPopup::Show(std::shared_ptr<PlayerDataProps> card, RewardType k
     const auto own = card ? Squad().GetPlayerData(card->playerId) : nullptr;
     playerDataProps = own ? own : std::move(card), rewardType = kind;
     NorlUIManager::Instance()->ActivateGUI({.name = GUIName, .init = GUIRequest::Init::Always});
+    hasEvolved = false;
+}
+
+void PlayerRewardPopup::ShowEvolved(std::shared_ptr<PlayerDataProps> card) {
+    hasEvolved = true;
+    card->justAdded = false;   // he shows his level
+    Show(std::move(card));
 }
 
 void PlayerRewardPopup::InitCommon() {
@@ -43,7 +50,7 @@ void PlayerRewardPopup::ShowGain() {
     const PlayerDataProps& card = *playerDataProps;
     const bool isNew = card.justAdded || !Squad().HasPlayer(card.playerId);
     closeText->SetMeshText(isNew ? TextId{"PlayerRewardPopup", "Welcome"} : TextId{"PrizeScreen", "Great"});
-    if (isNew) return gainText->SetMeshText("PlayerRewardPopup", "Joins");
+    if (isNew || hasEvolved) return gainText->SetMeshText("PlayerRewardPopup", isNew ? "Joins" : "Evolved");
     gainText->SetMeshText("PlayerRewardPopup", card.xpAdded ? "Grows" : "Pays");
     gainText->SetTags({ShownNumber(card.xpAdded ? GameConstants::GetRepeatedXPBonus(card.quality) : card.GetSellingPrice())});
 }

@@ -19,6 +19,7 @@ public:
     void OnDisable() override;
 
     static void Show(std::shared_ptr<PlayerDataProps> card, RewardType kind = RewardType::GENERIC);
+    static void ShowEvolved(std::shared_ptr<PlayerDataProps> card);   // one of the club's, who is as good as new
     void Close();
     bool OnBackKey() override {
         Close();
@@ -38,6 +39,7 @@ private:
 
     static inline std::shared_ptr<PlayerDataProps> playerDataProps;
     static inline RewardType rewardType = RewardType::GENERIC;
+    static inline bool hasEvolved = false;
     Ref<BoosterPackCard> playerCard;
     double openedTime = 0;
 };
