@@ -7,7 +7,7 @@
 
 #include <thread>
 
-#include "backend/http_front.h"
+#include "engine/net/http_server.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/data/save/stored_profile.h"
 #include "game/progress/missions/mission_master_lists.h"
@@ -38,11 +38,9 @@ TEST_F(LoginTest, TheGameFollowsItsPlayerToAnotherDevice) {
 }
 
 TEST_F(SlowLoginTest, TheSameOverTheNetwork) {
-    backend::HttpFront front(servers);
-    const int port = front.Bind("127.0.0.1", 0);
-    ASSERT_NE(port, 0);
-    std::jthread listener([&front] { front.Run(); });
-    GameServer::Instance()->SetURL(Format("http://127.0.0.1:{0}", port));
+    const HttpServer network("127.0.0.1", 0, [this](const HttpCall& call) { return servers.Answer(call); });
+    ASSERT_NE(network.Port(), 0);
+    GameServer::Instance()->SetURL(Format("http://127.0.0.1:{0}", network.Port()));
     Clock::Reset();
     choice = UserProgressSelect::Local;
 
@@ -57,7 +55,6 @@ TEST_F(SlowLoginTest, TheSameOverTheNetwork) {
     EXPECT_EQ(Here(), Purse(600, 0));
     Save({700, 0});
     EXPECT_EQ(OnServer(), Purse(700, 0));
-    front.Stop();
 }
 
 TEST_F(LoginTest, WithoutAnAccountTheGameStaysOnItsDevice) {

@@ -1,8 +1,6 @@
-#include <thread>
-
 #include "backend/backend.h"
-#include "backend/http_front.h"
 #include "engine/loop/frame.h"
+#include "engine/net/http_server.h"
 #include "game/core/string_util.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
@@ -94,14 +92,10 @@ TEST_F(ServersTest, InsideTheGame) {
 
 TEST_F(ServersTest, OverTheNetwork) {
     backend::Backend backend({.data = folder / "shared.db", .content = folder / "content"});
-    backend::HttpFront front(backend);
-    const int port = front.Bind("127.0.0.1", 0);
-    ASSERT_NE(port, 0);
-    std::thread listener([&] { front.Run(); });
-    Start(Format("http://127.0.0.1:{0}/", port));   // as some type it
+    const HttpServer network("127.0.0.1", 0, [&](const HttpCall& call) { return backend.Answer(call); });
+    ASSERT_NE(network.Port(), 0);
+    Start(Format("http://127.0.0.1:{0}/", network.Port()));   // as some type it
     Play();
-    front.Stop();
-    listener.join();
 }
 
 }   // namespace korvanta
