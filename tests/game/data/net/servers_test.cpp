@@ -1,5 +1,3 @@
-#include <thread>
-
 #include "backend/backend.h"
 #include "engine/loop/frame.h"
 #include "engine/net/http_server.h"
