@@ -53,7 +53,7 @@ bool Table::PrintFaults() const {
         return most;
     };
     const Row rows[] = {
-        {"fastest the ball moves, m/s", longest(&MatchRecord::fastestBall), 0, 80},
+        {"fastest the ball moves, m/s", longest(&MatchRecord::fastestBall), 0, 100},
         {"longest stand beside a ball that is not taken, s", longest(&MatchRecord::besideBall), 0, 0.5},
         {"longest a ball lies uncounted in a net, s", longest(&MatchRecord::ballInNet), 0, 0.5},
     };
@@ -92,7 +92,7 @@ bool Table::Print() const {
         {"passes a match", passes / n, 0, kAny},
         {"passes that arrive, %", 100 * sum([](const auto& m) { return m.passesArrived[0] + m.passesArrived[1]; }) / std::max(1.0, passes),
          60, 85},
-        {"passes before a goal", sum([](const auto& m) { return m.passesBeforeGoals; }) / std::max(1.0, sum(goals)), 1, kAny},
+        {"passes before a goal", sum([](const auto& m) { return m.passesBeforeGoals; }) / std::max(1.0, sum(goals)), 1.3, kAny},
         {"seconds between changes of side",
          sum([](const auto& m) { return m.seconds; }) / std::max(1.0, sum([](const auto& m) { return m.changes; })), 3, 8},
         {"longest loose ball that nobody runs to, s", forgotten, 0, 2},

@@ -59,10 +59,10 @@ void Ball::OnLateFrame() {
 
 // Whoever takes it is seen to get it. From farther away somebody has placed it.
 void Ball::ComeToFoot() {
-    constexpr float kFastest = 60, kReach = 4;   // metres a second, metres
+    constexpr float kFastest = 60, kReach = 5;   // metres a second, metres
     const Vec3 way = Position() - shownAt;
     const float distance = glm::length(way), step = kFastest * Clock::Delta();
-    if (distance > step && distance < kReach) Owner().SetPosition(shownAt + way * (step / distance));
+    if (distance > step && (distance < kReach || playerOwner->IsReacting())) Owner().SetPosition(shownAt + way * (step / distance));
 }
 
 // --- questions ---

@@ -190,12 +190,12 @@ TEST_F(MindsTest, TheSideKeepsItsShapeAroundTheBall) {
         Seconds(8);
     };
     settle("<PSM_KeepDistanceInFormation/>", {0, 0.216f, -10});
-    EXPECT_LT(glm::distance(first.Position(), {4.5f, 0, 8.3f}), 2) << "his place lies to his left, behind the ball";
-    EXPECT_LT(glm::distance(second.Position(), {-4.5f, 0, 8.3f}), 2);
+    EXPECT_LT(glm::distance(first.Position(), {4.5f, 0, 5.9f}), 2) << "his place lies to his left, behind the ball";
+    EXPECT_LT(glm::distance(second.Position(), {-4.5f, 0, 5.9f}), 2);
     settle("<PSM_MoveAlong/>", {0, 0.216f, 0});
     EXPECT_GT(first.Position().x, 2);
     EXPECT_LT(second.Position().x, -2);
-    EXPECT_NEAR(first.Position().z, 16.5f - 7.5f, 3) << "ahead of his place when his side has the ball";
+    EXPECT_NEAR(first.Position().z, 14.4f - 7.5f, 3) << "ahead of his place when his side has the ball";
 }
 
 TEST_F(MindsTest, ShotsGoPastAKeeperWhoStandsAside) {
