@@ -101,8 +101,9 @@ TEST_F(FlowContentTest, WhoeverCanGoBackCameByAWayThatRemembers) {
     Read("Korvanta");
     EXPECT_GT(ways.size(), 100u);
     for (const char* home : {"MainMenu", "HUD"}) EXPECT_FALSE(ways.contains({home, "back"})) << "there the back key asks whether to leave";
-    for (const auto& [from, way] : ways)   // the map leads home by itself
-        EXPECT_TRUE(way.remembers || way.to == "NodesMapScreen" || !ways.contains({way.to, "back"}))
+    const std::set<std::string> findTheirWay{"NodesMapScreen", "CupsScreen"};   // home, and to the map
+    for (const auto& [from, way] : ways)
+        EXPECT_TRUE(way.remembers || findTheirWay.contains(way.to) || !ways.contains({way.to, "back"}))
             << from.second << " from " << from.first;
 }
 
