@@ -222,9 +222,10 @@ void CupsScreen::OnDisable() {
 
 void CupsScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
-    if (waitingEmblemGeneration && EmblemCache::Instance()->EmblemsWereGenerated()) {
+    if (waitingEmblemGeneration) {
+        if (!EmblemCache::Instance()->EmblemsWereGenerated()) return;
         waitingEmblemGeneration = false;
-        NorlUIManager::Instance()->ExecuteTransition({.name = "fixturescreen", .parameters = std::make_shared<KnockoutParameter>()});
+        return NorlUIManager::Instance()->ExecuteTransition({.name = "fixturescreen", .parameters = std::make_shared<KnockoutParameter>()});
     }
     if (!IsTransitioning()) return;
     currentTime += Clock::UnscaledDelta();
@@ -236,7 +237,7 @@ void CupsScreen::OnFrame() {
 
 void CupsScreen::ShowCup(int index) {
     index = std::clamp(index, 0, static_cast<int>(tournamentsList.size()) - 1);
-    if (transitioning || index == currentTournamentIndex) return;
+    if (IsTransitioning() || index == currentTournamentIndex) return;
     const int from = std::exchange(currentTournamentIndex, index);
     slideDirection = index > from ? 1 : -1;
     UpdateSetting(from);

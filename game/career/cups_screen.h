@@ -82,7 +82,7 @@ public:
     void PlayTournament(int difficulty);
     void PlayMiniGame(const std::shared_ptr<MiniGamesEntry>& miniGame);
     int CurrentIndex() const { return currentTournamentIndex; }   // as the profile counts cups
-    bool IsTransitioning() const { return doTransition || transitioning; }
+    bool IsTransitioning() const { return doTransition || transitioning || waitingEmblemGeneration; }
 
     Ref<CupElement> cupElementA, cupElementB;   // the one that stands there, and the one that leaves
     Ref<Object> cupArrowLeft, cupArrowRight, eventItemsParent;
