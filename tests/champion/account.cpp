@@ -6,6 +6,7 @@
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
@@ -24,6 +25,9 @@ std::string TellAccount() {
     };
     say("coins", profile->softCurrency), say("gems", profile->hardCurrency), say("drinks", profile->energyDrinks);
     say("experience", profile->absUserXP), say("map", profile->lastNodeMapCompleted), say("stars", profile->matchMissionsCompleted.size());
+    say("cup", profile->currentTournamentPlayedIndex, profile->currentTournamentPlayedDifficulty);
+    for (const auto& cup : profile->tournamentsProgress)   // the map tells which have been won at their easiest
+        say(cup->tournamentId.c_str(), cup->lastMatchUnlocked, cup->matchResults.size(), std::max(cup->highestDifficultyLevel, 1));
     for (const int cans : profile->xpCans) say("cans", cans);
     say("album", profile->playersCards.size()), say("opened packs", profile->openedPacks.size());
     std::string packs;

@@ -13,11 +13,14 @@
 #include "engine/render/graphics.h"
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_movement.h"
+#include "game/career/cup_run.h"
+#include "game/career/cups_screen.h"
 #include "game/career/map/map_view.h"
 #include "game/career/map/node_map_view.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
@@ -74,6 +77,7 @@ constexpr Way kWays[]{
     {"ConfirmBuyItemPopup", "Ok"},
     {"ShopConfirmPopup", "Buy"},
     {"NeedSubstitutionPopup", "Substitute"},
+    {"CupRulesPopup", "Enter"},
     {"BoosterPackScreen", "Keep"},
     {"BoosterPackScreen", "NextCard"},
     {"BoosterPackDetailsScreen", "Open"},
@@ -141,7 +145,7 @@ void Champion::Watch() {
         if (HasPaidForNothing(account, now)) Fail("something was paid and nothing came of it: " + TellDifference(account, now));
         account = now;
         NoteCareer();
-        NoteSeasons();
+        NoteTrophies();
         const bool isOfMatch = Scoreboard::IsReady() && !Scoreboard::Instance()->IsTimeOver();
         diary->moments.push_back({Clock::RealNow(), now, isOfMatch});
         if (diary->moments.size() > 40) diary->moments.pop_front();
@@ -174,15 +178,16 @@ void Champion::NoteCareer() {
     if (!next || next->TournamentId != row->TournamentId || diary->isOver) AddRow(row->TournamentId, 1);
 }
 
-// Behind the last match there are the seasons: he wants all of one.
-void Champion::NoteSeasons() {
+// Behind the last match there are the seasons and the harder cups: he wants all of one, and one of the others.
+void Champion::NoteTrophies() {
     const auto& won = Profile().wonEvents;
     const auto seasons =
         static_cast<int>(std::ranges::count_if(won, [](const auto& id) { return std::string_view(id).starts_with("season"); }));
-    if (seasons <= diary->seasons) return;
-    diary->seasons = seasons;
-    diary->isOver = HasWonAll();
-    AddRow(won[won.size() - 1], 0);
+    if (seasons > std::exchange(diary->seasons, seasons)) AddRow(won[won.size() - 1], 0);
+    int cups = 0;
+    for (const auto& cup : Profile().tournamentsProgress) cups += std::max(cup->highestDifficultyLevel - 1, 0);
+    if (cups > std::exchange(diary->cups, cups)) AddRow(StartMatchInfo::tournamentSelected->Id + " as a knockout", 1);
+    diary->isOver |= HasWonAll() && seasons > 0 && cups > 0;
 }
 
 void Champion::AddRow(const std::string& what, int unread) {
@@ -255,6 +260,7 @@ bool Champion::Answer() {
                             {"MatchInfoScreen", &Champion::PrepareMatch},
                             {"FixtureScreen", &Champion::PrepareMatch},
                             {"MiniGameScreen", &Champion::PrepareMatch},
+                            {"CupsScreen", &Champion::ChooseCup},
                             {"NodesMapScreen", &Champion::ChooseOnMap},
                             {"MainMenu", &Champion::DoAtHome}};
     // He leaves when there is nothing more to do, not while things still move into place.
@@ -312,7 +318,7 @@ bool Champion::Unlock() {
 
 bool Champion::ReadResult() {
     const bool isWon = StartMatchInfo::goalsTeam1 > StartMatchInfo::goalsTeam2;
-    for (const char* button : {"Next", "Map", "Home"})
+    for (const char* button : {"Next", "Map", "Cups", "Home"})
         if (Tap("ResultScreen", button)) {
             const int match = StartMatchInfo::tournamentTeamsEntry ? StartMatchInfo::tournamentTeamsEntry->Index : 0;
             Log::Info("MATCH {0} {1}:{2}", match, StartMatchInfo::goalsTeam1, StartMatchInfo::goalsTeam2);
@@ -340,6 +346,7 @@ bool Champion::ChooseOnMap() {
     const auto views = FindComponents<NodeMapView>();
     for (const auto* view : views)
         if (open(view, NodeMapType::Minigame, NodeMapStatus::Enabled) && done["game"] == 0) return TapOnMap(*view, "game");
+    if (HasWonAll()) return Tap("NodesMapScreen", "Cups");
     const auto next = NodesMapManager::Instance()->GetNextNode();
     const bool isOpen = next->GetNodeMapStatus() == NodeMapStatus::Enabled;
     if (isOpen && losses < 2) return Tap("NodesMapScreen", "Play");
@@ -350,6 +357,19 @@ bool Champion::ChooseOnMap() {
         if (open(view, NodeMapType::Match, NodeMapStatus::Completed) && (!chosen || rank(*view->GetNode()) > rank(*chosen->GetNode())))
             chosen = view;
     return chosen ? TapOnMap(*chosen, "again") : Tap("NodesMapScreen", "Play");
+}
+
+// Any, now and then at less than its hardest: some are too hard for him, and he is out.
+bool Champion::ChooseCup() {
+    const auto& screen = *NorlUIManager::Instance()->GetActiveGUIComponent<CupsScreen>(CupsScreen::GUIName);
+    if (screen.IsTransitioning()) return true;
+    if (!WantsToPlay()) return false;
+    if (!IsPlayingATournament(Profile())) {
+        const int wanted = static_cast<int>((visit.seed + static_cast<unsigned>(matches)) % Profile().tournamentsProgress.size());
+        if (screen.CurrentIndex() != wanted) return Tap("CupsScreen", screen.CurrentIndex() < wanted ? "NextCup" : "PreviousCup");
+        if (visit.seed % 4 == 0 && TapOnce("CupsScreen", "Easier")) return true;
+    }
+    return Tap("CupsScreen", "Play");
 }
 
 bool Champion::TapOnMap(const NodeMapView& view, const char* what) {

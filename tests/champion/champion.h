@@ -33,7 +33,7 @@ private:
     void Watch();
     void CompareWithLastVisit(const std::string& now);
     void NoteCareer();
-    void NoteSeasons();
+    void NoteTrophies();
     void AddRow(const std::string& what, int unread);   // how the club stands now; a match may still be in the result screen
     void Stop(bool isKilled);
     void Fail(const std::string& why);
@@ -47,6 +47,7 @@ private:
     bool Unlock();   // a pack whose slot waits
     bool PrepareMatch();
     bool ChooseOnMap();
+    bool ChooseCup();
     bool TapOnMap(const NodeMapView& view, const char* what);
     bool ReadResult();
     bool LineUp();
@@ -61,7 +62,7 @@ private:
     bool TapOnce(const char* screen, const std::string& button, int times = 1);   // in this part of the visit
     bool TapCard(const char* screen, const std::string& playerId);                // or pulls him into sight
     static bool HasWonAll() { return diary->won >= diary->lastMatch; }
-    bool WantsToPlay() const { return !isThirsty && matches < visit.matches && !HasWonAll(); }
+    bool WantsToPlay() const { return !isThirsty && matches < visit.matches && !(HasWonAll() && diary->cups > 0); }
     void PlayMatch();
     void PlayLesson();
 

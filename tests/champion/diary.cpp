@@ -17,7 +17,7 @@ Diary Diary::Read(const std::filesystem::path& file) {
     diary.lastMatch = number("lastMatch"), diary.seed = static_cast<unsigned>(number("seed"));
     diary.seconds = (*json)["seconds"].AsNumber();
     diary.visits = number("visits"), diary.kills = number("kills"), diary.matches = number("matches"), diary.wins = number("wins"),
-    diary.won = number("won"), diary.seasons = number("seasons");
+    diary.won = number("won"), diary.seasons = number("seasons"), diary.cups = number("cups");
     for (const auto& row : (*json)["curve"].Items()) diary.curve.push_back(row.AsText());
     for (const auto& moment : (*json)["moments"].Items())
         diary.moments.push_back({moment["time"].AsNumber(), moment["account"].AsText(), moment["isOfMatch"].AsBool()});
@@ -33,7 +33,7 @@ void Diary::Write(const std::filesystem::path& file) const {
     for (const auto& row : curve) rows.Add(row);
     for (const auto& moment : moments)
         last.Add(Json::Object({{"time", moment.time}, {"account", moment.account}, {"isOfMatch", moment.isOfMatch}}));
-    json.Set("won", won), json.Set("seasons", seasons), json.Set("curve", rows), json.Set("moments", last);
+    json.Set("won", won), json.Set("seasons", seasons), json.Set("cups", cups), json.Set("curve", rows), json.Set("moments", last);
     engine::WriteFile(file, json.ToText(Json::Style::Indented));
 }
 

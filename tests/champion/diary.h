@@ -30,7 +30,8 @@ struct Diary {
     int visits = 0, kills = 0, matches = 0, wins = 0;
     int won = 0;                      // matches of the map
     int seasons = 0;                  // won to the last prize
-    std::vector<std::string> curve;   // a row for each cup that is won
+    int cups = 0;                     // won as knockouts, each difficulty for itself
+    std::vector<std::string> curve;   // a row for each trophy
     std::deque<Moment> moments;       // how the account changed last, and the end of the visit
     bool isOver = false;
 

@@ -1,9 +1,11 @@
-// Plays the game from a new player's first start up the career, and a season behind its end, killed now and then and started
-// again:
+// Plays the game from a new player's first start up the career, and a knockout cup and a season behind its end, killed now and
+// then and started again:
 //   korvanta-champion FOLDER [LAST MATCH] [SEED]
 // Ends with 1 as soon as something is lost, doubled or blocked, or an error is logged. The folder, which is emptied first, then
-// holds the logs of all visits, and this plays it again, in one process for the debugger:
+// holds the logs of all visits, and this plays the last one again, in one process for the debugger:
 //   korvanta-champion FOLDER again
+// This goes on with it, or with the club in FOLDER/data, which a script may have led up the map:
+//   korvanta-champion FOLDER on
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -60,9 +62,13 @@ static Visit PlanVisit(const Diary& diary, const fs::path& folder) {
     return visit;
 }
 
-static void Replace(const fs::path& old, const fs::path& by) {
-    fs::remove_all(old);
-    fs::copy(by, old, fs::copy_options::recursive);
+// The club and what he has written down of it
+static void Copy(const fs::path& from, const fs::path& to) {
+    fs::create_directories(to);
+    for (const char* part : {"data", "diary.json"}) {
+        fs::remove_all(to / part);
+        if (fs::exists(from / part)) fs::copy(from / part, to / part, fs::copy_options::recursive);
+    }
 }
 
 static int PlayAll(const fs::path& folder) {
@@ -72,7 +78,7 @@ static int PlayAll(const fs::path& folder) {
         std::fflush(stdout);
         if (diary.isOver) return std::printf("%d visits, %d of them killed\n", diary.visits, diary.kills), 0;
         const Visit visit = PlanVisit(diary, folder);
-        Replace(folder / "before", folder / "data");
+        Copy(folder, folder / "before");
         const pid_t player = fork();
         if (player == 0) std::_Exit(Play(visit));
         int status = 0;
@@ -87,11 +93,12 @@ static int PlayAll(const fs::path& folder) {
 
 int main(int count, char** words) {
     using namespace korvanta;
-    if (count < 2) return std::puts("korvanta-champion FOLDER [LAST MATCH] [SEED], or korvanta-champion FOLDER again"), 2;
+    if (count < 2) return std::puts("korvanta-champion FOLDER [LAST MATCH] [SEED], or korvanta-champion FOLDER again, or on"), 2;
     const fs::path folder = fs::absolute(words[1]);
-    if (count > 2 && std::string(words[2]) == "again") {
-        Replace(folder / "data", folder / "before");
-        return Play(PlanVisit(Diary::Read(folder / "diary.json"), folder));
+    const std::string how = count > 2 ? words[2] : "";
+    if (how == "again" || how == "on") {
+        if (fs::exists(folder / "before")) Copy(folder / "before", folder);
+        return how == "on" ? PlayAll(folder) : Play(PlanVisit(Diary::Read(folder / "diary.json"), folder));
     }
     fs::remove_all(folder);
     fs::create_directories(folder / "data");
