@@ -154,6 +154,7 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
                 Press(*shown, "Leave"), Press("LeaveMatchPopup", "Leave");
                 GoHome();
                 ASSERT_TRUE(IsHome()) << "but at" << WhatIsShown();
+                Profile().currentOpenedEventPlays = Profile().currentOpenedEventLostCount = 0;   // an event counts it
                 EXPECT_EQ(TellDifference(before, TellAccount()), "");
             }
 }
