@@ -164,6 +164,20 @@ TEST_F(ActionsTest, AKeeperHasNoBallThatIsGoneAsHeBendsForIt) {
     EXPECT_FALSE(keeper.GetAnimator().GetBool("catch"));
 }
 
+TEST_F(ActionsTest, AKeeperMissesNoBallThatLiesStill) {
+    PlayerLogic& keeper = Keeper();
+    Ball& ball = MakeBall();
+    for (const Vec3 way : {Vec3(0, 0, 0.3f), Vec3(0.7f, 0, 0), Vec3(0, 0, -1)})
+        for (int i = 0; i < 8; ++i) {   // he bends or leaps
+            ball.SetPlayerOwner(nullptr, true);
+            keeper.SetPosition({0, 0, -27});
+            ball.SetPosition(keeper.Position() + way, false);
+            keeper.StartAction_GoalKeeperCatchBall(true);
+            Seconds(1.5f);
+            EXPECT_TRUE(keeper.HasBall()) << way.x << ' ' << way.z;
+        }
+}
+
 TEST_F(ActionsTest, NobodyTakesTheBallOutOfAKeepersHands) {
     PlayerLogic &keeper = Keeper(), &striker = Toy(TeamSide::Team1, {0, 0, 0});
     Ball& ball = MakeBall();
