@@ -29,6 +29,7 @@ struct Kind {
     const char* what;
     std::function<void()> begin;   // from the menu
     std::vector<Moment> moments;
+    const char* costs = "";   // whoever leaves has played, or lost
 };
 
 // Whoever has had enough of a match finds the way out by a finger, wherever it stands.
@@ -122,11 +123,14 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
              Press("FixtureScreen", "Play"), Press("MatchInfoScreen", "KickOff");
          },
          match},
-        {"a derby", event("derby1"), match},
+        {"a derby", event("derby1"), match, "was event derby1 0 False 0 0; is event derby1 0 False 0 1; "},
         {"a season's match", event("season2026_3"), match},
-        {"a season's penalties", event("season2026_4"), {{"Kick"}}},
+        {"a season's penalties",
+         event("season2026_4"),
+         {{"Kick"}},
+         "was event season2026_4 0 False 0 0; is event season2026_4 0 False 1 0; "},
         {"a season's targets", event("season2026_5"), {{"Shot"}}},
-        {"a duel", event("duel1"), {{"Series"}, {"Kick"}}},
+        {"a duel", event("duel1"), {{"Series"}, {"Kick"}}, "was event duel1 0 False 0 0; is event duel1 0 False 1 1; "},
         {"target practice", game("minigame_backyard_target"), {{"Shot"}}},
         {"the passing drill", game("minigame_backyard_kickballs"), {{"Setup"}}},
     };
@@ -154,8 +158,7 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
                 Press(*shown, "Leave"), Press("LeaveMatchPopup", "Leave");
                 GoHome();
                 ASSERT_TRUE(IsHome()) << "but at" << WhatIsShown();
-                Profile().currentOpenedEventPlays = Profile().currentOpenedEventLostCount = 0;   // an event counts it
-                EXPECT_EQ(TellDifference(before, TellAccount()), "");
+                EXPECT_EQ(TellDifference(before, TellAccount()), kind.costs);
             }
 }
 
