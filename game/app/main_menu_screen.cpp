@@ -106,6 +106,7 @@ void MainMenuScreen::Refresh() {
     if (!match) return;
     if (map->IsRoadWon()) return ShowChampion(map->GetMapModel());
     cupName->SetMeshText("Cups", match->TournamentId);   // which follows the language
+    nextMatch->SetMeshText("MainMenu", "Matches");       // a champion's club may have given way to another device's
     nextMatch->SetTags({next->Index(), NorlUILocalizationTextProxy("Teams", match->TeamId, match->TeamId)});
 }
 

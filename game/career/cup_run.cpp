@@ -13,6 +13,11 @@ namespace korvanta {
 
 bool IsPlayingATournament(const UserDataInfo& profile) { return profile.currentTournamentPlayedIndex != -1; }
 
+bool IsComingNext(const UserDataInfo& profile, const TournamentsProgressData& cup, int match, int difficulty) {
+    return IsPlayingATournament(profile) && profile.currentTournamentPlayedDifficulty == difficulty && cup.lastMatchUnlocked == match &&
+           profile.tournamentsProgress.at(static_cast<std::size_t>(profile.currentTournamentPlayedIndex)).get() == &cup;
+}
+
 void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel) {
     const auto cup = profile.tournamentsProgress.at(static_cast<std::size_t>(tournamentIndex));
     cup->currentDifficultyLevel = difficultyLevel;

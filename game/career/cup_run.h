@@ -2,10 +2,12 @@
 
 namespace korvanta {
 
+class TournamentsProgressData;
 class UserDataInfo;
 
 // The cup that the player is in the middle of.
 bool IsPlayingATournament(const UserDataInfo& profile);
+bool IsComingNext(const UserDataInfo& profile, const TournamentsProgressData& cup, int match, int difficulty);
 void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel);   // another one begins from its first match
 void LeaveCurrentTournament(UserDataInfo& profile);
 void SetLastTournamentUnlocked(UserDataInfo& profile);

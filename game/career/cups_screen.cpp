@@ -177,19 +177,28 @@ void CupsScreen::InitCommon() {
     if (!progress.GetTournamentProgress(tournamentsList.front()->Id)->tournamentUnlocked)
         progress.UnlockTournament(tournamentsList.front()->Id);
     if (Profile().lastTournamentUnlocked.empty()) SetLastTournamentUnlocked(Profile());
-    const std::string last = Profile().lastTournamentUnlocked;
-    const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return SameId(cup->Id, last); });
-    if (found != tournamentsList.end()) currentTournamentIndex = static_cast<int>(found - tournamentsList.begin());
-    // A new cup slides in, once.
-    const std::string key = ProgressManager::TOURNAMENT_TRANSITION_KEY_PREFIX + last;
-    doTransition = LocalStorage::Instance().GetInt(key, 0) == 0 && currentTournamentIndex > 0;
-    if (LocalStorage::Instance().GetInt(key, 0) == 0) LocalStorage::Instance().SetInt(key, 1);
-    if (doTransition) --currentTournamentIndex;
-    else if (IsPlayingATournament(Profile())) currentTournamentIndex = Profile().currentTournamentPlayedIndex;
+    ChooseCup();
     transitioning = waitingEmblemGeneration = false;
     currentTime = 0;
     UpdateSetting(currentTournamentIndex);
     TellOutcome();
+}
+
+// Whoever comes back finds the cup that he has left; from the map he comes to the one in play, else to the newest.
+void CupsScreen::ChooseCup() {
+    const auto& progress = ProgressManager::Instance();
+    const std::string last = Profile().lastTournamentUnlocked;
+    const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return SameId(cup->Id, last); });
+    const int newest = found == tournamentsList.end() ? 0 : static_cast<int>(found - tournamentsList.begin());
+    currentTournamentIndex = leftAt >= 0 ? leftAt : IsPlayingATournament(Profile()) ? Profile().currentTournamentPlayedIndex : newest;
+    currentTournamentIndex = std::min(currentTournamentIndex, static_cast<int>(tournamentsList.size()) - 1);
+    // A new one slides in, once, but not while there is something to say of another.
+    const std::string key = ProgressManager::TOURNAMENT_TRANSITION_KEY_PREFIX + last;
+    doTransition = false;
+    if (progress.eliminatedFromCup || progress.difficultyOpened || LocalStorage::Instance().GetInt(key, 0) != 0) return;
+    LocalStorage::Instance().SetInt(key, 1);
+    doTransition = newest > 0;
+    currentTournamentIndex = std::max(newest - 1, 0);
 }
 
 // Of the match before, once
@@ -206,6 +215,7 @@ void CupsScreen::TellOutcome() {
 
 void CupsScreen::OnCloseClick() {
     PlaySound(SndId::UiClose);
+    leftAt = -1;
     if (MapViewManager::IsAvailable()) MapViewManager::GoBack();
     else SceneLoader::Instance().LoadNodesMap();
 }
@@ -259,6 +269,7 @@ void CupsScreen::Slide() {
 
 void CupsScreen::UpdateSetting(int from) {
     auto& progress = ProgressManager::Instance();
+    leftAt = currentTournamentIndex;
     const TournamentEntry& cup = *tournamentsList[currentTournamentIndex];
     const TournamentEntry& before = *tournamentsList[from];
     cupElementA->SetTournamentInfo(cup, *progress.GetTournamentProgress(cup.Id));

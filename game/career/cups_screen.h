@@ -93,6 +93,7 @@ protected:
     void InitCommon() override;
 
 private:
+    void ChooseCup();
     void ShowCup(int index);
     void UpdateSetting(int from);
     void LoadEventItems();
@@ -101,6 +102,7 @@ private:
 
     std::vector<Ref<PooledObject>> eventItemsList;
     std::vector<std::shared_ptr<TournamentEntry>> tournamentsList;
+    static inline int leftAt = -1;   // the cup to come back to from a match or another screen; -1 from the map
     int currentTournamentIndex = 0, slideDirection = 0;
     bool transitioning = false, doTransition = false, waitingEmblemGeneration = false;
     float currentTime = 0;

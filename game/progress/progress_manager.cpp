@@ -111,6 +111,9 @@ void ProgressManager::SetMissionPointProgress(int prevMissionPointPercentage, in
 
 void ProgressManager::OnKnockoutOver(ClassicMatchResult result, int ours, int theirs) {
     const auto cup = GetTournamentProgress(StartMatchInfo::tournamentSelected->Id);
+    eliminatedFromCup = false, difficultyOpened = 0;
+    // Another device's game may have come meanwhile, and be somewhere else.
+    if (!IsComingNext(Profile(), *cup, StartMatchInfo::tournamentMatchIndex, StartMatchInfo::selectedDifficulty)) return;
     const int open = cup->highestDifficultyLevel;
     cup->SetMatchResult(StartMatchInfo::tournamentMatchIndex, ours, theirs);
     difficultyOpened = cup->highestDifficultyLevel > open ? cup->highestDifficultyLevel : 0;

@@ -78,7 +78,7 @@ static bool LeadsOn() {
 
 static const char* WaysOn(bool isWon) {
     if (!StartMatchInfo::tournamentSelected) return "Exibition";
-    if (StartMatchInfo::isKnockout) return IsPlayingATournament(Profile()) ? "Knockout" : "KnockoutEnded";
+    if (StartMatchInfo::isKnockout) return isWon && IsPlayingATournament(Profile()) ? "Knockout" : "KnockoutEnded";
     return isWon && LeadsOn() ? "Cup" : "CupEnded";
 }
 

@@ -132,7 +132,10 @@ void PointFromEdge(Image& arrow, Vec3 place) {
     // A little of it is seen as long as it has not gone far beyond the right and the upper edge.
     const bool isSeen = at.x >= MarginX && at.x <= screen.x + MarginX && at.y >= MarginY && at.y <= screen.y + MarginY;
     arrow.SetEnabled(!isSeen);
-    const Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), Clamp(at.y, MarginY, screen.y - MarginY)};
+    Vec2 edge{Clamp(at.x, MarginX, screen.x - MarginX), 0};
+    // Below the score, and in the corners below the meter and the buttons.
+    const bool isInCorner = std::min(edge.x, screen.x - edge.x) * UnitsPerPixel() < 140;
+    edge.y = Clamp(at.y, MarginY, screen.y - (isInCorner ? 228 : 124) / UnitsPerPixel());
     arrow.GetRect().SetAnchoredPosition(edge * UnitsPerPixel());
     arrow.Owner().SetLocalEuler({0, 0, glm::degrees(std::atan2(at.y - edge.y, at.x - edge.x))});
 }

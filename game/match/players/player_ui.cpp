@@ -123,6 +123,7 @@ void PlayerUI::Veil(bool isVeiled) {
 void PlayerUI::ShowStamina() { ShowStaminaFor(0); }
 
 void PlayerUI::ShowStaminaFor(float seconds) {
+    if (IsShown(staminaBar) && staminaSeconds == 0) return;   // who sprints on past a rival still sees what is left
     Show(staminaBar, true);
     staminaSeconds = seconds;
     staminaShown = 0;

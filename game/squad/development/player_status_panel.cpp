@@ -19,6 +19,7 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -47,7 +48,7 @@ std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition
 }
 
 std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition) {
-    if (condition == LowStamina) return Format("{0} {1:0.00} %", Text("Stats", "STAMINA"), card.GetStamina() * 100);
+    if (condition == LowStamina) return ShownDecimals(Format("{0} {1:0.00} %", Text("Stats", "STAMINA"), card.GetStamina() * 100));
     if (condition == Injured) return Text("Stats", Format("Injury{0}", card.injuryType));
     return Text(LookOf(condition).status);
 }
@@ -138,7 +139,7 @@ void RecoverNowPopup::SetPlayer(std::shared_ptr<PlayerDataProps> newCard) {
 
 void RecoverNowPopup::ShowStamina(float stamina) {
     staminaBar->SetValue(stamina);
-    valueText->SetText(Format("{0:0.00} %", stamina * 100));
+    valueText->SetText(ShownDecimals(Format("{0:0.00} %", stamina * 100)));
 }
 
 void RecoverNowPopup::Refresh() {

@@ -65,10 +65,11 @@ void RoomButton::OnClick() {
     if (IsUnlocked())
         return NorlUIManager::Instance()->ExecuteTransition({.name = room == Room::Training ? "trainingscreen" : "scoutingscreen"});
     const bool isGym = room == Room::Training;
+    const int level = isGym ? UserUnlocksData::TRAINING_CENTER_LEVEL : UserUnlocksData::SCOUTING_LEVEL;
     NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "MessagePopup",
          .title = isGym ? Text("TrainingScreen", "Title") : Text("ScoutingScreen", "Title"),
-         .text = isGym ? Text("TrainingScreen", "LockMessage") : Text("ScoutingScreen", "LockMessage")});
+         .text = Format(isGym ? Text("TrainingScreen", "LockMessage") : Text("ScoutingScreen", "LockMessage"), level)});
 }
 
 }   // namespace korvanta

@@ -3,6 +3,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/screen_helpers.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -19,13 +20,13 @@ void StatText::OnStart() {
 }
 
 void StatText::SetStatValue(float normalizedValue) {
-    statText->SetText(Format("{0:0.#}", normalizedValue * 100));
+    statText->SetText(ShownDecimals(Format("{0:0.#}", normalizedValue * 100)));
     if (statBar) statBar->SetValue(normalizedValue);
 }
 
 void StatText::SetUpgradeValue(float curValue, float newValueNorm) {
     if (!upgradeText) return;
-    upgradeText->SetText(newValueNorm == 0 ? "" : Format("+{0:0.#}", (newValueNorm - curValue) * 100));
+    upgradeText->SetText(newValueNorm == 0 ? "" : ShownDecimals(Format("+{0:0.#}", (newValueNorm - curValue) * 100)));
     if (statUpgradeBar) statUpgradeBar->SetValue(newValueNorm);
 }
 

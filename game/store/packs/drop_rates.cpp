@@ -7,6 +7,7 @@
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/store/booster_packs_master_list.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -41,7 +42,7 @@ void DropRates::Show(BoosterPackType type) {
     const float likeliest = std::ranges::max(chances);
     if (numOfCards) numOfCards->SetTags({row->cardCount});
     for (std::size_t i = 0; i < std::min(rates.size(), chances.size()); ++i)
-        rates[i]->SetText(Format("{0:0.#} %", static_cast<double>(chances[i])));
+        rates[i]->SetText(ShownDecimals(Format("{0:0.#} %", static_cast<double>(chances[i]))));
     for (std::size_t i = 0; i < std::min(guaranteed.size(), atLeast.size()); ++i) {
         guaranteed[i]->SetTags({atLeast[i]});
         guaranteed[i]->opacity = atLeast[i] > 0 ? 1 : 0;

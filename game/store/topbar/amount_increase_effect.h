@@ -6,7 +6,7 @@
 
 namespace korvanta {
 
-// A number of the top bar: "12 450", or "12K" where a narrow phone has no room for all digits; "1.2M" on all.
+// A number of the top bar: "12,450", or "12K" where a narrow phone has no room for all digits; "1.2M" on all.
 std::string ShownAmount(int amount);
 
 // Lets the number of a counter run to a new value.

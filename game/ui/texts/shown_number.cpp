@@ -14,4 +14,10 @@ std::string ShownNumber(const std::string& number) {
     return whole ? ShownNumber(*whole) : number;
 }
 
+std::string ShownDecimals(std::string number) {
+    const std::size_t point = number.find('.');
+    if (point != std::string::npos) number.replace(point, 1, NorlUILocalization::Instance().GetNumberFormatInfo().numberDecimalSeparator);
+    return number;
+}
+
 }   // namespace korvanta

@@ -121,7 +121,6 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
         EXPECT_TRUE(Resources::Exists("Map/Fixture/" + LocationTypeHelper::GetLocationTypeName(cup->LocationId), ".png")) << cup->Id;
 }
 
-// What a match has brought is the same whether the player watches it or plays on at once.
 TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
     const auto& cups = TournamentMasterList::Instance().Entries();
     for (std::size_t i = 1; i < cups.size(); ++i) cups[i]->Visible = false;
@@ -136,6 +135,7 @@ TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
     EXPECT_LT(Map().scrollMap->Height(), grounds[1]->Owner().Position().y) << "into the void";
 }
 
+// What a match has brought is the same whether the player watches it or plays on at once.
 TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
     struct Case {
         const char* what;

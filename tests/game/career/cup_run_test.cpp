@@ -1,5 +1,8 @@
 #include "game/career/cup_run.h"
 
+#include "game/match/flow/match_statistics.h"
+#include "game/match/flow/start_match_info.h"
+#include "game/progress/progress_manager.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;
@@ -33,4 +36,31 @@ TEST_F(CupRun, CupsOpenMatchByMatch) {
         SetLastTournamentUnlocked(*profile);
         EXPECT_EQ(profile->lastTournamentUnlocked, last) << flags;
     }
+}
+
+// As when another device's game arrives while a match is played here
+TEST_F(CupRun, AMatchCountsForNoOtherRunThanItsOwn) {
+    Fill<TournamentsTeamsMasterList>(R"([{"Id":"1","TournamentId":"cup1","TeamId":"a"},{"Id":"2","TournamentId":"cup1","TeamId":"b"},
+        {"Id":"3","TournamentId":"cup2","TeamId":"c"},{"Id":"4","TournamentId":"cup2","TeamId":"d"}])");
+    auto& progress = ProgressManager::Instance();
+    for (const char* id : {"cup1", "cup2"}) profile->tournamentsProgress.push_back(std::make_shared<TournamentsProgressData>(id));
+    const auto here = profile->tournamentsProgress[0], there = profile->tournamentsProgress[1];
+    StartMatchInfo::tournamentSelected = TournamentMasterList::Instance().GetEntryById("cup1");
+    StartMatchInfo::tournamentMatchIndex = 0, StartMatchInfo::selectedDifficulty = 1;
+    SetCurrentTournament(*profile, 0, 1);
+    progress.OnKnockoutOver(ClassicMatchResult::WON, 1, 0);
+    EXPECT_EQ(here->lastMatchUnlocked, 1);
+
+    SetCurrentTournament(*profile, 1, 1);
+    there->lastMatchUnlocked = 1;
+    StartMatchInfo::tournamentMatchIndex = 1;
+    progress.OnKnockoutOver(ClassicMatchResult::LOSE, 0, 1);
+    EXPECT_FALSE(progress.eliminatedFromCup);
+    EXPECT_EQ(profile->currentTournamentPlayedIndex, 1);
+    EXPECT_EQ(there->lastMatchUnlocked, 1);
+
+    SetCurrentTournament(*profile, 0, 2);   // the same cup, but harder
+    here->lastMatchUnlocked = 1, here->highestDifficultyLevel = 2;
+    progress.OnKnockoutOver(ClassicMatchResult::WON, 1, 0);
+    EXPECT_EQ(here->highestDifficultyLevel, 2);
 }

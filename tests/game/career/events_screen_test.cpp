@@ -130,7 +130,7 @@ TEST_F(EventsOnScreen, WhatCanBeEnteredStandsFirst) {
     for (const Object* row : FindComponent<EventItemList>()->Owner().Parent()->Children())
         if (row->IsActive()) rows += row->Get<EventItemList>()->txtStageTitle->GetText() + ", ";
     EXPECT_EQ(rows,
-              "Match Season, Backyard Derby, Puddle Derby, First Duel, Second Duel, City Derby, Third Duel, Champions' Derby, "
+              "Match Season, Suburbs Derby, Puddle Derby, First Duel, Second Duel, City Derby, Third Duel, Champions' Derby, "
               "Champions' Night, ");
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/canvas/label.h"
+#include "engine/canvas/slider.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
 #include "game/core/events/match_events.h"
@@ -162,6 +163,20 @@ TEST_F(ActionsTest, AKeeperHasNoBallThatIsGoneAsHeBendsForIt) {
     Seconds(1);
     EXPECT_FALSE(keeper.HasBall());
     EXPECT_FALSE(keeper.GetAnimator().GetBool("catch"));
+}
+
+TEST_F(ActionsTest, AKeeperMissesNoBallThatLiesStill) {
+    PlayerLogic& keeper = Keeper();
+    Ball& ball = MakeBall();
+    for (const Vec3 way : {Vec3(0, 0, 0.3f), Vec3(0.7f, 0, 0), Vec3(0, 0, -1)})
+        for (int i = 0; i < 8; ++i) {   // he bends or leaps
+            ball.SetPlayerOwner(nullptr, true);
+            keeper.SetPosition({0, 0, -27});
+            ball.SetPosition(keeper.Position() + way, false);
+            keeper.StartAction_GoalKeeperCatchBall(true);
+            Seconds(1.5f);
+            EXPECT_TRUE(keeper.HasBall()) << way.x << ' ' << way.z;
+        }
 }
 
 TEST_F(ActionsTest, NobodyTakesTheBallOutOfAKeepersHands) {
@@ -345,6 +360,24 @@ TEST_F(ActionsTest, OnlyTheHumansOwnPlayerIsNamed) {
             EXPECT_EQ(shown(*player), player == own ? std::pair(true, 2.6f) : std::pair(false, 1.4f));
         EXPECT_EQ(shown(rival), std::pair(false, 0.0f));
     }
+}
+
+TEST_F(ActionsTest, WhoDribblesInASprintStillShowsHisStamina) {
+    MakeBall();
+    PlayerLogic& player = Toy(TeamSide::Team1, {0, 0, 20});
+    Frames();
+    const auto isShown = [&] { return player.UI()->staminaBar->Owner().IsActiveSelf(); };
+    player.StartAction_RunToDir({0, 0, -1}, {}, true);
+    player.UI()->ShowStamina();   // as a sprint does where there are meters
+    player.StartAction_Dribble(DribbleType::ManySteps, true);
+    Seconds(1.5f);
+    EXPECT_TRUE(isShown());
+    player.CancelAllActions(true);
+    EXPECT_FALSE(isShown());
+    player.StartAction_Dribble(DribbleType::ManySteps, true);
+    EXPECT_TRUE(isShown());
+    Seconds(1.5f);
+    EXPECT_FALSE(isShown()) << "from a stand it is shown for a second";
 }
 
 TEST_F(ActionsTest, WhoStandsInTheWayCanBeSeenThrough) {

@@ -199,6 +199,15 @@ TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
     }
 }
 
+TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepersHands) {
+    PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
+    Ball::Instance()->SetPlayerOwner(&keeper, true);
+    Seconds(5);
+    EXPECT_TRUE(keeper.HasBall()) << "there is time to look";
+    Seconds(2.2);
+    EXPECT_FALSE(keeper.HasBall());
+}
+
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
     Team& ours = *TeamManager::Instance()->GetTeam1();
     PlayerLogic& kicker = Somebody(TeamSide::Team1);

@@ -285,7 +285,7 @@ TEST_F(Missions, TheirSentencesSayWhatCounts) {
         {Columns(16, {{1, 9, "2"}, {5, 0, ""}}), "Win 2 matches"},
         {Columns(3, {{1, 9, "1"}, {5, 5, "2,1"}}), "Win 2 to 1"},
         {Columns(18, {{1, 9, "4"}}), "Steal the ball 4 times"},
-        {Columns(21, {{1, 9, "16"}}), "Win 16 sliding tackles"},
+        {Columns(21, {{1, 9, "16"}}), "Tackle 16 rivals"},
         {Columns(12, {{5, 0, ""}}), "Avoid injuries and win"},
         {Columns(16, {{4, 2, "EPIC"}}), "Play a match with any EPIC player"},
         {Columns(26, {{1, 9, "2"}, {10, 0, "Gold"}}), "Open 2 packs: Gold pack"},

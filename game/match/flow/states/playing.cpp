@@ -32,6 +32,7 @@ namespace korvanta {
 namespace {
 
 constexpr float kFullChargeSeconds = 0.5f, kLessonPower = 0.35f;
+constexpr float kLongestHold = 6;                                      // seconds in a keeper's hands
 constexpr float kShortSwipe = 10, kLongSwipe = 25, kTackleSwipe = 5;   // metres of the pitch
 
 Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
@@ -73,6 +74,7 @@ private:
     bool IsReadyWithBall() const { return controlledPlayer->HasBall() && controlledPlayer->IsIdleOrPerformingBasicActions(); }
     void Sprint(bool on);
     void TurnToWay();
+    void HurryKeeper();
     void EndCharge();
     void KickToGoal(float power);
     void Shoot(float power, std::shared_ptr<const SpecialActionsEntry> superKick);
@@ -83,6 +85,7 @@ private:
     Ref<PlayerLogic> controlledPlayer;
     bool isShooting = false;   // the button is held
     float shootingPowerNorm = 0;
+    float heldFor = 0;   // by the keeper
     Vec3 targetPos{0};
 };
 
@@ -93,12 +96,14 @@ void MS_Playing::OnExecute() {
     Tell(&Scoreboard::UnPauseTimer);
     Listen<&MS_Playing::OnOutOfBounds>(*this);
     isShooting = false;
+    heldFor = 0;
     controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
 }
 
 // A pause, too, ends a charge: nobody could say afterwards when the button was let go.
 void MS_Playing::OnUpdate() {
     controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
+    HurryKeeper();
     if (!isShooting) return;
     if (!controlledPlayer || MatchManager::Instance()->IsPaused()) return EndCharge();
     shootingPowerNorm += Clock::UnscaledDelta() / kFullChargeSeconds;
@@ -106,6 +111,14 @@ void MS_Playing::OnUpdate() {
     if (shootingPowerNorm < 1) return;
     KickToGoal(shootingPowerNorm);
     EndCharge();
+}
+
+// Nobody takes it from him there, and whoever leads could wait for the end.
+void MS_Playing::HurryKeeper() {
+    heldFor = controlledPlayer && controlledPlayer->HasBallInHands() ? heldFor + Clock::Delta() : 0;
+    if (heldFor < kLongestHold) return;
+    heldFor = 0;
+    controlledPlayer->StartAction_ThrowBall(PlayerLogicHelper::GetRandomPlayer(Ours()), true);
 }
 
 void MS_Playing::OnStop() {

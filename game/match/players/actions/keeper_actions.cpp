@@ -290,6 +290,7 @@ void PA_GoalKeeperCatchBall::OnStart() {
         Anim().SetBool("catch", true);
         Anim().SetTrigger("jump");
     }
+    ballAt = Ball::Instance()->Position();
     state = State::CatchingBall;
     accumTime = 0;
 }
@@ -299,18 +300,15 @@ void PA_GoalKeeperCatchBall::OnUpdate() {
     if (state == State::Catch) {
         if (accumTime >= 1) SetActionFinished();
     } else if (accumTime >= 0.4f) {
-        if (HasReachedBall()) Take();
-        else player.CatchBall(false);
+        if (IsBallGone()) player.CatchBall(false);
+        else Take();
         state = State::Catch;
         accumTime = 0;
     }
 }
 
-// Somebody may have been quicker as he bent.
-bool PA_GoalKeeperCatchBall::HasReachedBall() const {
-    const Object* hands = player.BallProxyT();
-    return glm::distance((hands ? *hands : player.Owner()).Position(), Ball::Instance()->Position()) < DistanceToCatchLoose;
-}
+// Somebody may have been quicker. Where his hands are does not tell: he may have leapt past a ball that lay still.
+bool PA_GoalKeeperCatchBall::IsBallGone() const { return glm::distance(ballAt, Ball::Instance()->Position()) > DistanceToCatch; }
 
 void PA_GoalKeeperCatchBall::Take() {
     PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();

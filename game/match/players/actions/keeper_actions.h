@@ -130,10 +130,11 @@ public:
 
 private:
     enum class State { CatchingBall = 1, Catch = 2 };
-    bool HasReachedBall() const;
+    bool IsBallGone() const;
     void Take();
 
     State state = State::CatchingBall;
+    Vec3 ballAt{0};   // as he bent for it
     float accumTime = 0;
 };
 
