@@ -47,7 +47,13 @@ std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition
                   DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(GetRecoveryTimeInSecs(card, condition))));
 }
 
+// The gym only has to let him go.
+bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition) {
+    return condition == WorkingOut && card.IsTrainingTimeFinished();
+}
+
 std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition) {
+    if (HasTrained(card, condition)) return Text("Stats", "HasTrained");
     if (condition == LowStamina) return ShownDecimals(Format("{0} {1:0.00} %", Text("Stats", "STAMINA"), card.GetStamina() * 100));
     if (condition == Injured) return Text("Stats", Format("Injury{0}", card.injuryType));
     return Text(LookOf(condition).status);
@@ -94,15 +100,26 @@ void PlayerStatusPanel::Refresh() {
     arc->SetColor(LookColor(LookOf(condition).color));
     icon->SetSprite(Resources::Load<Sprite>(Format("Sprites/Icons/{0}", LookOf(condition).icon)));
     statusText->SetText(StatusOf(*card, condition));
-    timeleftText->SetText(isForSale ? Text("Stats", "InReserve") : isReady ? Text("Stats", "ReadyToPlayDesc") : TimeLeft(*card, condition));
+    const bool hasTrained = HasTrained(*card, condition);
+    timeleftText->SetText(isForSale    ? Text("Stats", "InReserve")
+                          : isReady    ? Text("Stats", "ReadyToPlayDesc")
+                          : hasTrained ? Text("Stats", "HasTrainedDesc")
+                                       : TimeLeft(*card, condition));
     recoverButton->Owner().SetActive(!isReady);
     sellButton->Owner().SetActive(isForSale);
     const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition), "badText");
     priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Stats", "Recover") + " " + price : price);
+    if (hasTrained) priceText->SetText(Text("Stats", "BringBack"));
     if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
 }
 
 void PlayerStatusPanel::RecoverButtonDown() {
+    if (HasTrained(*card, GetCondition(*card))) {
+        PlaySound(SndId::UpgradePlayer);
+        Recover(*card, WorkingOut);
+        UserDataManager::Instance().SaveUserLocal();
+        return Refresh();
+    }
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RecoverNowPopup::POPUP_NAME,
                                                               .title = Text(LookOf(GetCondition(*card)).question),
                                                               .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult) { Refresh(); }}});
