@@ -72,7 +72,8 @@ template <class T> static bool IsShown(const Ref<T>& thing) { return thing && th
 void PlayerUI::PlacePanel() {
     if (!canvas || !canvas->camera || !player) return;
     const bool hasPlate = IsShown(playerName) || IsShown(staminaBar);
-    const bool shows = (IsShown(ballCursor) || IsShown(injuryIcon) || hasPlate) && !Ask(&SpecialKickManager::IsInActionMode);
+    const bool isInTheAir = player->IsInSpecialKick() || Ask(&SpecialKickManager::IsInActionMode);
+    const bool shows = (IsShown(ballCursor) || IsShown(injuryIcon) || hasPlate) && !isInTheAir;
     canvas->Owner().SetActive(shows);
     if (!shows) return;
     Show(plate, hasPlate);

@@ -189,6 +189,7 @@ void Ball::SwitchToMovementMode(BallMovementMode mode) {
             DispatchOwner();
             break;
         case BallMovementMode::AttachedToPlayer:
+            StopTrail();
             if (!playerOwner || !playerOwner->BallProxyT()) break;
             Owner().SetPosition(playerOwner->BallProxyT()->Position());
             ballInfo.SetPosition(Position());

@@ -45,7 +45,9 @@ float GameCamera::BallHeight() const {
     const auto* ball = Ball::IfAny();
     if (!ball) return ballHeight;
     const bool isTheirs = ball->lastTeamOwner && ball->lastTeamOwner->GetTeamSide() == TeamSide::Team2;
-    return (isTheirs ? ballWithThem : ballWithUs).At(ball->Position().z);
+    const float height = (isTheirs ? ballWithThem : ballWithUs).At(ball->Position().z);
+    const bool isHighUp = ball->GetBallPlayerOwner() && ball->GetBallPlayerOwner()->IsInSpecialKick();
+    return isHighUp ? std::min(height, 0.66f) : height;   // a super kick is seen below the score
 }
 
 void GameCamera::HoldBall(float height) {

@@ -163,6 +163,7 @@ private:
         }
         const Vec3 ahead = scorer->Owner().Forward(), right = scorer->Owner().Right(), away = player.Position() - scorer->Position();
         const float before = glm::dot(away, ahead), aside = glm::dot(away, right);
+        if (player.GetMover().IsFinished()) player.FaceAt(scorer->Position() + ahead * 8.0f);   // he cheered for the view of before
         if (before < -1) return;
         const Vec3 place = scorer->Position() - ahead * (0.15f * std::max(before, 0.0f) + 3) +
                            right * std::copysign(std::max(std::abs(aside), 1.2f), aside);
