@@ -213,17 +213,19 @@ const put = (rows, own) => has(rows, own.Id) ? rows.splice(rows.findIndex(row =>
 
 // ---- clubs -------------------------------------------------------------------------------------------------------------
 // From match to match rivals gain levels; from place to place they gain quality too.
-const RIVALS = [   // quality, first and last level
-    [0, 1, 5],
-    [0, 5, 10],
-    [1, 9, 14],
-    [1, 15, 20],
-    [2, 17, 22],
-    [2, 23, 27],
-    [2, 28, 32],
-    [3, 31, 37],
-    [3, 38, 42],
-    [4, 41, 48],
+// Above the first difficulty levels may pass their quality's ceiling, but never 54. The later a cup, the smaller the steps:
+// there a club has won on the map only after many tries, and a knockout gives it one.
+const RIVALS = [   // quality, first and last level, what the other difficulties add
+    [0, 1, 5, [3, 7, 12]],
+    [0, 5, 10, [7, 14, 22]],
+    [1, 9, 14, [3, 10, 20]],
+    [1, 15, 20, [3, 9, 19]],
+    [2, 17, 22, [1, 6, 12]],
+    [2, 23, 27, [1, 5, 10]],
+    [2, 28, 32, [1, 4, 8]],
+    [3, 31, 37, [1, 3, 6]],
+    [3, 38, 42, [1, 3, 5]],
+    [4, 41, 48, [1, 2, 3]],
 ];
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup
 const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
@@ -277,7 +279,7 @@ crests.push(crest('emblem1', 2, PAPER, 1, PLUM, PLUM, 2));   // a new team's in 
 let number = 0, drawn = 0;
 const asked = {};   // what a cup asks of the people of a maker's rival, by their places in his line-up
 PLACES.forEach((place, p) => {
-    const cup = `cup_${place.id}`, [quality, weakest, strongest] = RIVALS[p], base = Object.values(BANDS)[quality][0];
+    const cup = `cup_${place.id}`, [quality, weakest, strongest, harder] = RIVALS[p], base = Object.values(BANDS)[quality][0];
     const strongestAt = place.clubs.findLastIndex(club => club.length > 1);   // makers' rivals follow, each a little above the one before
     cups.push({
         Id: cup, CupName: place.cup, CupIcon: `cup_${String(p + 1).padStart(2, '0')}`, LocationId: place.location,
@@ -319,12 +321,11 @@ PLACES.forEach((place, p) => {
             asked[id] = range(7).map(slot => ({ quality: slot === star ? quality + 1 : quality, npc: slot === 4 ? i - strongestAt : 0 }));
         }
         for (const difficulty of [1, 2, 3, 4]) {
-            const top = Object.values(BANDS)[quality][1] - base - 1;
             const worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1));
             const pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             matches.push({
                 MatchId: `match${number}`, TournamentId: cup, TeamId: id,
-                Difficulty: difficulty, TeamLevel: min(level + 3 * (difficulty - 1), top),
+                Difficulty: difficulty, TeamLevel: level + (harder[difficulty - 2] ?? 0),
                 WinXP: round(24 * worth), TieXp: round(12 * worth), LoseXP: round(8 * worth), EnergyDrinkRequired: p < 7 ? 1 : 2,
                 ...last && place === PLACES.at(-1) ? { OneTimeReward: PRIZE.BOOSTER_PACK_PLATINUM, OneTimeRewardAmountOrId: '1' }
                     : { OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2) },

@@ -47,7 +47,7 @@ public:
     Ref<NorlUIMeshText> restoreCost;
 
     // A player of a rival, as strong as his team
-    static std::shared_ptr<PlayerDataProps> MakeRivalCard(const std::string& playerId, int baseLevel);
+    static std::shared_ptr<PlayerDataProps> MakeRivalCard(const std::string& playerId, int baseLevel, bool evolves = false);
 
 protected:
     void InitCommon() override;

@@ -59,7 +59,7 @@ void MatchManager::InitMatch(MatchModeType mode) {
                                         .team2BaseLevel = isSeason ? event->OverrideTeamOpponentLevel()
                                                           : rival  ? rival->TeamLevel
                                                                    : 0,
-                                        .levelCap = !isSeason});
+                                        .levelCap = !isSeason && (!rival || rival->Difficulty <= 1)});
     if (event && mode == MatchModeType::ShooterPenaltyChallenge)
         event->OverrideTeamOpponentPayerLevel(*TeamManager::Instance()->GetTeam2());
     AssignFSM(mode);

@@ -145,6 +145,12 @@ void PlayerDataProps::Evolve() {
     if (quality < PlayerQuality::MYTHICAL) quality = static_cast<PlayerQuality>(static_cast<int>(quality) + 1);
 }
 
+void PlayerDataProps::RaiseRival(int levels, bool evolves) {
+    absLevel += levels + (propertiesDefinition ? propertiesDefinition->npcAbsLevel : 0);
+    while (evolves && quality < PlayerQuality::MYTHICAL && absLevel > Levels().GetMaxAbsLevelForQuality(quality)) Evolve();
+    absXP = Levels().GetRequiredAbsXPForLevel(quality, absLevel);
+}
+
 void PlayerDataProps::ClearJustLeveledUpFlag() {
     justLeveledUp = false;
     previousAbsLevel = absLevel;

@@ -45,7 +45,8 @@ public:
     bool AddXP(int xp);   // one level at most; what is left over counts at the next call
     void SetUpgradeData(int newAbsLevel, int newAbsXP);
     void ResetXP();
-    void Evolve();   // raises the quality alone
+    void Evolve();                               // raises the quality alone
+    void RaiseRival(int levels, bool evolves);   // as a match does; who evolves passes the ceiling of his quality
     float LastXpPercentage() const { return lastXpPercentage; }
     int PreviousAbsLevel() const { return previousAbsLevel; }
     bool JustLeveledUp() const { return justLeveledUp; }

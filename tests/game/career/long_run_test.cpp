@@ -1,3 +1,4 @@
+#include <array>
 #include <cmath>
 #include <iostream>
 #include <set>
@@ -6,6 +7,7 @@
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
 #include "game/app/master_list_sequence.h"
+#include "game/career/cup_run.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/match/flow/match_manager.h"
@@ -181,36 +183,122 @@ protected:
 
     // --- a match ---
 
-    // The next one, or the first behind it that still has stars to win.
+    // The next one on the map, or the first behind it that still has stars to win.
     NodeMapBase::Node ChooseNode() {
         const auto last = map.GetMapModel().GetLastNodeCompleted();
         auto next = last ? last->GetNextNodeByType(NodeMapType::Match) : map.GetMapModel().GetMainNode();
         if (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) return next;
         for (auto node = map.GetMapModel().GetMainNode(); node && node->IsCompleted(); node = node->GetNextNodeByType(NodeMapType::Match))
             if (node->GetStars() < 1 + std::ssize(node->GetMissions())) return node;
-        return last;
+        return nullptr;
     }
     bool PlayNext() {
         const auto node = ChooseNode();
+        if (!node || (map.IsRoadWon() && matches % 2 == 0)) return PlayKnockout();   // by turns with the last stars
         const auto row = TournamentsTeamsMasterList::Instance().GetEntryByIndex(node->Index());
         if (!Pay(*profile, {.energyDrinks = row->EnergyDrinkRequired})) return false;
         const bool wasWon = node->IsCompleted();
         map.PlayMatch(node);
-        StartMatchInfo::SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(row->TournamentId));
+        PlayAgainst(row, false);
+        if (!node->GetPreviousNode() || node->GetPreviousNode()->IsCompleted()) tries[node->Index()] += !wasWon;
+        if (!wasWon && node->IsCompleted() && map.IsLastMatchInTournament()) OnCupWonOnMap(node->CupId());
+        map.Load();   // as the map does when it is shown
+        return true;
+    }
+    void PlayAgainst(const std::shared_ptr<TournamentsTeamsEntry>& row, bool isKnockout) {
+        StartMatchInfo::SetTournamentInfo(TournamentMasterList::Instance().GetEntryById(row->TournamentId), isKnockout);
         StartMatchInfo::tournamentTeamsEntry = row;
         const auto rival = std::make_shared<TeamData>();
         rival->teamId = row->TeamId;
         StartMatchInfo::SetMatchTeams(own->GetTeamData(), rival);
         MatchMissionsManager::Instance().LoadMatchMissions();
         ThrowMatch(TeamStrength() - RivalStrength(*row));
+        StartMatchInfo::goalsTeam1 = board.GetTeam1Score(), StartMatchInfo::goalsTeam2 = board.GetTeam2Score();
         ProgressManager::Instance().OnMatchOver();
         const bool won = board.GetTeam1Score() > board.GetTeam2Score();
         if (won) RewardsDataManager::Instance().AddMatchRewards();
         ++matches, wins += won;
-        if (!node->GetPreviousNode() || node->GetPreviousNode()->IsCompleted()) tries[node->Index()] += !wasWon;
-        map.Load();   // as the map does when it is shown
+    }
+
+    // --- knockout cups, for whom has won the map ---
+
+    struct Knockouts {
+        std::array<int, 4> lost{};   // by difficulty
+        int won = 0;                 // difficulties, the map's among them
+    };
+    static std::shared_ptr<TournamentsTeamsEntry> MatchOf(const std::string& cup, int match, int difficulty) {
+        auto& rows = TournamentsTeamsMasterList::Instance();
+        return rows.GetEntryById(Format("{0}-{1}-{2}", cup, rows.GetRivals(cup).at(match), difficulty + 1));
+    }
+    // Where he has been knocked out least
+    void EnterCup() {
+        OpenCupsWonOnMap(*profile);
+        const auto weariness = [this](const auto& cup) {
+            const Knockouts& past = knockouts[cup->tournamentId];
+            return std::pair(past.won > cup->highestDifficultyLevel, past.lost[cup->highestDifficultyLevel]);
+        };
+        const auto& cups = profile->tournamentsProgress;
+        const auto cup = std::ranges::min_element(cups, {}, weariness);
+        SetCurrentTournament(*profile, static_cast<int>(cup - cups.begin()), (*cup)->highestDifficultyLevel);
+    }
+    bool PlayKnockout() {
+        if (!IsPlayingATournament(*profile)) EnterCup();
+        const auto cup = profile->tournamentsProgress[profile->currentTournamentPlayedIndex];
+        const int difficulty = profile->currentTournamentPlayedDifficulty;
+        const auto row = MatchOf(cup->tournamentId, cup->lastMatchUnlocked, difficulty);
+        if (!Pay(*profile, {.energyDrinks = row->EnergyDrinkRequired})) return false;
+        map.LeaveMap();
+        StartMatchInfo::tournamentMatchIndex = cup->lastMatchUnlocked;
+        StartMatchInfo::selectedDifficulty = difficulty;
+        PlayAgainst(row, true);
+        if (IsPlayingATournament(*profile)) return true;
+        Knockouts& past = knockouts[cup->tournamentId];
+        if (ProgressManager::Instance().eliminatedFromCup) ++past.lost[difficulty];
+        else past.won = difficulty + 1;
         return true;
     }
+    bool HasWonAll() const {
+        return std::ssize(knockouts) == std::ssize(profile->tournamentsProgress) &&
+               std::ranges::all_of(knockouts, [](const auto& cup) { return cup.second.won == 4; });
+    }
+    // Whoever has just won a cup on the map finds it harder with each difficulty.
+    void OnCupWonOnMap(const std::string& cup) {
+        std::array<double, 4> chances{};
+        for (int difficulty = 0; difficulty < 4; ++difficulty) chances[difficulty] = CupChance(cup, difficulty);
+        std::cout << Format("{0}, just won, at each difficulty: {1:0.000} {2:0.000} {3:0.000} {4:0.000}\n", cup, chances[0], chances[1],
+                            chances[2], chances[3]);
+        EXPECT_TRUE(std::ranges::is_sorted(chances, std::ranges::greater_equal())) << cup;
+        EXPECT_LT(chances[3], 0.25) << cup;
+        // Later cups are won there after many tries only, and a knockout gives one.
+        if (profile->lastNodeMapCompleted <= 25) EXPECT_GT(chances[1], 0.4) << cup;
+    }
+
+    // Of each number of goals, by the dice below
+    static std::vector<double> ChancesOfGoals(float expected) {
+        const double each = std::min(expected / (3 * kChances), 1.0f);
+        std::vector<double> chances{1};
+        for (int i = 0; i < 3 * kChances; ++i) {
+            chances.push_back(0);
+            for (std::size_t goals = chances.size(); --goals > 0;) chances[goals] = chances[goals] * (1 - each) + chances[goals - 1] * each;
+            chances[0] *= 1 - each;
+        }
+        return chances;
+    }
+    // To win a cup without a defeat; draws are played again.
+    double CupChance(const std::string& cup, int difficulty) {
+        double chance = 1;
+        for (int match = 0; match < TournamentsTeamsMasterList::Instance().GetRivalsCount(cup); ++match) {
+            const float lead = TeamStrength() - RivalStrength(*MatchOf(cup, match, difficulty));
+            const auto ours = ChancesOfGoals(GoalsFor(lead)), theirs = ChancesOfGoals(GoalsAgainst(lead));
+            double won = 0, lost = 0;
+            for (std::size_t i = 0; i < ours.size(); ++i)
+                for (std::size_t k = 0; k < theirs.size(); ++k)
+                    if (i != k) (i > k ? won : lost) += ours[i] * theirs[k];
+            chance *= won / (won + lost);
+        }
+        return chance;
+    }
+
     // As often as a beginner's thumb scored and let in goals in 680 real matches, at all leads between -0.8 and 1
     static float GoalsFor(float lead) { return lead > 0 ? 3.1f + 9 * lead : 3.1f * std::exp(5 * lead); }
     static float GoalsAgainst(float lead) { return 1.1f * std::exp(-2.2f * lead); }
@@ -310,7 +398,8 @@ protected:
     Scoreboard& board = Object::Create("Board").Add<Scoreboard>();
     NodesMapManager& map = Object::Create("Map").Add<NodesMapManager>();
     int matches = 0, wins = 0, opened = 0, evolved = 0;
-    std::map<int, int> tries;                                        // until each match of the cups was won
+    std::map<int, int> tries;   // until each match of the cups was won
+    std::map<std::string, Knockouts> knockouts;
     static constexpr int kChances = 10;                              // of each side in a third of a match
     static constexpr int kSavings = 5000, kCoinsForTenGems = 2000;   // as each week's offers have it
 };
@@ -322,7 +411,10 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
     int coinsBefore = 0;
     for (int week = 1; week <= habits.days / 7; ++week) {
         const auto news = [&] {
-            return completed() + profile->userLevel + evolved + std::ssize(own->players) + std::ssize(profile->matchMissionsCompleted);
+            int cups = 0;
+            for (const auto& [cup, past] : knockouts) cups += past.won;
+            return completed() + profile->userLevel + evolved + std::ssize(own->players) + std::ssize(profile->matchMissionsCompleted) +
+                   cups;
         };
         const auto before = news();
         const int matchesBefore = matches;
@@ -335,7 +427,7 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
                             completed(), map.GetMapModel().Stars(), own->players.size(), opened, TeamStrength(), profile->softCurrency,
                             profile->hardCurrency);
         EXPECT_GT(matches, matchesBefore) << "stuck in week " << week;
-        EXPECT_GT(news(), before) << "nothing new in week " << week;
+        EXPECT_TRUE(news() > before || HasWonAll()) << "nothing new in week " << week;
         coinsBefore = profile->softCurrency;
     }
     std::cout << "tries until each match was won:";
@@ -344,6 +436,11 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
         EXPECT_LE(count, 25) << "a wall at match " << match;
     }
     std::cout << '\n';
+    for (const auto& [cup, past] : knockouts) {
+        std::cout << Format("{0}: {1} difficulties won, knocked out {2} {3} {4}\n", cup, past.won, past.lost[1], past.lost[2],
+                            past.lost[3]);
+        EXPECT_GT(CupChance(cup, 3), 0.01) << cup << " can never be won";
+    }
     EXPECT_LT(coinsBefore, 20'000) << "coins pile up";
     EXPECT_LT(profile->hardCurrency, 400) << "gems pile up";
     EXPECT_GE(matches, 100);

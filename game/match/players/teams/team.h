@@ -117,7 +117,6 @@ public:
 private:
     enum class Body { ByCard, FieldPlayer, Keeper };
     PlayerLogic& CreatePlayerLogic(const std::shared_ptr<PlayerDataProps>& card, Body body, int index);
-    void RaiseCard(PlayerDataProps& card, const Setup& setup, bool evolves) const;
     PlayerLogic& Rebuild(PlayerLogic& player, Body body);
     void TakeGoal(PlayerLogic& player);
     void PutAt(PlayerLogic& player, Vec3 place) const;

@@ -57,7 +57,8 @@ void Team::Init(const Setup& setup) {
 
     const auto enter = [&](const std::string& id, Body body, int index) -> PlayerLogic& {
         PlayerLogic& player = CreatePlayerLogic(CardOf(*teamDef, id), body, index);
-        if (setup.controlledBy == TeamControlledBy::CPU) RaiseCard(*player.GetPlayerData(), setup, body != Body::Keeper);
+        if (setup.controlledBy == TeamControlledBy::CPU)
+            player.GetPlayerData()->RaiseRival(setup.baseLevel, !setup.capLevel && body != Body::Keeper);
         return player;
     };
     for (const auto& id : teamDef->players) players.emplace_back(enter(id, Body::FieldPlayer, static_cast<int>(players.size())));
@@ -68,18 +69,6 @@ void Team::Init(const Setup& setup) {
     if (!teamDef->goalKeeper.empty()) goalKeeper = enter(teamDef->goalKeeper, Body::Keeper, -1);
     MoveToPositions(FormationStartingPositionType::KickOff, setup.isAttacker, true);
     stunnedEffectTemplate = Resources::Load<Template>("Particles/CFXM2_Expression_Stun");
-}
-
-void Team::RaiseCard(PlayerDataProps& card, const Setup& setup, bool evolves) const {
-    const auto& levels = PlayerLevelProgressMasterList::Instance();
-    const auto& row = card.GetPropertiesDef();
-    card.absLevel += setup.baseLevel + (row ? row->npcAbsLevel : 0);
-    while (evolves && !setup.capLevel && card.absLevel > levels.GetMaxAbsLevelForQuality(card.quality)) {
-        const PlayerQuality before = card.quality;
-        card.Evolve();
-        if (card.quality == before) break;   // the best there is
-    }
-    card.absXP = levels.GetRequiredAbsXPForLevel(card.quality, card.absLevel);
 }
 
 void Team::InitMatch() {
