@@ -439,8 +439,8 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
     for (const auto& [cup, past] : knockouts) {
         std::cout << Format("{0}: {1} difficulties won, knocked out {2} {3} {4}\n", cup, past.won, past.lost[1], past.lost[2],
                             past.lost[3]);
-        EXPECT_GT(CupChance(cup, 3), 0.01) << cup << " can never be won";
     }
+    if (habits.matches > 3) EXPECT_TRUE(HasWonAll()) << "whoever plays much wins every cup at last";
     EXPECT_LT(coinsBefore, 20'000) << "coins pile up";
     EXPECT_LT(profile->hardCurrency, 400) << "gems pile up";
     EXPECT_GE(matches, 100);
