@@ -197,7 +197,10 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
         for (const auto& id : team->Players) {
             const auto player = players.GetEntryById(id);
             const int level = levels.GetBaseAbsLevelForQuality(player->playerQuality) + match->TeamLevel + player->npcAbsLevel;
-            EXPECT_GT(levels.GetRequiredAbsXPForLevel(player->playerQuality, level), 0) << id << " has no level " << level;
+            auto quality = player->playerQuality;   // above the first difficulty he outgrows it
+            while (match->Difficulty > 1 && quality < PlayerQuality::MYTHICAL && level > levels.GetMaxAbsLevelForQuality(quality))
+                quality = static_cast<PlayerQuality>(static_cast<int>(quality) + 1);
+            EXPECT_GT(levels.GetRequiredAbsXPForLevel(quality, level), 0) << id << " has no level " << level;
             power += (player->baseSpeed + player->baseShoot + player->baseShootPrecision + player->baseDefense + player->baseDribbleSkill +
                       player->basePhysic) /
                          6 +
