@@ -72,7 +72,9 @@ TEST(HttpServer, SlowSendersKeepNobodyWaitingAndFillNoMemory) {
         std::deque<Caller> slow;
         for (int i = 0; i < 100; ++i) {
             slow.emplace_back(server, sent, from);
-            if (i % 33 == 0) EXPECT_TRUE(Caller(server, kQuestion).Hear().ends_with("\r\n\r\ntoday bc"));
+            if (i % 33 == 0) {
+                EXPECT_TRUE(Caller(server, kQuestion).Hear().ends_with("\r\n\r\ntoday bc"));
+            }
         }
         const auto count = [&] { return std::count_if(slow.begin(), slow.end(), [](const Caller& one) { return one.IsConnected(); }); };
         while (count() > stay) std::this_thread::yield();   // for ever, if they were not sent away

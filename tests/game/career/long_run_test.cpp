@@ -270,7 +270,9 @@ protected:
         EXPECT_TRUE(std::ranges::is_sorted(chances, std::ranges::greater_equal())) << cup;
         EXPECT_LT(chances[3], 0.25) << cup;
         // Later cups are won there after many tries only, and a knockout gives one.
-        if (profile->lastNodeMapCompleted <= 25) EXPECT_GT(chances[1], 0.4) << cup;
+        if (profile->lastNodeMapCompleted <= 25) {
+            EXPECT_GT(chances[1], 0.4) << cup;
+        }
     }
 
     // Of each number of goals, by the dice below
@@ -440,7 +442,9 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
         std::cout << Format("{0}: {1} difficulties won, knocked out {2} {3} {4}\n", cup, past.won, past.lost[1], past.lost[2],
                             past.lost[3]);
     }
-    if (habits.matches > 3) EXPECT_TRUE(HasWonAll()) << "whoever plays much wins every cup at last";
+    if (habits.matches > 3) {
+        EXPECT_TRUE(HasWonAll()) << "whoever plays much wins every cup at last";
+    }
     EXPECT_LT(coinsBefore, 20'000) << "coins pile up";
     EXPECT_LT(profile->hardCurrency, 400) << "gems pile up";
     EXPECT_GE(matches, 100);

@@ -61,9 +61,10 @@ static void ExpectDrawnAsPlayed(const Places& drawn, const Places& played, const
         ASSERT_TRUE(drawn.contains(id)) << id << " plays, but is not " << where;
         for (const auto& [other, otherPlace] : played)
             for (const int way : {0, 1})
-                if (place[way] > otherPlace[way] + 0.07f)
+                if (place[way] > otherPlace[way] + 0.07f) {
                     EXPECT_GT(drawn.at(id)[way], drawn.at(other)[way] - 0.02f)
                         << id << (way == 0 ? " plays right of " : " plays in front of ") << other << ", but not " << where;
+                }
     }
 }
 
