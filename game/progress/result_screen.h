@@ -33,7 +33,7 @@ public:
     Ref<RawImage> team1Emblem, team2Emblem;
     Ref<Image> cupImage;
     Ref<EnergyRequiredButton> restartButton;
-    Ref<NorlUILayout> menuLayout;   // "Cup", "CupEnded", "Exibition": which ways on there are
+    Ref<NorlUILayout> menuLayout;   // "Cup", "Knockout", each with its "…Ended", and "Exibition": which ways on there are
     Ref<Object> continueButton, menuGroup, playersGroup, money;
     Ref<GridLayout> playersParent;
     Ref<ResultMissionsPanel> missionsPanel;

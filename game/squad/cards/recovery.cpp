@@ -36,12 +36,16 @@ float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState co
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
     const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 0)); };
     if (condition == ReadyToPlay) return 0;
-    if (condition == WorkingOut && card.IsTrainingTimeFinished()) return 0;   // he only has to be let go
+    if (HasTrained(card, condition)) return 0;
     if (condition == LowStamina) return static_cast<int>((1 - card.GetStamina()) * cost("RecoverStaminaCostInGems"));
     const float aDay = cost(condition == Injured     ? "RecoverInjuryCostInGems"
                             : condition == Suspended ? "RecoverSuspensionCostInGems"
                                                      : "RecoverWorkingOutCostInGems");
     return static_cast<int>(std::max(1.0f, GetRecoveryTimeInSecs(card, condition) * aDay / 86'400));
+}
+
+bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition) {
+    return condition == WorkingOut && card.IsTrainingTimeFinished();
 }
 
 void Recover(PlayerDataProps& card, PlayerConditionState condition) {

@@ -17,6 +17,7 @@ PlayerConditionState GetCondition(PlayerDataProps& card);   // the gravest
 float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState condition);
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition);   // gems; next to nothing is free to look at
 void Recover(PlayerDataProps& card, PlayerConditionState condition);
+bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition);   // and the gym only has to let him go
 
 // A whole line-up at once. Who is in the gym stays there, and costs no more than his stamina.
 int GetRecoveryPrice(const TeamData& team);

@@ -47,11 +47,6 @@ std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition
                   DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(GetRecoveryTimeInSecs(card, condition))));
 }
 
-// The gym only has to let him go.
-bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition) {
-    return condition == WorkingOut && card.IsTrainingTimeFinished();
-}
-
 std::string StatusOf(const PlayerDataProps& card, PlayerConditionState condition) {
     if (HasTrained(card, condition)) return Text("Stats", "HasTrained");
     if (condition == LowStamina) return ShownDecimals(Format("{0} {1:0.00} %", Text("Stats", "STAMINA"), card.GetStamina() * 100));
@@ -108,8 +103,9 @@ void PlayerStatusPanel::Refresh() {
     recoverButton->Owner().SetActive(!isReady);
     sellButton->Owner().SetActive(isForSale);
     const std::string price = "<sprite=gem> " + GemPrice(GetRecoveryPrice(*card, condition), "badText");
-    priceText->SetText(Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Stats", "Recover") + " " + price : price);
-    if (hasTrained) priceText->SetText(Text("Stats", "BringBack"));
+    priceText->SetText(hasTrained                                    ? Text("Stats", "BringBack")
+                       : Owner().Get<Rect>()->Size().x > kRoomyWidth ? Text("Stats", "Recover") + " " + price
+                                                                     : price);
     if (isForSale) sellPriceText->SetTags({card->GetSellingPrice()});
 }
 
