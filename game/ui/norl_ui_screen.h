@@ -77,7 +77,7 @@ public:
     void OnCreate() override {
         if (instance) Log::Error("Two instances of the same NorlUI singleton '{0}'", ToText());
         else instance = this;
-        if (const NorlUI* root = Owner().Get<NorlUI>()) {
+        if (const NorlUI* root = Owner().template Get<NorlUI>()) {
             if (!root->Precreate) Log::Error("NorlUIScreenSingleton instance must have NorlUI.Precreate set to true");
             if (root->DestroyOnHide) Log::Error("NorlUIScreenSingleton instance must have NorlUI.DestroyOnHide set to false");
         }
