@@ -10,7 +10,7 @@ Clip = namedtuple("Clip", "make loudness seconds loop", defaults=(False,))
 
 # Loudness is that of the clip itself. The game turns some down: crowdCalm to a half, the dialogue
 # blips to a quarter, crowdCheering to a tenth.
-MUSIC = {"musicMainMenu": Clip(music.menu_tune, -21, 90, True)}
+MUSIC = {"musicMainMenu": Clip(music.menu_tune, -25, 90, True)}
 
 SOUNDS = {
     # the ball and the players
@@ -36,7 +36,7 @@ SOUNDS = {
     "whistle-short": Clip(fx.whistle_short, -22, 0.8),
     "whistle-medium": Clip(fx.whistle_medium, -22, 1.2),
     "whistle-long": Clip(fx.whistle_long, -22, 1.6),
-    "goal": Clip(crowd.goal, -17, 3.5),
+    "goal": Clip(crowd.goal, -17, 6),
     "matchWin": Clip(crowd.match_win, -18, 5),
     "crowdMiss": Clip(crowd.crowd_miss, -20, 2.8),
     "crowdCalm": Clip(crowd.crowd_calm, -19, 4.5),
@@ -47,8 +47,8 @@ SOUNDS = {
     "uiClick": Clip(fx.ui_click, -32, 0.1),
     "uiClose": Clip(fx.ui_close, -32, 0.2),
     "uiBeep": Clip(fx.ui_beep, -27, 0.4),
-    "dialogueBlip1": Clip(fx.dialogue_blip_1, -24, 0.06),
-    "dialogueBlip2": Clip(fx.dialogue_blip_2, -24, 0.06),
+    "dialogueBlip1": Clip(fx.dialogue_blip_1, -22, 0.06),
+    "dialogueBlip2": Clip(fx.dialogue_blip_2, -22, 0.06),
     "fillMeter": Clip(fx.fill_meter, -31, 0.1),
     "fillEnd": Clip(fx.fill_end, -24, 1),
     "tutorialSignFall": Clip(fx.tutorial_sign_fall, -22, 1.8),

@@ -55,13 +55,16 @@ def roar(rng, seconds, people=70):
 
 
 def crowd_miss(rng):
-    """A long, falling "ooh"."""
-    track = Track(1.9)
+    """All draw and hold their breath while the ball still flies. Then a long, falling "ooh"."""
+    held, track = 0.38, Track(2.3)
+    for _ in range(24):
+        gasp = brushing(0.45, rng, 700, 1900, q=1.5) * swell(0.45, (0, 0), (0.02, 1), (0.15, 0.4), (0.35, 0.6), (0.45, 0))
+        track.add(rng.uniform(0, 0.03), gasp, rng.uniform(2, 5))
     for _ in range(60):
         length = rng.uniform(0.8, 1.5)
         call = _person(rng, length, [(0, "a"), (0.25, "o"), (1, "u")],
                        [(0, 1.1), (0.2, 1.2), (1, 0.72)], effort=0.35, breath=0.2)
-        track.add(abs(rng.normal(0, 0.07)), call, rng.uniform(0.4, 1))
+        track.add(held + abs(rng.normal(0, 0.07)), call, rng.uniform(0.4, 1))
     return _far(track.sound, rng)
 
 
@@ -134,9 +137,21 @@ def shout_two_legs_kick(rng):  # "Yaaah!"
                   [(0, "i"), (0.07, "e"), (0.12, "a"), (0.5, "a")], breath_first=0.02)
 
 
+def _joy(rng, start, seconds):
+    """What is left of a roar: shouts here and there, and hands that tire."""
+    track = Track(seconds)
+    for _ in range(50):
+        length = rng.uniform(0.4, 1)
+        call = _person(rng, length, [(0, rng.choice(list("eo"))), (0.3, "a"), (1, rng.choice(list("ao")))],
+                       [(0, 0.9), (0.3, 1.25), (1, 0.85)], effort=0.7)
+        track.add(rng.uniform(start, seconds - 1), call, rng.uniform(0.3, 1))
+    _applause(track, rng, start, seconds - 0.2, 34, 7)
+    return _far(track.sound * swell(seconds, (0, 0), (start, 0), (start + 1, 1), (3, 0.9), (seconds, 0)), rng)
+
+
 def goal(rng):
-    """The stand jumps up, and the club's mallets play its four notes."""
-    track = Track(3.2).add(0, roar(rng, 3.0) / 12)
+    """The stand jumps up, the club's mallets play its four notes, and joy goes on into the celebration."""
+    track = Track(6).add(0, roar(rng, 3.0) / 12).add(0, _joy(rng, 0.8, 5.6) / 12)
     for at, note, gain in [(0, "C5", 0.7), (0.14, "F5", 0.8), (0.28, "A5", 0.9), (0.42, "C6", 1),
                            (0.42, "F4", 0.7), (0.42, "A4", 0.5)]:
         track.add(at, mallet(note, 1.3, soft=0.35), gain)

@@ -4,7 +4,7 @@ on F G A C D, so that any clip may sound over the menu tune and over any other."
 import numpy as np
 
 from synth import (RATE, Track, air, band, brushing, clock, dying, glass, glide, hertz, high, low, mallet,
-                   noise, ringing, shelf, swell, through, uneven, wood)
+                   noise, ringing, shelf, swell, through, uneven, voice, wood)
 
 
 def _notes(track, beats, play, gain=1.0):
@@ -15,12 +15,18 @@ def _notes(track, beats, play, gain=1.0):
 
 # The ball.
 
+def _slap(rng, hz, t60):
+    """Skin on skin: what makes a blow sound near."""
+    return through(noise(2 * t60, rng) * dying(2 * t60, t60, 0.0004), band(hz, 0.8), low(9000))
+
+
 def _ball(rng, weight, slap, breath):
-    """Leather around air: a low blow, the hollow inside, the boot's skin, and the wind it leaves."""
+    """Leather around air: a low blow, the hollow inside, the boot's skin and the ball's, and the wind it leaves."""
     track = Track(0.34)
     track.add(0, glide(0.3, 260 - 40 * weight, 112 - 20 * weight, 0.12 + 0.07 * weight, bend=0.022), 0.65 * weight)
     track.add(0, ringing(262, 0.15, [(1, 0.8, 1), (1.58, 0.8, 0.8), (2.3, 0.6, 0.6), (3.4, 0.3, 0.4)], 0.075, 0.0012), 0.5)
     track.add(0, through(noise(0.05, rng) * dying(0.05, 0.028), band(1300, 0.8), low(3500)), slap)
+    track.add(0, _slap(rng, 3600, 0.014), 0.7 * slap)
     wind = brushing(0.3, rng, 1100, 450) * swell(0.3, (0, 0), (0.05, 1), (0.3, 0))
     return track.add(0.01, wind, breath).sound
 
@@ -51,11 +57,11 @@ def ball_catch(rng):
 
 
 def ball_hit_post(rng):
-    """A hollow tube that happens to be in tune."""
-    tube = ringing(hertz("F4"), 0.9, [(1, 1, 1), (1.498, 0.35, 0.8), (2.76, 0.55, 0.5), (5.4, 0.2, 0.25)], 0.75, 0.0012)
-    track = Track(0.95).add(0, tube, 0.7).add(0, glide(0.15, 200, 110, 0.1), 0.7)
-    track.add(0, through(noise(0.03, rng) * dying(0.03, 0.02), band(1500, 0.8)), 0.5)
-    return air(track.sound, rng, t60=0.4, wet=0.1)
+    """A hollow tube with the modes of a free bar. None is quite round, so each comes twice and beats."""
+    modes = [(1, 0.9, 1), (2.76, 1, 0.8), (5.4, 0.7, 0.55), (8.93, 0.4, 0.35), (13.34, 0.25, 0.2)]
+    tube = sum(ringing(hertz("F4") * apart, 1.1, modes, 1.7, 0.0008) for apart in (1, 1.007))
+    track = Track(1.1).add(0, tube, 0.4).add(0, glide(0.15, 200, 110, 0.1), 0.7)
+    return air(track.add(0, _slap(rng, 3000, 0.012), 0.9).sound, rng, t60=0.4, wet=0.1)
 
 
 def out_of_bounds(rng):
@@ -90,13 +96,15 @@ def tackle(rng):
 
 
 def force_field_impact(rng):
-    """A soap bubble that does not burst."""
-    t = clock(0.8)
-    track = Track(0.9).add(0, glide(0.2, 260, 130, 0.16), 0.7)
-    for note, level in (("F4", 1), ("C5", 0.6), ("A5", 0.5), ("G5", 0.3)):
-        wave = np.cumsum(hertz(note) * (1 + 0.012 * np.sin(2 * np.pi * 11 * t) * np.exp(-t / 0.25)))
-        track.add(0, np.sin(2 * np.pi * wave / RATE) * dying(0.8, 0.75, 0.004), 0.5 * level)
-    return air(track.sound, rng, t60=0.5, wet=0.2)
+    """A slap on a tight skin, which trembles until it lies still."""
+    length = 0.8
+    t = clock(length)
+    skin = sum(level * glide(length, 1.12 * hertz(note), hertz(note), t60, bend=0.04)
+               for note, level, t60 in (("F4", 1, 1.1), ("C5", 0.7, 0.9), ("A5", 0.6, 0.8), ("D6", 0.35, 0.6)))
+    rustle = through(noise(length, rng) * dying(length, 0.8, 0.002), band(2200, 0.8), low(7000))
+    tremble = 1 - 0.45 * (1 - np.cos(2 * np.pi * 23 * t))
+    track = Track(0.9).add(0, (0.45 * skin + 0.5 * rustle) * tremble).add(0, glide(0.2, 260, 130, 0.14), 0.6)
+    return air(track.add(0, _slap(rng, 3200, 0.02), 0.9).sound, rng, t60=0.5, wet=0.15)
 
 
 def target_raise(rng):
@@ -140,11 +148,11 @@ def _whistle(rng, seconds, blows):
         settle = np.clip(t / 0.05, 0, 1)
         hz = 2093 * (1 - 0.045 * choke) * (0.93 + 0.07 * settle)
         phase = 2 * np.pi * np.cumsum(hz) / RATE
-        tone = np.sin(phase) + 0.16 * np.sin(1.262 * phase) + 0.05 * np.sin(2 * phase)
-        breath = through(noise(length, rng), band(2100, 3), low(4500))
+        tone = np.sin(phase) + 0.2 * np.sin(1.262 * phase) + 0.22 * np.sin(2 * phase) + 0.1 * np.sin(3 * phase)
+        breath = through(noise(length, rng), band(2600, 0.9), low(9000))
         blow = swell(length, (0, 0), (0.018, 1), (length - 0.05, 0.85), (length, 0))
-        track.add(at, (tone + 0.5 * breath) * (1 - 0.72 * choke * settle) * blow)
-    return air(through(track.sound, low(5200)), rng, t60=0.5, wet=0.2, dark=3000)
+        track.add(at, (tone + 0.7 * breath) * (1 - 0.72 * choke * settle) * blow)
+    return air(track.sound, rng, t60=0.75, wet=0.24, dark=4500)
 
 
 def whistle_short(rng): return _whistle(rng, 0.3, [(0, 0.24)])
@@ -186,8 +194,8 @@ def ui_click(rng):
 
 
 def ui_close(_):
-    track = Track(0.15).add(0, wood(hertz("C5"), 0.05), 0.8).add(0.055, wood(hertz("F4"), 0.07))
-    return track.add(0.055, wood(hertz("F3"), 0.07), 0.5).sound
+    track = Track(0.15).add(0, wood(hertz("F5"), 0.05), 0.8).add(0.055, wood(hertz("C5"), 0.07))
+    return track.add(0.055, wood(hertz("C4"), 0.07), 0.5).sound
 
 
 def ui_beep(_):
@@ -195,17 +203,15 @@ def ui_beep(_):
     return Track(0.35).add(0, mallet("A5", 0.42, soft=0.55)).add(0, mallet("A4", 0.4, soft=0.6), 0.5).sound
 
 
-def _blip(note):
+def _blip(rng, note, vowel):
     """One syllable of someone small; there are fifteen a second."""
-    t = clock(0.055)
-    hz = hertz(note) * (1 + 0.12 * t / 0.055)
-    phase = 2 * np.pi * np.cumsum(hz) / RATE
-    tone = np.sin(phase) + 0.35 * np.sin(2 * phase) + 0.12 * np.sin(3 * phase)
-    return tone * swell(0.055, (0, 0), (0.008, 1), (0.055, 0))
+    length, hz = 0.055, hertz(note)
+    syllable = voice(length, [(0, hz), (length, 1.12 * hz)], [(0, vowel), (length, "a")], rng, size=1.1, effort=0.7)
+    return syllable * swell(length, (0, 0), (0.008, 1), (0.052, 0), (length, 0))
 
 
-def dialogue_blip_1(_): return _blip("F4")
-def dialogue_blip_2(_): return _blip("C5")
+def dialogue_blip_1(rng): return _blip(rng, "F4", "o")
+def dialogue_blip_2(rng): return _blip(rng, "C5", "e")
 
 
 def fill_meter(_):
@@ -220,13 +226,13 @@ def fill_end(_):
 # Coins, cards and prizes.
 
 def _coin(note):
-    hz = hertz(note)
-    return ringing(hz, 0.3, [(1, 1, 1), (1.504, 0.3, 0.7), (2.76, 0.22, 0.35), (4.2, 0.06, 0.2)], 0.28, 0.001)
+    edge = [(1, 1, 1), (1.504, 0.45, 0.8), (2.76, 0.5, 0.6), (4.2, 0.3, 0.4), (5.4, 0.28, 0.3), (6.9, 0.2, 0.2), (8.93, 0.14, 0.15)]
+    return ringing(hertz(note), 0.3, edge, 0.28, 0.0006)
 
 
-def add_currency(_):
+def add_currency(rng):
     """One lands after the other, often ten in a second."""
-    return Track(0.3).add(0, _coin("C6")).add(0, wood(hertz("C5"), 0.05), 0.4).sound
+    return Track(0.3).add(0, _coin("C6")).add(0, wood(hertz("C5"), 0.05), 0.4).add(0, _slap(rng, 5500, 0.02), 0.45).sound
 
 
 def purchase(rng):

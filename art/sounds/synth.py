@@ -131,6 +131,9 @@ def ringing(hz, seconds, partials, t60, attack=0.001):
     return sound
 
 
+YARN = through(noise(0.06, chance("yarn")) * dying(0.06, 0.03, 0.002), band(2600, 0.6), low(8000))
+
+
 def mallet(note, t60=1.2, soft=0.5, seconds=None):
     """A tuned wooden bar over its pipe, struck with yarn: the voice of every reward and of the menu tune."""
     hz = hertz(note)
@@ -139,9 +142,11 @@ def mallet(note, t60=1.2, soft=0.5, seconds=None):
     bright = 1 - soft
     bar = ringing(hz, seconds, [(1, 1, 1), (1.003, 0.25, 1.15), (3.98, 0.3 * bright, 0.22), (9.9, 0.12 * bright, 0.08)],
                   t60, attack=0.002 + 0.003 * soft)
-    # The yarn itself, felt more than heard.
-    tap = ringing(180, seconds, [(1, 1, 1), (1.7, 0.5, 0.7)], 0.035, attack=0.0015)
-    return bar + 0.16 * tap
+    # The stroke: its weight is felt more than heard, the yarn tells that it was one.
+    tap = 0.16 * ringing(180, seconds, [(1, 1, 1), (1.7, 0.5, 0.7)], 0.035, attack=0.0015)
+    yarn = YARN[:len(bar)]
+    tap[:len(yarn)] += (0.5 + bright) * yarn
+    return bar + tap
 
 
 def glass(note, t60=1.2):
