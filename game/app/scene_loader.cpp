@@ -25,10 +25,12 @@ namespace {
 void Enter(GameAppStates state) { Tell(&GameAppManager::ChangeState, state); }
 
 // Crowd and rain stay behind; the last whistle and a sigh are heard out.
-void LeaveGround(AudioManager& audio) {
-    audio.StopMusic();
+void LeaveGround() {
+    auto* audio = AudioManager::IfAny();
+    if (!audio || Scenes::Active().Name() != SceneLoader::MATCH_SCENE) return;
+    audio->StopMusic();
     for (int channel = 0; channel < AudioManager::Channels; ++channel)
-        if (audio.GetChannelById(channel)->loops) audio.StopSound(channel);
+        if (audio->GetChannelById(channel)->loops) audio->StopSound(channel);
 }
 }   // namespace
 
@@ -36,7 +38,7 @@ void SceneLoader::Initialize() { Scenes::Loaded().Add({this, &SceneLoader::OnSce
 
 void SceneLoader::LoadMenu(std::string_view transition) {
     Clock::SetScale(1);
-    if (Scenes::Active().Name() == MATCH_SCENE && AudioManager::IsAvailable()) LeaveGround(*AudioManager::Instance());
+    LeaveGround();
     if (auto* events = EventChallengeManager::IfAny()) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
@@ -46,6 +48,7 @@ void SceneLoader::LoadMenu(std::string_view transition) {
 void SceneLoader::LoadNodesMap() {
     if (std::exchange(isLoadingNodesmap, true)) return;   // the screen before still hears a second press
     Clock::SetScale(1);
+    LeaveGround();
     Scenes::LoadAdditive(NODES_MAP_SCENE);
     Enter(GameAppStates::MANAGING);
     auto* ui = NorlUIManager::Instance();
@@ -71,6 +74,7 @@ void SceneLoader::LoadMatchScene(MatchModeType matchType) {
 
 void SceneLoader::StartMatch() {
     if (isStartingMatch) return;
+    LeaveGround();   // to try again
     auto* ui = NorlUIManager::Instance();
     ui->ActivateGUI({.name = MATCH_LOADING_SCREEN});
     if (auto* hud = ui->GetActiveGUIComponent<HudScreen>(HudScreen::GUIName)) {

@@ -91,6 +91,10 @@ struct EvnGoalKeeperBallCatched final : EventOf<EvnGoalKeeperBallCatched> {
     const bool isPenalty = false;
 };
 
+struct EvnGoalKeeperBallParried final : SharedEvent<EvnGoalKeeperBallParried> {   // stopped, and in play
+    static constexpr const char* NAME = "EvnGoalKeeperBallParried";
+};
+
 struct EvnGoalKeeperStandAfterCatch final : EventOf<EvnGoalKeeperStandAfterCatch> {
     static constexpr const char* NAME = "EvnGoalKeeperStandAfterCatch";
     const TeamSide teamSide{};

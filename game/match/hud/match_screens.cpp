@@ -86,11 +86,15 @@ void VictoryScreen::InitCommon() {
     const int ours = StartMatchInfo::goalsTeam1, theirs = StartMatchInfo::goalsTeam2;
     resultText->SetTags({ours, theirs});
     const bool isWon = ours > theirs;
-    if (isWon) PlaySound(SndId::MatchWin);
+    if (auto* audio = AudioManager::IfAny(); audio && isWon) fanfare = audio->PlaySound(SndId::MatchWin);
     (isWon ? winTitleText : notWinTitleText)->SetMeshText("VictoryScreen", isWon ? "Winner" : ours == theirs ? "Draw" : "Lose");
     layout->LoadFromLayout(isWon ? "WIN" : "NOT_WIN");
 }
 
-void VictoryScreen::OnContinue() { NorlUIManager::Instance()->ExecuteTransition({.name = "resultscreen"}); }
+void VictoryScreen::OnContinue() {
+    // The next screen has a tune of its own.
+    if (auto* audio = AudioManager::IfAny(); audio && audio->IsPlayingSound(SndId::MatchWin)) audio->FadeOutSound(fanfare, 0.3f);
+    NorlUIManager::Instance()->ExecuteTransition({.name = "resultscreen"});
+}
 
 }   // namespace korvanta

@@ -54,6 +54,7 @@ protected:
 
 private:
     void OnContinue();
+    int fanfare = -1;   // the channel it plays on
 };
 
 }   // namespace korvanta

@@ -10,14 +10,20 @@ namespace korvanta {
 
 static void Rejoice(float share) { SetShaderValue("CrowdJoy", Vec4(share)); }
 
+static void Applaud() {
+    if (auto* audio = AudioManager::IfAny(); audio && !audio->IsPlayingSound(SndId::CrowdCalm)) audio->PlaySound(SndId::CrowdCalm);
+}
+
 void Crowd::OnEnable() {
     Listen<&Crowd::OnGoal>(*this);
     Listen<&Crowd::OnSave>(*this);
+    Listen<&Crowd::OnParry>(*this);
 }
 
 void Crowd::OnDisable() {
     StopListening<&Crowd::OnGoal>(*this);
     StopListening<&Crowd::OnSave>(*this);
+    StopListening<&Crowd::OnParry>(*this);
     joy = 0;
     Rejoice(0);
 }
@@ -25,10 +31,10 @@ void Crowd::OnDisable() {
 void Crowd::OnGoal(const EvnGoal&) { joy = kJoySeconds; }
 
 void Crowd::OnSave(const EvnGoalKeeperBallCatched& save) {
-    if (save.isPenalty || !AudioManager::IsAvailable()) return;   // a penalty is cheered by what follows it
-    AudioManager& audio = *AudioManager::Instance();
-    if (!audio.IsPlayingSound(SndId::CrowdCalm)) audio.PlaySound(SndId::CrowdCalm);
+    if (!save.isPenalty) Applaud();   // a penalty is cheered by what follows it
 }
+
+void Crowd::OnParry(const EvnGoalKeeperBallParried&) { Applaud(); }
 
 void Crowd::OnFrame() {
     if (joy <= 0) return;

@@ -6,6 +6,7 @@ namespace korvanta {
 
 struct EvnGoal;
 struct EvnGoalKeeperBallCatched;
+struct EvnGoalKeeperBallParried;
 
 // Those around the pitch: a goal lets them jump up, whoever scored it, and a save lets them clap.
 class Crowd final : public Component {
@@ -20,6 +21,7 @@ public:
 private:
     void OnGoal(const EvnGoal& event);
     void OnSave(const EvnGoalKeeperBallCatched& event);
+    void OnParry(const EvnGoalKeeperBallParried& event);
     float joy = 0;   // seconds that are left of it
 };
 

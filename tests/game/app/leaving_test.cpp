@@ -1,6 +1,7 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/input/input.h"
 #include "game/career/map/nodes_map_manager.h"
+#include "game/core/audio_manager.h"
 #include "game/data/login/profile_sections.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_emblem.h"
@@ -11,6 +12,7 @@
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/world/weather_manager.h"
 #include "game/modes/mini_games_master_list.h"
 #include "tests/champion/account.h"
 #include "tests/champion/finger.h"
@@ -64,6 +66,10 @@ protected:
         for (const bool down : {true, false})
             Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Escape), .down = down});
     }
+    void BeginCupMatch() {
+        Press("MainMenu", "Play"), Press("NodesMapScreen", "Play");
+        Press("FixtureScreen", "Play"), Press("MatchInfoScreen", "KickOff");
+    }
     bool IsHome() { return Finger::Find("MainMenu", "Play"); }
     static std::string WhatIsShown() {
         std::string names;
@@ -82,6 +88,22 @@ protected:
     }
 
     Finger finger;
+};
+
+struct Ears {
+    Ears() { Sound::Open(Sound::Device::Rendered); }
+    ~Ears() { Sound::Close(); }
+};
+class SlowListening : Ears, public SlowLeaving {
+protected:
+    static float LoudnessOf(SndId id) {
+        auto& audio = *AudioManager::Instance();
+        for (int i = 0; i < AudioManager::Channels; ++i)
+            if (const auto& source = *audio.GetChannelById(i);
+                source.IsPlaying() && source.clip == audio.GetSoundProp(static_cast<int>(id))->audioClip)
+                return source.volume;
+        return 0;
+    }
 };
 
 PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
@@ -117,12 +139,7 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
          [] { MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); }},
     };
     const Kind kinds[] = {
-        {"a match of a cup",
-         [this] {
-             Press("MainMenu", "Play"), Press("NodesMapScreen", "Play");
-             Press("FixtureScreen", "Play"), Press("MatchInfoScreen", "KickOff");
-         },
-         match},
+        {"a match of a cup", [this] { BeginCupMatch(); }, match},
         {"a derby", event("derby1"), match, "was event derby1 0 False 0 0; is event derby1 0 False 0 1; "},
         {"a season's match", event("season2026_3"), match},
         {"a season's penalties",
@@ -160,6 +177,24 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
                 ASSERT_TRUE(IsHome()) << "but at" << WhatIsShown();
                 EXPECT_EQ(TellDifference(before, TellAccount()), kind.costs);
             }
+}
+
+TEST_F(SlowListening, RainIsHeardUntilThePitchIsLeftAndOneTuneAtATime) {
+    BeginCupMatch();
+    ASSERT_TRUE(Reach("Playing"));
+    WeatherManager::Instance()->SetWeather(WeatherType::Rain);
+    MatchManager::Instance()->SetGoalForTeam(TeamSide::Team1, nullptr);
+    ASSERT_TRUE(Reach("Goal") && Reach("Playing"));
+    MatchManager::Instance()->SetTimeOver();
+    for (int i = 0; i < 60 * 10 && !IsShown("VictoryScreen"); ++i) Frames();
+    EXPECT_EQ(LoudnessOf(SndId::MatchWin), 1);
+    EXPECT_EQ(LoudnessOf(SndId::Rainloop), 1);
+    Press("VictoryScreen", "Continue");
+    Seconds(0.5);
+    EXPECT_EQ(LoudnessOf(SndId::ResultScreen), 1);
+    EXPECT_EQ(LoudnessOf(SndId::MatchWin), 0);
+    GoHome();
+    EXPECT_EQ(LoudnessOf(SndId::Rainloop), 0);
 }
 
 TEST_F(SlowLeaving, TheGameOfAnotherDeviceHasNoPartInAnEventsPlay) {

@@ -19,7 +19,8 @@ struct Ear final : Component {
     void OnGoal(const EvnGoal&) { ++goals; }
     void OnMiss(const EvnPenaltyMiss& miss) { misses += miss.teamSide == TeamSide::Team1; }
     void OnCelebrated(const EvnGoalCelebrationIsOver&) { ++celebrations; }
-    int goals = 0, misses = 0, celebrations = 0;
+    void OnParry(const EvnGoalKeeperBallParried&) { ++parries; }
+    int goals = 0, misses = 0, celebrations = 0, parries = 0;
 };
 
 // Players as the match has them, who move as they will be seen.
@@ -31,6 +32,7 @@ protected:
         Listen<&Ear::OnGoal>(*ear);
         Listen<&Ear::OnMiss>(*ear);
         Listen<&Ear::OnCelebrated>(*ear);
+        Listen<&Ear::OnParry>(*ear);
     }
 
     PlayerLogic& Keeper() { return Toy(TeamSide::Team2, {0, 0, -28}, true); }
@@ -117,6 +119,7 @@ TEST_F(ActionsTest, AKeeperWhoCannotHoldAShotPunchesItAway) {
         Seconds(1.5f);
     }
     EXPECT_TRUE(bounced);
+    EXPECT_EQ(ear->parries, 1);
 }
 
 TEST_F(ActionsTest, AGoalRightAfterASaveCounts) {

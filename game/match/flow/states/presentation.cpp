@@ -275,6 +275,7 @@ public:
         Register();
         MatchManager::Instance()->SetTimeScale(1);   // the computer may have played faster
         AudioManager::Instance()->StopAllSounds();
+        Tell(&WeatherManager::LetItSound);   // it still rains behind the result
         const std::string follows = Board().GetText(SMBlackBoardIds::matchOverAction);
         const bool isCelebrated = Ask(&GameCamera::GetCameraMode) == GameCameraMode::CupCelebration;
         if (isCelebrated) CurtainCall::MakeRoomForResult();

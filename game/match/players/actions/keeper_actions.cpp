@@ -173,6 +173,7 @@ void PA_GoalKeeperReaction::MeetBall() {
         if (std::abs(at.z) > line) ball.TelePort({at.x, at.y, std::copysign(line, at.z)});
         const float aside = RandomTable::GetRandom(), up = RandomTable::GetRandom();
         ball.BounceWithVelocity(&player, velocity + Vec3(4 * aside - 2, 0.2f * up - 0.1f, 0), false);
+        Post(EvnGoalKeeperBallParried::notifier, &player);
     }
     PlaySound(SndId::BallCatch);
     if (!IsPenalty()) return;
