@@ -78,12 +78,13 @@ bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matche
 }
 
 // Whoever loses once is out; a draw is played again.
-void PlayCup(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, const std::string& cup, const std::string& difficulty) {
+bool PlayCup(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, const std::string& cup, const std::string& difficulty) {
     auto& rows = TournamentsTeamsMasterList::Instance();
     const int seed = match.seed;
     double chance = 1;
     for (const auto& rival : rows.GetRivals(cup)) {
         match.rival = rows.GetEntryById(Format("{0}-{1}-{2}", cup, rival, difficulty));
+        if (!match.rival) break;
         int won = 0, lost = 0, ours = 0, theirs = 0;
         for (int i = 0; i < matches; ++i) {
             match.seed = seed + i;
@@ -95,7 +96,9 @@ void PlayCup(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, c
         std::printf("%-20s won %3d, drawn %3d, lost %3d   goals %d : %d\n", rival.c_str(), won, matches - won - lost, lost, ours, theirs);
         std::fflush(stdout);
     }
+    if (!match.rival) return std::puts("--cup takes one of the catalog's and a difficulty from 1 to 4"), false;
     std::printf("%s won without a defeat, %%   %.1f\n", cup.c_str(), 100 * chance);
+    return true;
 }
 
 }   // namespace
@@ -117,7 +120,7 @@ int main(int count, char** given) {
         MatchRunner runner;
         MatchRunner::CareerMatch match{.seed = seed, .way = thumb[0] == "swipes" ? InputType::Swipes : InputType::VirtualButtons};
         if (!club.empty()) match.club = club[0];
-        if (!cup.empty()) return PlayCup(runner, match, matches, cup[0], cup[1]), 0;
+        if (!cup.empty()) return PlayCup(runner, match, matches, cup[0], cup[1]) ? 0 : 2;
         if (!isCareer) return PlayByThumb(runner, match, matches, kEnds) ? 0 : 1;
         match.levelsUp = 12;
         return PlayByThumb(runner, match, matches, kWay) ? 0 : 1;
