@@ -303,7 +303,7 @@ protected:
         return chance;
     }
 
-    // As often as a beginner's thumb scored and let in goals in 1500 real matches, at all leads between -0.8 and 1
+    // As often as a beginner's thumb scored and let in goals in 3900 real matches, at all leads between -0.8 and 1
     static float GoalsFor(float lead) { return lead > 0 ? 3.3f + 9 * lead : 3.3f * std::exp(3 * lead); }
     static float GoalsAgainst(float lead) { return 1.1f * std::exp(-2.2f * lead); }
     void ThrowMatch(float lead) {
