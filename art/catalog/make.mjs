@@ -213,18 +213,19 @@ const put = (rows, own) => has(rows, own.Id) ? rows.splice(rows.findIndex(row =>
 
 // ---- clubs -------------------------------------------------------------------------------------------------------------
 // From match to match rivals gain levels; from place to place they gain quality too.
-// Above the first difficulty levels may pass their quality's ceiling, but never 54. The later a cup, the smaller the steps:
-// there a club has won on the map only after many tries, and a knockout gives it one.
+// Above the first difficulty levels may pass their quality's ceiling, but never 54. Who has just won a cup on the map should
+// win it at the second difficulty in most tries, at the third in some, at the fourth hardly ever. From the sixth cup on he loses
+// most knockouts at the map's own levels already: there the second is harder by a single level.
 const RIVALS = [   // quality, first and last level, what the other difficulties add
-    [0, 1, 5, [3, 7, 12]],
-    [0, 5, 10, [7, 14, 22]],
-    [1, 9, 14, [3, 10, 20]],
-    [1, 15, 20, [3, 9, 19]],
-    [2, 17, 22, [1, 6, 12]],
-    [2, 23, 27, [1, 5, 10]],
-    [2, 28, 32, [1, 4, 8]],
-    [3, 31, 37, [1, 3, 6]],
-    [3, 38, 42, [1, 3, 5]],
+    [0, 1, 5, [3, 9, 16]],
+    [0, 5, 10, [5, 13, 22]],
+    [1, 9, 14, [2, 9, 20]],
+    [1, 15, 20, [1, 8, 22]],
+    [2, 17, 22, [1, 6, 17]],
+    [2, 23, 27, [1, 5, 15]],
+    [2, 28, 32, [1, 4, 15]],
+    [3, 31, 37, [1, 3, 9]],
+    [3, 38, 42, [1, 3, 6]],
     [4, 41, 48, [1, 2, 3]],
 ];
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup

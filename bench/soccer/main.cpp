@@ -3,7 +3,10 @@
 // Ends with 1 when a row is off what is wanted.
 //   korvanta-soccer 20 --thumb buttons
 // lets a beginner's thumb play a new club through the screen, and tells how often it wins; also with `swipes`. With
-// `--career` the club has gained twelve levels, and meets rivals of the whole way.
+// `--career` the club has gained twelve levels, and meets rivals of the whole way. With
+//   --cup cup_metro 2 --club hobnax:12,…
+// this line-up, keeper first, each with his level, meets a cup's rivals at the second difficulty; the long careers among the
+// tests print such clubs. It tells how often a knockout is won.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -16,6 +19,8 @@
 #include "bench/soccer/match_record.h"
 #include "bench/soccer/table.h"
 #include "engine/base/enums.h"
+#include "engine/base/text.h"
+#include "game/career/tournament_master_lists.h"
 
 void* operator new(std::size_t size) {
     ++korvanta::allocations;
@@ -55,7 +60,7 @@ bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matche
     for (const auto& [rival, least, most] : rivals) {
         int wins = 0, ours = 0, theirs = 0;
         for (int i = 0; i < matches; ++i) {
-            match.rival = rival;
+            match.rival = TournamentsTeamsMasterList::Instance().GetEntryByIndex(rival);
             match.seed = seed + i;
             const MatchRecord played = runner.Play(match);
             wins += played.goals[0] > played.goals[1];
@@ -72,6 +77,30 @@ bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matche
     return table.PrintFaults() && isGood;
 }
 
+// Whoever loses once is out; a draw is played again.
+bool PlayCup(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, const std::string& cup, const std::string& difficulty) {
+    auto& rows = TournamentsTeamsMasterList::Instance();
+    const int seed = match.seed;
+    double chance = 1;
+    for (const auto& rival : rows.GetRivals(cup)) {
+        match.rival = rows.GetEntryById(Format("{0}-{1}-{2}", cup, rival, difficulty));
+        if (!match.rival) break;
+        int won = 0, lost = 0, ours = 0, theirs = 0;
+        for (int i = 0; i < matches; ++i) {
+            match.seed = seed + i;
+            const auto goals = runner.Play(match).goals;
+            won += goals[0] > goals[1], lost += goals[0] < goals[1];
+            ours += goals[0], theirs += goals[1];
+        }
+        chance *= won + lost ? static_cast<double>(won) / (won + lost) : 0.5;
+        std::printf("%-20s won %3d, drawn %3d, lost %3d   goals %d : %d\n", rival.c_str(), won, matches - won - lost, lost, ours, theirs);
+        std::fflush(stdout);
+    }
+    if (!match.rival) return std::puts("--cup takes one of the catalog's and a difficulty from 1 to 4"), false;
+    std::printf("%s won without a defeat, %%   %.1f\n", cup.c_str(), 100 * chance);
+    return true;
+}
+
 }   // namespace
 
 }   // namespace korvanta
@@ -80,6 +109,7 @@ int main(int count, char** given) {
     using namespace korvanta;
     std::vector<std::string> words(given + 1, given + count);
     const auto thumb = Take(words, "--thumb", 1), formations = Take(words, "--formations", 2);
+    const auto cup = Take(words, "--cup", 2), club = Take(words, "--club", 1);
     const bool isCareer = std::erase(words, "--career") > 0;
     const auto number = [&](std::size_t place, int otherwise) {
         return words.size() > place ? std::atoi(words[place].c_str()) : otherwise;
@@ -89,6 +119,8 @@ int main(int count, char** given) {
         if (thumb[0] != "buttons" && thumb[0] != "swipes") return std::puts("--thumb takes buttons or swipes"), 2;
         MatchRunner runner;
         MatchRunner::CareerMatch match{.seed = seed, .way = thumb[0] == "swipes" ? InputType::Swipes : InputType::VirtualButtons};
+        if (!club.empty()) match.club = club[0];
+        if (!cup.empty()) return PlayCup(runner, match, matches, cup[0], cup[1]) ? 0 : 2;
         if (!isCareer) return PlayByThumb(runner, match, matches, kEnds) ? 0 : 1;
         match.levelsUp = 12;
         return PlayByThumb(runner, match, matches, kWay) ? 0 : 1;

@@ -267,6 +267,18 @@ std::shared_ptr<TeamData> MakeSide(const MatchRunner::Side& side) {
     return team;
 }
 
+void LineUp(UserDataTeamPlayers& squad, const std::string& club) {
+    squad.players.clear();
+    std::vector<std::string> team;
+    for (const auto& member : Split(club, ",")) {
+        const auto words = Split(member, ":");
+        const auto card = std::make_shared<PlayerDataProps>(words.front(), words.front());
+        card->absLevel = std::atoi(words.back().c_str());
+        squad.players.push_back(card), team.push_back(words.front());
+    }
+    squad.SaveTeam(team, AlignmentType::Balanced);
+}
+
 // Entrances, celebrations and replays are no soccer, and leave a thumb nothing to do.
 bool SkipShow() {
     MatchManager& match = *MatchManager::Instance();
@@ -322,7 +334,8 @@ MatchRecord MatchRunner::Play(const CareerMatch& match) {
     Random::Seed(static_cast<std::uint64_t>(match.seed));
     const auto squad = UserDataTeamPlayers::CreateForNewUser(std::make_shared<UserDataInfo>(1), std::make_shared<UserDataTeamKit>(1));
     for (const auto& card : squad->players) card->absLevel += match.levelsUp;
-    StartMatchInfo::tournamentTeamsEntry = TournamentsTeamsMasterList::Instance().GetEntryByIndex(match.rival);
+    if (!match.club.empty()) LineUp(*squad, match.club);
+    StartMatchInfo::tournamentTeamsEntry = match.rival;
     StartMatchInfo::RefreshUserTeam(squad->GetTeamData());
     StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData(StartMatchInfo::tournamentTeamsEntry->TeamId);
     return Play(Run{.seed = match.seed, .thumb = match.way});

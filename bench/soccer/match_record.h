@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -12,6 +13,8 @@
 #include "game/squad/vocabulary.h"
 
 namespace korvanta {
+
+class TournamentsTeamsEntry;
 
 inline std::size_t allocations = 0;   // since the start, where the program counts them
 
@@ -55,8 +58,9 @@ public:
     struct CareerMatch {
         int seed = 1;
         InputType way = InputType::VirtualButtons;
-        int rival = 1;      // his number on the way
-        int levelsUp = 0;   // that the club has gained since it was new
+        std::shared_ptr<TournamentsTeamsEntry> rival;
+        int levelsUp = 0;   // that a new club has gained
+        std::string club;   // or the line-up with its levels: "hobnax:12,…", keeper first
     };
     MatchRecord Play(const CareerMatch& match);
 

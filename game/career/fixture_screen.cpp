@@ -135,10 +135,10 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
 
-    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
-    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(LeaderOf(*teamBData), 0), rival);
-
     const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
+    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
+    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get()), rival);
+
     rewardsPanel->Init(row.get(), Text("FixtureScreen", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
     showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(Profile());

@@ -127,20 +127,21 @@ void MatchInfoScreen::ShowRival() {
     ShowCrest(away.crest, team);
     away.formation->LoadFromLayout(EnumName(team.defAlignment));
     for (int slot = 0; slot < SLOTS; ++slot) {
-        const auto card = MakeRivalCard(PlayerAt(team, slot), match ? match->TeamLevel : 0, match && match->Difficulty > 1 && slot > 0);
+        const auto card = MakeRivalCard(team, PlayerAt(team, slot), match.get());
         if (card)
             AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false},
                         npcPortraitsList);
     }
 }
 
-// As the match will raise him from his quality's first level.
-std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const std::string& playerId, int baseLevel, bool evolves) {
+// The match will raise him from his quality's first level.
+std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const TeamData& team, const std::string& playerId,
+                                                                const TournamentsTeamsEntry* match) {
     const auto row = PlayerPropertiesMasterList::Instance().GetEntryById(playerId);
     if (!row) return nullptr;
     const auto& levels = PlayerLevelProgressMasterList::Instance();
     auto card = std::make_shared<PlayerDataProps>(playerId, row->appearanceId);
-    card->RaiseRival(baseLevel, evolves);
+    card->RaiseRival(match ? match->TeamLevel : 0, match && match->Difficulty > 1 && playerId != team.goalKeeper);
     const int begin = levels.GetBaseAbsXPForLevel(card->quality, card->absLevel);
     const int end = levels.GetRequiredAbsXPForLevel(card->quality, card->absLevel);
     // Somewhere within the level, for each the same every time.

@@ -18,6 +18,7 @@ class PlayerDataProps;
 class PooledObject;
 struct PortraitContent;
 class TeamData;
+class TournamentsTeamsEntry;
 
 // Both line-ups before the match, and the last look at who is fit. Kick-off here is what costs energy drinks.
 class MatchInfoScreen final : public NorlUIScreen {
@@ -46,8 +47,9 @@ public:
     Ref<NorlUIButton> restoreButton;
     Ref<NorlUIMeshText> restoreCost;
 
-    // A player of a rival, as strong as his team
-    static std::shared_ptr<PlayerDataProps> MakeRivalCard(const std::string& playerId, int baseLevel, bool evolves = false);
+    // A player of a rival, as strong as this match will have him
+    static std::shared_ptr<PlayerDataProps> MakeRivalCard(const TeamData& team, const std::string& playerId,
+                                                          const TournamentsTeamsEntry* match);
 
 protected:
     void InitCommon() override;

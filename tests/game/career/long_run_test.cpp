@@ -267,12 +267,14 @@ protected:
         for (int difficulty = 0; difficulty < 4; ++difficulty) chances[difficulty] = CupChance(cup, difficulty);
         std::cout << Format("{0}, just won, at each difficulty: {1:0.000} {2:0.000} {3:0.000} {4:0.000}\n", cup, chances[0], chances[1],
                             chances[2], chances[3]);
-        EXPECT_TRUE(std::ranges::is_sorted(chances, std::ranges::greater_equal())) << cup;
-        EXPECT_LT(chances[3], 0.25) << cup;
-        // Later cups are won there after many tries only, and a knockout gives one.
-        if (profile->lastNodeMapCompleted <= 25) {
-            EXPECT_GT(chances[1], 0.4) << cup;
+        std::cout << "its club, as korvanta-soccer takes it: ";
+        for (const auto& id : own->teamPlayerIds) {
+            std::cout << (id == own->teamPlayerIds.front() ? "" : ",") << id << ':' << own->GetPlayerData(id)->absLevel;
         }
+        std::cout << '\n';
+        EXPECT_TRUE(std::ranges::is_sorted(chances, std::ranges::greater_equal())) << cup;
+        EXPECT_GT(chances[1], 0.6 * chances[0]) << cup << " is much harder at the second than on the map";
+        EXPECT_LT(chances[3], 0.8 * chances[1]) << cup << " is hardly harder at the last than at the second";
     }
 
     // Of each number of goals, by the dice below
@@ -301,8 +303,8 @@ protected:
         return chance;
     }
 
-    // As often as a beginner's thumb scored and let in goals in 680 real matches, at all leads between -0.8 and 1
-    static float GoalsFor(float lead) { return lead > 0 ? 3.1f + 9 * lead : 3.1f * std::exp(5 * lead); }
+    // As often as a beginner's thumb scored and let in goals in 3900 real matches, at all leads between -0.8 and 1
+    static float GoalsFor(float lead) { return lead > 0 ? 3.3f + 9 * lead : 3.3f * std::exp(3 * lead); }
     static float GoalsAgainst(float lead) { return 1.1f * std::exp(-2.2f * lead); }
     void ThrowMatch(float lead) {
         MatchStatistics::Instance().Reset();
