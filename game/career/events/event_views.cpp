@@ -119,7 +119,7 @@ void BasicEventItem::AskToLeave() {
     const EventFee fee = EventFee::Of(*event->entry);
     if (fee.amount == 0 || IsEventLost(*event)) return LeaveEvent();
     const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", ShownNumber(fee.amount));
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("EventsScreen", "LeaveTitle"),
                                                 .text = Format(Text("EventsScreen", "LeaveText"), price),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
