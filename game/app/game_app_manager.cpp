@@ -183,7 +183,7 @@ void GameAppManager::GoBack() {
 
 void GameAppManager::AskToExit() {
     UserDataManager::Instance().Save(true);
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("Common", "ExitTitle"),
                                                 .text = Text("Common", "ExitDescription"),
                                                 .onClose = {this, &GameAppManager::OnExitPopupClosed}});

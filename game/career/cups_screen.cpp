@@ -133,7 +133,7 @@ void SettingEventItem::OnPlayClick() {
     if (TutorialManager::IsAnyActive()) return cupsScreen->PlayTournament(difficultySelected);
     if (!GameConstants::SubstitutionsOnCup) return;
     if (!IsPlayingATournament(Profile()) || IsBeingPlayed()) return EnterNewTournament();
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("CupsScreen", "ConfirmTitle"),
                                                 .text = Text("CupsScreen", "LoseProgress"),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {

@@ -58,9 +58,7 @@ void FixtureScreen::ShowWithTransition() {
 }
 
 void FixtureScreen::Reset() {
-    if (!Cheats::IsCheatsOn()) return;
-    OnAboutToBeHidden();
-    InitCommon();
+    if (Cheats::IsCheatsOn()) InitCommon();
 }
 
 // Of the cup that is being played: the club goes on in it until it loses.
@@ -95,7 +93,9 @@ void FixtureScreen::InitCommon() {
 // Back from the line-ups: rewards and missions have gone back to their pools meanwhile.
 void FixtureScreen::OnNorlUIRefresh() { InitCommon(); }
 
-void FixtureScreen::OnAboutToBeHidden() {
+// Not before: it is seen while it fades.
+void FixtureScreen::OnDisable() {
+    ScreenAfterLoading::OnDisable();
     rewardsPanel->ReturnPoolObjects();
     ReturnToPool(matchItemsList);
 }

@@ -30,6 +30,8 @@ public:
     static inline bool showTransition = false;   // the two sides come in at the next showing
     static void Describe(Fields<FixtureScreen>& f);
 
+    void OnDisable() override;
+
     static void ShowWithTransition();
     void Reset();   // for developers
     void OnPlay();
@@ -52,7 +54,6 @@ public:
 protected:
     void InitCommon() override;
     void OnNorlUIRefresh() override;
-    void OnAboutToBeHidden() override;
 
 private:
     void ShowMatch(const NodeMapBase::Node& node);

@@ -67,7 +67,8 @@ void MatchInfoScreen::OnFrame() {
     if (BallManager::IsAvailable() && BallManager::Instance()->GetSelectedBallId() != currentBallId) UpdateBall();
 }
 
-void MatchInfoScreen::OnAboutToBeHidden() {
+// Not before: it is seen while it fades.
+void MatchInfoScreen::OnDisable() {
     ReturnToPool(userPortraitsList);
     ReturnToPool(npcPortraitsList);
 }

@@ -27,6 +27,7 @@ public:
     static constexpr int SLOTS = 10;   // the keeper, six on the pitch, three on the bench
     static void Describe(Fields<MatchInfoScreen>& f);
     void OnFrame() override;
+    void OnDisable() override;
 
     void UpdatePlayersStatus();
     void RefreshPortraits();
@@ -54,7 +55,6 @@ public:
 protected:
     void InitCommon() override;
     void OnNorlUIRefresh() override { RefreshPortraits(); }
-    void OnAboutToBeHidden() override;
 
 private:
     using Portraits = std::vector<Ref<PooledObject>>;

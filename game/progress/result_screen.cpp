@@ -152,6 +152,7 @@ void ResultScreen::ShowRewards() {
 
 void ResultScreen::ShowMenu() {
     currentState = States::SHOWING_MENU;
+    playersGroup->SetActive(false);   // those on the pitch are seen instead
     menuGroup->SetActive(true);
     continueButton->SetActive(false);
     RewardsDataManager::Instance().recentMatchRewards.clear();   // who comes back from his team is not told of them again

@@ -64,7 +64,7 @@ void UserSelectProgressScreen::Confirm(TextId question, UserProgressSelect choic
         if (result == MsgBoxResult::Yes) cbSelect(choice);
     });
     NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "ConfirmPopup", .title = Text("MergeUserData", "ConfirmPopupTitle"), .text = Text(question), .onClose = onClose});
+        {.name = "ConfirmLossPopup", .title = Text("MergeUserData", "ConfirmPopupTitle"), .text = Text(question), .onClose = onClose});
 }
 
 // --- the simpler screen ---

@@ -119,7 +119,7 @@ void BasicEventItem::AskToLeave() {
     const EventFee fee = EventFee::Of(*event->entry);
     if (fee.amount == 0 || IsEventLost(*event)) return LeaveEvent();
     const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", ShownNumber(fee.amount));
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("EventsScreen", "LeaveTitle"),
                                                 .text = Format(Text("EventsScreen", "LeaveText"), price),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
@@ -191,6 +191,7 @@ void EventPenaltyView::ShowProgress() {
 
 void EventMilestonePointView::Describe(Fields<EventMilestonePointView>& f) {
     using E = EventMilestonePointView;
+    f("stand", &E::stand).Required();
     f("finalMilestoneObj", &E::finalMilestoneObj).Required(), f("checkIconObj", &E::checkIconObj).Required();
     f("rewardImage", &E::rewardImage).Required(), f("rewardShirt", &E::rewardShirt).Required();
     f("txtAmount", &E::txtAmount).Required();
@@ -250,9 +251,9 @@ void EventTierView::OnDisable() { ReturnToPool(milestones); }
 
 void EventTierView::SetTitle() { titleText->SetTags({IsCompleted() ? Text("EventsScreen", "TierCompletedLabel") : event->GetTitle()}); }
 
-// Each stands where its points lie on the bar, the last one at its end.
+// Each stands where its points lie on the bar, the last one at its end. Every second one stands above its neighbours.
 void EventTierView::AddMilestones() {
-    constexpr float kEnd = 1.03f;
+    constexpr float kEnd = 1.03f, kSecondRow = 100;
     ReturnToPool(milestones);
     const float width = milestoneContainer->Size().x;
     const auto& claimed = Profile().currentOpentEventClaimedRewards;
@@ -265,6 +266,7 @@ void EventTierView::AddMilestones() {
         Rect& rect = *taken->Owner().Get<Rect>();
         rect.SetAnchoredPosition({isLast ? width / 2 / kEnd : width * (share - 0.5f), 0.4f * rect.Size().y});
         auto& mark = *taken->Owner().Get<EventMilestonePointView>();
+        mark.stand->SetSizeDelta({0, i % 2 == 1 ? kSecondRow : 0});
         mark.Initialize(event->Milestone(i).rewardType, event->Milestone(i).rewardAmount, isLast);
         const int state = i < std::ssize(claimed) ? claimed[i] : 0;
         if (state == 2) mark.ShowCheck();

@@ -103,6 +103,7 @@ public:
     void StartScaleAnimation();
     void StopScaleAnimation();
 
+    Ref<Rect> stand;   // all that is seen of it
     Ref<Object> finalMilestoneObj, checkIconObj;
     Ref<Image> rewardImage, rewardShirt;
     Ref<NorlUIMeshText> txtAmount;

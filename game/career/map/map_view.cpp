@@ -42,8 +42,7 @@ void MapViewManager::Initialize() {
 void MapViewManager::ShowMap() {
     mapView->SetEnabled(true);
     mapView->scrollMap->SetEnabled(true);
-    mapView->UpdateView();
-    HideMissionScreen();
+    mapView->UpdateView();   // the menu and its tiles fade over it
 }
 
 // The map is there again only when that screen has gone, and when no other one lies between.

@@ -17,7 +17,6 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
-#include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
 
@@ -139,7 +138,7 @@ void EmblemEditor::AskForNew() {
     const auto answer = [this](NorlUIMsgBox*, MsgBoxResult result) {
         if (result == MsgBoxResult::Yes) New();
     };
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("EmblemEditor", "NewTitle"),
                                                 .text = Text("EmblemEditor", "NewMessage"),
                                                 .onClose = {this, answer}});
@@ -179,16 +178,10 @@ bool EmblemEditor::OnBackKey() {
 
 void EmblemEditor::OnClose() {
     if (onDevsScene) return;
-    NorlUIMsgBox* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
-                                                                      .title = Text("EmblemEditor", "ConfirmTitle"),
-                                                                      .text = Text("Common", "ConfirmMessage"),
-                                                                      .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
-    if (!popup) return;
-    const auto call = [](const Ref<Button>& button, TextId text) {
-        if (auto* label = button ? button->Owner().GetBelow<NorlUIMeshText>() : nullptr) label->SetMeshText(text);
-    };
-    call(popup->OkButton, {"EmblemEditor", "Keep"});
-    call(popup->CancelButton, {"EmblemEditor", "Discard"});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "KeepCrestPopup",
+                                                .title = Text("EmblemEditor", "ConfirmTitle"),
+                                                .text = Text("Common", "ConfirmMessage"),
+                                                .onClose = {this, &EmblemEditor::OnConfirmPopupClose}});
 }
 
 void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result) {

@@ -180,7 +180,7 @@ void TrainingSlot::Finish() {
 }
 
 void TrainingSlot::AskToStop() {
-    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup",
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmLossPopup",
                                                 .title = Text("TrainingScreen", "ConfirmCancelTitle"),
                                                 .text = Text("TrainingScreen", "ConfirmCancelMessage"),
                                                 .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {

@@ -79,7 +79,7 @@ void UIFlyingObject::Land() {
 
 void UIFlyingObjectsManager::Describe(Fields<UIFlyingObjectsManager>& f) {
     using M = UIFlyingObjectsManager;
-    f("icons", &M::icons), f("colors", &M::colors);
+    f("icons", &M::icons), f("colors", &M::colors), f("sizes", &M::sizes);
     f("scalingTime", &M::scalingTime).Range(0, 10), f("flyingTime", &M::flyingTime).Range(0.01, 10);
     f("middleVariation", &M::middleVariation), f("initPosVariation", &M::initPosVariation);
     f("minSpeed", &M::minSpeed).Range(0, 100), f("maxSpeed", &M::maxSpeed).Range(0.01, 100), f("accel", &M::accel).Range(0, 100);
@@ -113,6 +113,7 @@ void UIFlyingObjectsManager::ShowFlyingObject(const FlyingObjects& what) {
         auto& icon = *taken->Owner().Get<UIFlyingObject>();
         icon.icon->SetSprite(icons[kind]);
         icon.icon->SetColor(kind < colors.size() ? colors[kind] : Color(1, 1, 1, 1));
+        if (kind < sizes.size()) icon.Owner().Get<Rect>()->SetSizeDelta(Vec2(sizes[kind]));
         icon.OnFinishCallback = what.onLanded;
         icon.Init(*this, from, to, static_cast<float>(i) * waitTimeModifier);
     }

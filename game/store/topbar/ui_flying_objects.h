@@ -57,6 +57,7 @@ public:
 
     std::vector<std::shared_ptr<Sprite>> icons;   // by FlyingObjectTypes; kinds beyond them do not fly
     std::vector<Color> colors;                    // of those that are not coloured themselves
+    std::vector<float> sizes;                     // of all kinds
     float scalingTime = 1, flyingTime = 1;        // seconds; the flight is shorter as it gains speed
     float middleVariation = 5;                    // how far the curves spread
     Vec2 initPosVariation{0};

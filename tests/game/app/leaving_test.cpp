@@ -172,7 +172,7 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
                 const char* screens[] = {"PauseScreen", "PauseScreen_Events", "PauseScreen_MiniGames"};
                 const auto shown = std::ranges::find_if(screens, [](const char* one) { return IsShown(one); });
                 ASSERT_NE(shown, std::end(screens));
-                Press(*shown, "Leave"), Press("LeaveMatchPopup", "Leave");
+                Press(*shown, "Leave"), Press("LeaveMatchPopup", "Ok");
                 GoHome();
                 ASSERT_TRUE(IsHome()) << "but at" << WhatIsShown();
                 EXPECT_EQ(TellDifference(before, TellAccount()), kind.costs);

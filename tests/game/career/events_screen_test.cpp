@@ -96,7 +96,7 @@ TEST_F(EventsOnScreen, ASeasonIsLeftForItsFeeAndAfterAQuestion) {
     ShowScreen();
     const auto answer = [this](MsgBoxResult result) {
         FindComponent<EventTierView>()->AskToLeave();
-        auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup("ConfirmPopup");
+        auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup("ConfirmLossPopup");
         ASSERT_TRUE(popup);
         popup->Close(result);
         Seconds(1);

@@ -22,7 +22,7 @@ TEST_F(ScreensTest, TheProgressScreenShowsBothGamesAndReportsWhatIsConfirmed) {
             "<Object name='UserSelectProgressScreen'><NorlUI/><UserSelectProgressScreen remoteUserData='@remote' localUserData='@local'/>"
             "<Object name='Panel' anchor='stretch'><NorlUIPanel/><Use template='Side' name='Remote' id='remote'/><Use template='Side' "
             "name='Local' id='local'/></Object></Object>");
-    Popup("ConfirmPopup");
+    Popup("ConfirmLossPopup");
     NorlUIManager& manager = Start();
     manager.ActivateGUI({.name = UserSelectProgressScreen::GUIName});
     auto* screen = manager.GetActiveGUIComponent<UserSelectProgressScreen>(UserSelectProgressScreen::GUIName);
