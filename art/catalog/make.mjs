@@ -65,7 +65,7 @@ const startOf = (quality, level) => {
 const SKIN = ['#F2C7A0', '#E0A578', '#C98556', '#9C6040', '#6E4230'];
 const HAIR = ['#3A2333', '#6B3B2E', '#B5562F', '#E8B04B', '#2B1F2E', '#CFC6D6'];
 const WILD = ['#FF7057', '#4FB6FF', '#4FDB9A', '#F57FDD', '#FFE08A'];   // for stars, and for those from far out
-const INK = '#2B1A48', PAPER = '#FFF5E1', CORAL = '#FF7057', SUN = '#FFC933', PLUM = '#5A4388';
+const INK = '#2B1A48', NIGHT = '#1A0F2E', PAPER = '#FFF5E1', CORAL = '#FF7057', SUN = '#FFC933', PLUM = '#5A4388';
 const hair = { short: 1, flat: 2, puff: 3, bun: 4, tail: 5, crest: 6, bob: 7, braids: 8, under: 9 };
 const brows = { soft: 1, bushy: 2, arch: 3, lash: 4, calm: 5 };
 
@@ -89,7 +89,7 @@ function look(id, { type, place, slot, number, kit, mates = new Set(), quality, 
     const keeper = type === 0, [pattern, first, second] = keeper ? kit.keeper : kit.shirt;
     const person = {
         pid: id, hairNum: piece, hairColor: colour, beardNum: fixed ? 0 : beard, beardColor: colour,
-        eyeColor: INK, skinColor: fixed?.[4] ?? d.pick(SKIN),
+        eyeColor: NIGHT, skinColor: fixed?.[4] ?? d.pick(SKIN),
         shirtPattern: pattern, shirtColor1: first, shirtColor2: second, playerNum: number,
         eyebrowsNum: isFemale ? d.pick([brows.lash, brows.lash, brows.arch]) : d.pick([brows.soft, brows.bushy, brows.calm, brows.arch]),
         eyebrowsColor: colour === '#CFC6D6' ? '#6B3B2E' : colour,
@@ -241,7 +241,8 @@ const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
         }] : [],
     },
 });
-const KEEPER_SHIRTS = [[PLUM, SUN], [CORAL, PAPER], ['#4FB6FF', PAPER], [PAPER, CORAL], ['#FF9F38', PLUM]];
+const OURS = [SUN, CORAL, '#FF9F38'];   // a new club's, and what looks like them: no rival has such shorts, socks or keepers
+const KEEPER_SHIRTS = [['#4FB6FF', PLUM], ['#F57FDD', PLUM], ['#4FDB9A', PLUM]];
 const teamRow = (id, {
     alignment = 0, keeper, field, bench = [], shirt, gk, shorts, socks, gkShorts = INK, gkSocks = shorts, side = 1,
 }) => ({
@@ -261,7 +262,7 @@ teams.push(teamRow('default', {
 }));
 crests.push(crest('default', 3, SUN, 3, SUN, CORAL, 1));
 // Training partners: each drill shows no more than it needs.
-const sparring = { shirt: [0, '#4FB6FF', PAPER], gk: [0, CORAL, PAPER], shorts: PAPER, socks: '#4FB6FF' };
+const sparring = { shirt: [0, '#4FB6FF', PAPER], gk: [0, '#F57FDD', PLUM], shorts: PAPER, socks: '#4FB6FF' };
 for (const [id, kit, at, count] of [
     ['tutorialTeam1', yard, 1, 3],
     ['tutorialTeam2', sparring, 2, 2],
@@ -291,10 +292,11 @@ PLACES.forEach((place, p) => {
         const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`);
         const share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
         const level = round(weakest + (strongest - weakest) * share) - base;
-        const gk = KEEPER_SHIRTS.find(([face]) => face !== one && face !== two);
+        const gk = KEEPER_SHIRTS.find(([face]) => ![one, two, place.grass].includes(face));
         const kit = {
-            shirt: [pattern, one, two], keeper: [i % 12, ...gk], shorts: d.pick([INK, two, PAPER].filter(c => c !== one)),
-            socks: d.pick([one, two, PAPER]), shoes: d.pick([INK, CORAL, PAPER]),
+            shirt: [pattern, one, two], keeper: [i % 12, ...gk],
+            shorts: d.pick([INK, two, PAPER].filter(c => c !== one && !OURS.includes(c))),
+            socks: d.pick([one, two, PAPER].filter(c => !OURS.includes(c))), shoes: d.pick([INK, CORAL, PAPER]),
         };
         const mates = new Set(), shirts = d.mix(range(28).map(n => n + 2));
         // The first clubs play below what their cards promise. The later clubs of a place have a star a quality higher, and

@@ -1,9 +1,8 @@
-// Footballs: radius 0.5 around the origin. A design is either studs on a plain ball or a function from a direction to a colour.
+// Footballs: radius 0.5 around the origin. A design is a function from a direction to a colour.
 import { LOOK } from './look.mjs';
-import { chain, clamp, dot, rgb, RX, RY, T, unit } from './maths.mjs';
+import { clamp, dot, rgb, T, unit } from './maths.mjs';
 import { Solid } from './solid.mjs';
 import { draw } from './textures.mjs';
-import { dome } from './toy.mjs';
 
 const { paper, ink, sun, coral, sky, mint, lilac, plumHigh, night } = LOOK.colour;
 const { lava, rock, leaf, leafLight, planet, ring, neon } = LOOK.prop;
@@ -12,12 +11,11 @@ const golden = (1 + Math.sqrt(5)) / 2;
 const CORNERS = [-1, 1].flatMap(a => [-golden, golden].flatMap(b => [[0, a, b], [a, b, 0], [b, 0, a]])).map(unit);
 const nearest = d => Math.max(...CORNERS.map(c => dot(c, d)));
 const second = d => { const all = CORNERS.map(c => dot(c, d)).sort((a, b) => b - a); return all[0] - all[1]; };
-const turnTo = ([x, y, z]) => chain(RY(Math.atan2(x, z)), RX(-Math.asin(clamp(y, -1, 1))));
 const sector = (d, n) => Math.floor((Math.atan2(d[0], d[2]) / (2 * Math.PI) + 1) * n) % n;
 
 const BALLS = [
-    { studs: [paper, ink] },
-    { studs: [sun, coral] },
+    { at: d => nearest(d) > .944 ? ink : paper },
+    { at: d => nearest(d) > .944 ? coral : sun },
     { at: d => Math.abs(d[1]) > .95 ? paper : [coral, paper, sky, paper, sun, paper][sector(d, 6)] },
     { at: d => Math.abs(d[1]) < .16 ? sun : Math.abs(d[1]) < .5 ? plumHigh : lilac },
     {
@@ -45,16 +43,9 @@ const BALLS = [
     { at: d => d[0] * d[1] * d[2] > 0 ? coral : paper },
 ];
 
-function studs([plain, patch]) {
-    const solid = new Solid();
-    solid.ball(T(0, 0, 0), .5, { colour: rgb(plain) }, { seg: 36, rows: 18 });
-    for (const c of CORNERS) dome(solid, chain(turnTo(c), T(0, 0, .455)), [.165, .165, .07], { colour: rgb(patch) }, 16, 2);
-    return solid;
-}
-
 // Small round pictures: x runs once round the ball, y from top to bottom; nine samples a pixel.
 function skin(at) {
-    const w = 256, h = 128, fine = [1 / 6, .5, 5 / 6];
+    const w = 512, h = 256, fine = [1 / 6, .5, 5 / 6];
     return draw(w, h, (x, y) => {
         const sum = [0, 0, 0];
         for (const a of fine) for (const b of fine) {
@@ -72,6 +63,6 @@ const wrapped = () => {
 };
 
 // What colour the ball shows in a direction, for flat pictures of it
-export const ballColours = BALLS.map(({ studs: colours, at }) => at ?? (d => colours[+(nearest(d) > .944)]));
+export const ballColours = BALLS.map(({ at }) => at);
 
-export const balls = BALLS.map(({ studs: colours, at }) => colours ? { solid: studs(colours) } : { solid: wrapped(), picture: skin(at) });
+export const balls = BALLS.map(({ at }) => ({ solid: wrapped(), picture: skin(at) }));

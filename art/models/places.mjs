@@ -13,7 +13,7 @@ import { LOOK } from './look.mjs';
 import { both, count, glow } from './pen.mjs';
 import {
     basalt, boards, boat, boulder, bowl, bush, car, fence, FIRE, flag,
-    house, lamp, lights, shirt, SHIRTS, stars, tree, treehouse, van, washing,
+    house, LAMP, lamp, lights, shirt, SHIRTS, stars, tree, treehouse, van, washing,
 } from './props.mjs';
 
 const { ink, paper, paperLine, coral, sun, sky, mint, lilac, plumUp, plumHigh } = LOOK.colour;
@@ -152,6 +152,11 @@ export const PLACES = {
         near(p, c) {
             bars(p.at(0, 0, -3.3), 27, 1.6); people(p.at(0, 0, -4.2), [-8, -5, -3.8, 0, 3, 4.4, 7], c.chance, c.crowd);
             for (const k of both) tower(p.at(k * 17, 0, -8), 6);
+            // Panes are seen from the pitch alone: whoever looks over this end from outside has no wall before him.
+            p.pane(0, 0, -9, 60, 4.6, LOOK.prop.wall); p.pane(0, 4.6, -8.8, 60, .35, '#DCE4EE');
+            for (const x of [-10.6, -8.2, -2.4, 0, 2.4, 8.2, 10.6]) {
+                p.pane(x, 2.2, -8.98, 1.5, 1.5, LAMP); for (const k of [-.5, 0, .5]) p.pane(x + k, 2.2, -8.94, .12, 1.5, plumHigh);
+            }
         },
         side(p, c, length, i) {
             bars(p.at(0, 0, -3.3), length, 2.5); people(p.at(0, 0, -4.6), [-6, -3.6, -2.6, 1, 4.2, 5.3], c.chance, c.crowd);
@@ -265,6 +270,7 @@ export const PLACES = {
             saucer(p.at(-2.9, 2.9, -5.8, 0, .85), 3.3); people(p.at(-2.9, .1, -5.6), [-.4, .5], c.chance, c.crowd);
             dome(p.at(3.9, 0, -7.2), 2.3); people(p.at(0, 0, -4.2), [.6, 1.7, 6.6], c.chance, c.crowd);
             crater(p.at(.2, 0, -8), 1.3); crater(p.at(-6.4, 0, -9.5), 1.8);
+            for (const [x, z, r] of [[-3.4, -13, 1.9], [3.4, -14.5, 2.4], [-.6, -18, 2.1], [7.6, -20, 2.8], [-6.8, -22, 3.2]]) crater(p.at(x, 0, z), r);
             dome(p.at(-9.5, 0, -14), 3.4); saucer(p.at(5.6, 6.8, -16, 0, .9));
             planet(p.at(5, 11, -46), 6); stars(p.at(0, -8, -70), 110, 46, 60, c.chance);
         },

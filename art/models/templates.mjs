@@ -2,7 +2,8 @@
 import { lookOf } from './grounds.mjs';
 
 const seen = (mesh, more = '') => `<MeshRenderer mesh="${mesh}"${more}/>`, still = ' castsShadow="false"';
-const evening = ({ sky: [top, glow] }) => `<Sky top="${top}" glow="${glow}"/>`;
+const evening = ({ sky: [top, glow] }, more = '') => `<Sky top="${top}" glow="${glow}"${more}/>`;
+const UNEARTHLY = ['GalacticOval', 'Inferno'];   // no cloud covers their sky
 
 export function templates(name, around) {
     const path = `Stadiums/${name}/`, look = lookOf(name);
@@ -13,7 +14,7 @@ export function templates(name, around) {
     return {
         Field: `<Use template="Stadiums/Goals/Turf" name="${name}Field" grass.mesh="${path}Turf/Grass"/>\n`,
         Decoration: `<Object name="${name}Decoration" layer="Environment">
-  ${evening(look)}
+  ${evening(look, UNEARTHLY.includes(name) ? ' covers="true"' : '')}
   <Crowd/>
 ${around.map(placed).join('')}</Object>
 `,

@@ -8,7 +8,7 @@ import { range, rgb } from './maths.mjs';
 
 const { ink, paper, coral } = LOOK.colour, white = [255, 255, 255, 255];
 const own = hex => [...rgb(hex), 0];
-export const MOUTH = '#7A2338';
+export const MOUTH = '#7A2338', LIPS = '#D0505A';   // an open mouth, and a shut one: seen on every skin
 
 export const draw = (w, h, at) => {
     const px = new Uint8Array(w * h * 4);
@@ -77,7 +77,7 @@ export function parts({ hairs, beards, attachs }) {
     const out = {}, body = 'PlayerParts/Characters/Textures/';
     for (const section of ['armsLegs', 'eye', 'eyebrows', 'shorts', 'shoes', 'socks']) out[body + capital(section)] = part(section);
     Object.assign(out, {
-        [`${body}Head`]: part('head', [own(MOUTH)]), [`${body}ShirtNumbers`]: numbers(),
+        [`${body}Head`]: part('head', [own(LIPS)]), [`${body}ShirtNumbers`]: numbers(),
         'PlayerParts/Gloves/Textures/Gloves01': part('gloves'),
     });
     for (const i of range(hairs)) out[`PlayerParts/Hairs/Textures/Hair${two(i + 1)}`] = part('hair', HAIR_MARKS[i + 1]);

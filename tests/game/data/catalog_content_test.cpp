@@ -11,6 +11,7 @@
 #include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/math_utils.h"
 #include "game/core/register.h"
 #include "game/core/string_util.h"
 #include "game/data/catalog/game_constants.h"
@@ -19,6 +20,7 @@
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/identity/players/player_appearance.h"
+#include "game/identity/texture_util.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/missions/mission_master_lists.h"
@@ -176,6 +178,31 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
         EXPECT_TRUE((*definition)["shapeColor"].IsNumber());
         for (const Json& decoration : (*definition)["decos"].Items())
             EXPECT_TRUE(EmblemDecorationsMasterList::Instance().GetEntryById(decoration["decoEntryId"].AsText()));
+    }
+}
+
+// On a phone one passes to whoever wears one's own colours.
+TEST_F(CatalogContentTest, NoRivalLooksLikeANewClub) {
+    const auto own = TeamMasterList::Instance().GetEntryById("default");
+    ASSERT_TRUE(own);
+    const Color ours[] = {ColorEx::ConvertFromInt(own->ShirtColor1), ColorEx::ConvertFromInt(own->ShirtColor2)};
+    const auto shareOfOurs = [&](std::string_view pattern, int color1, int color2) {
+        const auto shirt = Resources::Load<Texture>(pattern);
+        const auto drawn =
+            TextureUtil::Tinted(std::as_const(*shirt).Pixels(), ColorEx::ConvertFromInt(color1), ColorEx::ConvertFromInt(color2));
+        std::size_t alike = 0;
+        for (std::size_t i = 0; i < drawn.pixels.size(); i += 4) {
+            const Vec3 seen = Vec3(drawn.pixels[i], drawn.pixels[i + 1], drawn.pixels[i + 2]) / 255.0f;
+            alike += std::ranges::any_of(ours, [&](const Color& c) { return glm::distance(seen, Vec3(c.r, c.g, c.b)) < 0.3f; });
+        }
+        return 4.0f * static_cast<float>(alike) / static_cast<float>(drawn.pixels.size());
+    };
+    for (const auto& team : TeamMasterList::Instance().Entries()) {
+        if (team->Id == "default" || team->Id.starts_with("tutorialTeam1")) continue;   // that is us
+        const auto shirt = Format("PlayerParts/Shirts/Textures/Shirt{0:00}", team->ShirtPattern);
+        const auto keeper = Format("PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk", team->GKShirtPattern);
+        EXPECT_LT(shareOfOurs(shirt, team->ShirtColor1, team->ShirtColor2), 0.5f) << team->Id;
+        EXPECT_LT(shareOfOurs(keeper, team->GKShirtColor1, team->GKShirtColor2), 0.5f) << team->Id << "'s keeper";
     }
 }
 
