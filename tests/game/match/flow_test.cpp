@@ -52,6 +52,7 @@ protected:
         Scenes::Keep(managers);
         StartMatchInfo::RefreshUserTeam(TeamMasterList::Instance().GetTeamData("washingline"));
         StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData("mudlarks");
+        Input::Reset();   // another test may have ended with a key down
         Scenes::Load("MatchScene");
         Scenes::RunChanges();
         Make("<Object><Scoreboard/></Object>");
