@@ -91,8 +91,19 @@ void PlayerMover::StopMove() {
 }
 
 void PlayerMover::GiveWay(Vec3 way) {
+    way = WithinNets(way);
     curPos = OnGround(Owner().Position() + way);
     Owner().SetPosition(Owner().Position() + way);
+}
+
+// Whoever has run into a goal leaves it by its mouth.
+Vec3 PlayerMover::WithinNets(Vec3 way) const {
+    constexpr float kBody = 0.3f;
+    const Field& field = *Field::Instance();
+    const Vec3 place = Owner().Position();
+    const float half = field.GetGoalWidth() / 2, most = std::max(half - kBody, std::abs(place.x));
+    if (std::abs(place.z) > field.GetLength() / 2 && std::abs(place.x) < half) way.x = Clamp(place.x + way.x, -most, most) - place.x;
+    return way;
 }
 
 float PlayerMover::GetDistance() const { return glm::distance(Owner().Position(), startPoint); }
@@ -113,7 +124,7 @@ void PlayerMover::UpdateMove(float dt) {
             movSpeed = state == State::Moving ? Clamp(movSpeed - Friction * dt, MinMoveSpeed, maxSpeed) : movSpeed * Friction;
         movSpeed = Clamp(movSpeed + Acceleration * dt, MinMoveSpeed, maxSpeed);
         Steer(dt);
-        const Vec3 way = velocity * dt;
+        const Vec3 way = WithinNets(velocity * dt);
         if (evade || state == State::MovingToSubTarget) CheckCollisionAndMove(way);
         else StepTo(Field::Instance()->ClampPositionToBeInsideField(curPos + way, 0));
     }

@@ -58,6 +58,7 @@ private:
     void Head(Vec3 target, float speed);
     void Reaim();
     void Steer(float dt);
+    Vec3 WithinNets(Vec3 way) const;
     void CheckCollisionAndMove(Vec3 way);
     void StepTo(Vec3 place);
     void StartMoveDeviation(float degrees, float distance);

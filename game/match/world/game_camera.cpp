@@ -55,7 +55,8 @@ void GameCamera::HoldBall(float height) {
     ballHeight = height;
     for (const auto mode : {GameCameraMode::Normal, GameCameraMode::CloseUp}) {
         View(mode).screenPlace.y = height;
-        View(mode).fieldOfView = 35 + 14 * std::max(0.0f, height - 0.5f);   // the goal is a long way below
+        // The goal is a long way below, and who chases the ball shall not run above the picture.
+        View(mode).fieldOfView = 35 + 60 * std::max(0.0f, height - 0.5f);
     }
 }
 

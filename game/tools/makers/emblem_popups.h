@@ -9,7 +9,7 @@
 namespace korvanta {
 
 // The crest as text, to be changed, kept or handed on.
-class PopupEmblemJSONLoader final : public MakersScreen<PopupEmblemJSONLoader> {
+class PopupEmblemJSONLoader final : public MakersPopup<PopupEmblemJSONLoader> {
 public:
     static void Describe(Fields<PopupEmblemJSONLoader>& f);
     void Show(const std::string& emblemJson);
@@ -33,13 +33,14 @@ public:
 };
 
 // Asks for the id under which a crest is to be found.
-class PopupEmblemLoadSaveDialog final : public MakersScreen<PopupEmblemLoadSaveDialog> {
+class PopupEmblemLoadSaveDialog final : public MakersPopup<PopupEmblemLoadSaveDialog> {
 public:
     static void Describe(Fields<PopupEmblemLoadSaveDialog>& f);
     void ShowAsLoad() { Open(true); }
     void ShowAsSave() { Open(false); }
-    void OnSave();   // or load
-    void Clear() { ifEmblemId->SetQuietly(""); }
+    void OnSave();                                                                     // or load
+    void Remember(const std::string& emblemId) { ifEmblemId->SetQuietly(emblemId); }   // it offers that one next
+    void Clear() { Remember(""); }
 
     Ref<InputField> ifEmblemId;
     Ref<Label> cmdLoadSaveText;
@@ -55,7 +56,7 @@ public:
 };
 
 // The crest as players see it, without and with all that lies on it.
-class PopupEmblemShowTextures final : public MakersScreen<PopupEmblemShowTextures> {
+class PopupEmblemShowTextures final : public MakersPopup<PopupEmblemShowTextures> {
 public:
     static void Describe(Fields<PopupEmblemShowTextures>& f);
     void Show(std::shared_ptr<Texture> small, std::shared_ptr<Texture> large);

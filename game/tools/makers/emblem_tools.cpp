@@ -55,6 +55,7 @@ void EmblemEditorTools::LoadEmblem(const std::string& emblemId) {
     PopupEmblemLoading::Instance()->Show();
     EmblemEditor::Instance()->LoadEmblem(emblemId, {this, [this, emblemId](bool res) {
                                                         PopupEmblemLoading::Instance()->Hide();
+                                                        if (res) PopupEmblemLoadSaveDialog::Instance()->Remember(emblemId);
                                                         Say((res ? "Loaded " : "The server has no crest ") + emblemId);
                                                     }});
 }

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/button.h"
 #include "engine/canvas/image.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "game/core/singleton.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
@@ -15,6 +16,14 @@ template <class T> class MakersScreen : public SceneSingleton<T> {
 public:
     void Show() { this->Owner().SetActive(true); }
     void Hide() { this->Owner().SetActive(false); }
+};
+
+// Lies over all else there until it is closed.
+template <class T> class MakersPopup : public MakersScreen<T> {
+public:
+    void OnFrame() override {
+        if (Input::KeyDown(Key::Escape)) this->Hide();
+    }
 };
 
 // One of many, by its id: a press chooses it.

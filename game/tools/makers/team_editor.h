@@ -39,7 +39,7 @@ public:
 };
 
 // Says what became of the work.
-class TeamEditorExportPopup final : public MakersScreen<TeamEditorExportPopup> {
+class TeamEditorExportPopup final : public MakersPopup<TeamEditorExportPopup> {
 public:
     static void Describe(Fields<TeamEditorExportPopup>& f);
     void Say(const std::string& text);

@@ -1,6 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/canvas/label.h"
 #include "engine/canvas/slider.h"
+#include "engine/loop/frame.h"
 #include "engine/motion/animator.h"
 #include "engine/render/renderers.h"
 #include "game/core/events/match_events.h"
@@ -120,6 +121,51 @@ TEST_F(ActionsTest, AKeeperWhoCannotHoldAShotPunchesItAway) {
     }
     EXPECT_TRUE(bounced);
     EXPECT_EQ(ear->parries, 1);
+}
+
+// The hardest shots fly past his hands and into the net between two frames of a slow machine.
+TEST_F(ActionsTest, APunchedShotLeavesTheGoalAtAnyFrameRate) {
+    Make(R"(<Object name="Net" layer="GoalNet" position="0 1.5 -31.9"><BoxCollider size="8 4 0.02"/></Object>)");
+    PlayerLogic &keeper = Keeper(), &shooter = Toy(TeamSide::Team1, {5, 0, -5});
+    Ball& ball = MakeBall();
+    for (const int framesPerSecond : {60, 30, 15}) {
+        int punches = 0;
+        for (int i = 0; i < 60; ++i) {
+            keeper.SetPosition({0, 0, -29.5f});
+            Shoot(shooter, 0);
+            ball.TelePort({0, 1, -10 - 0.1f * static_cast<float>(i)});
+            ball.ShootWithVelocity(shooter, {0, 4, -58}, false);
+            ball.MarkGoalAsNotified();
+            std::optional<CatchRes> result;
+            keeper.StartAction_Reaction({.eta = 0.3f, .whenDone = [&](CatchRes came) { result = came; }}, true);
+            for (int frame = 0; frame < framesPerSecond; ++frame) RunEngineFrame(1.0 / framesPerSecond);
+            const bool isOut = !ball.IsLoose() || ball.Position().z > -29;
+            Seconds(2);
+            if (result != CatchRes::Bounce) continue;
+            ++punches;
+            EXPECT_TRUE(isOut) << framesPerSecond << " frames a second, shot " << i;
+        }
+        EXPECT_GT(punches, 5);
+    }
+}
+
+TEST_F(ActionsTest, NobodyLeavesAGoalThroughItsNet) {
+    PlayerLogic& player = Toy(TeamSide::Team1, {0, 0, 0});
+    MakeBall();
+    for (const bool evades : {true, false}) {
+        player.SetPosition({3, 0, 31});
+        const PlayerMover::Move move{.target = {9, 0, 27}, .speed = 5};
+        if (evades) player.GetMover().StartMoveEvade(move);
+        else player.GetMover().StartMoveNoEvade(move);
+        for (int frame = 0; frame < 180; ++frame) {
+            const Vec3 before = player.Position();
+            Frames();
+            const Vec3 at = player.Position();
+            EXPECT_LT(glm::distance(before, at), 0.2f) << "he runs all the way";
+            EXPECT_TRUE(std::abs(at.x) < 4 || at.z <= 30) << at.x << ' ' << at.z;
+        }
+        EXPECT_LT(player.Position().z, 30);
+    }
 }
 
 TEST_F(ActionsTest, AGoalRightAfterASaveCounts) {

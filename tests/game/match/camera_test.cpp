@@ -86,6 +86,19 @@ TEST_F(GameCameraTest, WhoDefendsSeesHisGoalAndWhoAttacksWhomToPassTo) {
     }
 }
 
+TEST_F(GameCameraTest, WhoDefendsSeesHisKeeperAndWhoChasesTheBall) {
+    ball->SetTeamOwner(teams->GetTeam(TeamSide::Team2));
+    for (const float z : {12.5f, 14.0f, 16.0f}) {
+        ball->SetPosition({0, 0, z}, false);
+        camera->SwitchToNormal(true);
+        Frames(2);
+        for (const float other : {29.0f, z - 6}) {
+            const Vec3 at = camera->GetCamera()->WorldToViewport({0, 1, other});
+            EXPECT_TRUE(at.y > 0 && at.y < 0.92f) << "the ball at " << z << ", somebody at " << other << ": " << at.y;
+        }
+    }
+}
+
 TEST_F(GameCameraTest, WithNobodyToSteerTheBallIsInTheMiddle) {
     PlayerLogic& keeper = MakePlayer(TeamSide::Team2, {0, 0, -29}, true);
     camera->SwitchToReplayTeam1(keeper.Owner(), keeper.Owner(), true);

@@ -52,6 +52,7 @@ protected:
         Scenes::Keep(managers);
         StartMatchInfo::RefreshUserTeam(TeamMasterList::Instance().GetTeamData("washingline"));
         StartMatchInfo::team2Def = TeamMasterList::Instance().GetTeamData("mudlarks");
+        Input::Reset();   // another test may have ended with a key down
         Scenes::Load("MatchScene");
         Scenes::RunChanges();
         Make("<Object><Scoreboard/></Object>");
@@ -171,8 +172,11 @@ TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
         match->OnActionShootDown();
         match->Board().Set(SMBlackBoardIds::willCatch, true);
         const int col = match->Board().GetInt(SMBlackBoardIds::selectedGoalColInt);
-        ASSERT_TRUE(Reaches("Penalty Miss", 10)) << State();
-        if (keeper.HasBall()) saved.insert(col);
+        for (const double end = Clock::Now() + 10; State() != "Penalty Miss" && Clock::Now() < end; Frames())
+            if (keeper.HasBall()) saved.insert(col);
+        ASSERT_EQ(State(), "Penalty Miss");
+        Frames();
+        EXPECT_FALSE(keeper.HasBall()) << "he celebrates with his hands free";
         match->OnCancel();
         ASSERT_TRUE(Reaches("Playing", 40)) << State();
     }

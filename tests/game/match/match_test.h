@@ -6,6 +6,7 @@
 #include "game/core/layer.h"
 #include "game/core/register.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_action.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
@@ -30,6 +31,8 @@ protected:
         Make(R"(<Object name="team1Goal" tag="team1Goal" position="0 0 30"><Goal teamSide="Team1"/></Object>)");
         Make(R"(<Object name="team2Goal" tag="team2Goal" position="0 0 -30"><Goal teamSide="Team2"/></Object>)");
         Make(R"(<Object name="Field"><Field/></Object>)");
+        StartMatchInfo::team1Def = StartMatchInfo::team2Def = nullptr;   // of another test: they would begin a match
+        StartMatchInfo::gameModeType = MatchModeType::Classic7vs7;
         Make(R"(<Object name="Match"><MatchManager currentStateType="Playing"/></Object>)");
         Make(R"(<Object name="Trail"><BallTrail curve="0 0; 1 1"/><MeshRenderer/></Object>)");
         teams = Make(R"(<Object name="Teams"><TeamManager/></Object>)").Get<TeamManager>();

@@ -350,8 +350,17 @@ private:
         Note(false);
         NoteReactions();
         PlaySound(SndId::Goal);
-        if (Keeper()) Keeper()->StartAction_Celebrate({.onTheSpot = true}, true);
+        if (PlayerLogic* keeper = Keeper()) {
+            if (keeper->HasBall()) ThrowDown(*keeper);
+            keeper->StartAction_Celebrate({.onTheSpot = true}, true);
+        }
         if (Shooter()) Shooter()->StartAction_Defeat(true, 1, true);
+    }
+    // He needs his hands to celebrate.
+    static void ThrowDown(PlayerLogic& keeper) {
+        Ball& ball = *Ball::Instance();
+        ball.MarkGoalAsNotified();   // wherever it rolls, the penalty is saved
+        ball.ShootWithVelocity(keeper, keeper.Owner().Forward() * 4.0f + Vec3(0, 2, 0), false);
     }
 };
 

@@ -142,6 +142,7 @@ CatchRes PA_GoalKeeperReaction::Foresee() const {
 }
 
 void PA_GoalKeeperReaction::OnStart() {
+    shotVelocity = Ball::Instance()->GetBallInfo().velocity;
     const CatchRes outcome = Foresee();
     Await(outcome, save.willBeGoal ? 0.2f : SecondsToReach());
     if (outcome != CatchRes::Goal) return;
@@ -167,13 +168,15 @@ void PA_GoalKeeperReaction::MeetBall() {
         }
         HoldBall();
     } else {
-        const Vec3 velocity = ball.GetBallInfo().velocity * -0.5f, at = ball.Position();
-        // In a long frame it may have crossed the line: the net would keep it.
+        const Vec3 at = ball.Position(), flies = ball.GetBallInfo().velocity;
+        // In a long frame it may have crossed the line, and have met the net: that would keep it.
+        const Vec3 velocity = (flies.z * at.z > 0 ? flies : shotVelocity) * -0.5f;
         const float line = Field::Instance()->GetLength() / 2;
         if (std::abs(at.z) > line) ball.TelePort({at.x, at.y, std::copysign(line, at.z)});
         const float aside = RandomTable::GetRandom(), up = RandomTable::GetRandom();
         ball.BounceWithVelocity(&player, velocity + Vec3(4 * aside - 2, 0.2f * up - 0.1f, 0), false);
         Post(EvnGoalKeeperBallParried::notifier, &player);
+        ball.MarkGoalAsNotified(false);   // whoever puts it in before he is up has scored
     }
     PlaySound(SndId::BallCatch);
     if (!IsPenalty()) return;

@@ -53,6 +53,8 @@ private:
     bool IsBallHere() const override;
     void MeetBall() override;
     void OnUp(CatchRes outcome) override;
+
+    Vec3 shotVelocity{0};
 };
 
 // The human has chosen where to dive for a penalty.
