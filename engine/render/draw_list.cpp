@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/render/gl/device.h"
+#include "engine/render/shaded_parts.h"
 
 namespace engine {
 
@@ -34,6 +35,7 @@ std::array<std::uint8_t, 4> ToBytes(const Color& color) {
 void DrawList::Clear() {
     items.clear();
     corners.clear();
+    casters.clear();
     needsSunlight = false;
 }
 
@@ -44,7 +46,8 @@ void DrawList::AddMesh(const Renderer& by, Mesh& mesh, const Mat4& place, std::s
     const bool isSolid = IsSolid(shader) || shader == Shader::Greyscale;
     const bool isSkinned = !pose.empty() && !mesh.skin.empty();
     needsSunlight |= isSolid && shader != Shader::Unlit;
-    items.push_back({.material = &material,
+    items.push_back({.by = &by,
+                     .material = &material,
                      .texture = texture,
                      .mesh = &mesh,
                      .place = &place,
@@ -61,7 +64,8 @@ std::span<Corner> DrawList::AddQuads(const Renderer& by, const std::shared_ptr<T
     Texture* shown = texture ? texture.get() : material.texture.get();
     const std::size_t first = corners.size();
     corners.resize(first + quads * 4);
-    items.push_back({.material = &material,
+    items.push_back({.by = &by,
+                     .material = &material,
                      .texture = shown,
                      .firstCorner = first,
                      .corners = quads * 4,
@@ -73,9 +77,9 @@ std::span<Corner> DrawList::AddQuads(const Renderer& by, const std::shared_ptr<T
     return std::span(corners).subspan(first);
 }
 
-gl::Program& DrawList::Prepare(const Item& item, const Light& light) {
+gl::Program& DrawList::Prepare(const Item& item, const Light& light, ShadowQuality shadows) {
     ShaderMake make = item.make;
-    if (make.isSolid) make.shadows = light.shadows;
+    if (make.isSolid) make.shadows = shadows;
     gl::Program& program = ProgramFor(make);
     program.Use();
     if (program.preparedFor != drawing) {
@@ -121,7 +125,17 @@ void DrawList::DrawSolid(const Light& light) {
     std::sort(sorted.begin(), sorted.end(), [&state](const Item* a, const Item* b) { return state(*a) < state(*b); });
     for (const Item* item : sorted) {
         gl::SetState({.isMirrored = IsMirrored(*item->place)});
-        DrawMesh(*item, Prepare(*item, light));
+        if (item->make.shader != Shader::Grass || light.shadows == ShadowQuality::Off) {
+            DrawMesh(*item, Prepare(*item, light, light.shadows));
+            continue;
+        }
+        // Most of the ground lies in the sun, where nothing has to be looked up.
+        DrawMesh(*item, Prepare(*item, light, ShadowQuality::Off));
+        for (const gl::Pixels& part : ShadedParts(view.viewProjection, light, item->mesh->bounds.Moved(*item->place))) {
+            gl::SetClip(&part);
+            DrawMesh(*item, Prepare(*item, light, light.shadows));
+        }
+        gl::SetClip(nullptr);
     }
 }
 
@@ -169,7 +183,7 @@ void DrawList::DrawBlended(const Light& light) {
     static const Mat4 kWorld{1};
     for (std::size_t i = 0; i < sorted.size(); ++i) {
         const Item& item = *sorted[i];
-        gl::Program& program = Prepare(item, light);
+        gl::Program& program = Prepare(item, light, light.shadows);
         if (item.mesh) {
             const bool mirrored = IsMirrored(*item.place);
             if (item.make.isSolid) {
@@ -201,6 +215,9 @@ void DrawList::DrawCasters() {
         if (program.preparedFor != drawing) program.Set(gl::Value::viewProjection, view.viewProjection);
         program.preparedFor = drawing;
         DrawMesh(item, program);
+        if (!item.pose.empty()) casters.push_back(item.by->WorldBounds());
+        else
+            for (const Box3& piece : item.mesh->Pieces()) casters.push_back(piece.Moved(*item.place));
     }
 }
 

@@ -49,13 +49,16 @@ public:
         unsigned shadowMap = 0;
         Mat4 shadowPlace{1};   // from the world to the map
         float offset = 0;      // of look-ups from the surface
+        std::span<const Box3> casters;
     };
     void DrawSolid(const Light& light);
     void DrawBlended(const Light& light);
     void DrawCasters();
+    std::span<const Box3> Casters() const { return casters; }   // around what was drawn there
 
 private:
     struct Item {
+        const Renderer* by = nullptr;
         const Material* material = nullptr;
         Texture* texture = nullptr;
         Mesh* mesh = nullptr;   // none: quads
@@ -67,7 +70,7 @@ private:
         int sortingOrder = 0, id = 0;
         float distance = 0;
     };
-    gl::Program& Prepare(const Item& item, const Light& light);
+    gl::Program& Prepare(const Item& item, const Light& light, ShadowQuality shadows);
     void DrawMesh(const Item& item, gl::Program& program);
     void SendQuads();
 
@@ -75,6 +78,7 @@ private:
     std::vector<Item*> sorted;   // those that are drawn now
     std::vector<Corner> corners, sortedCorners;
     std::vector<Vec4> rows;   // of the pose that is sent
+    std::vector<Box3> casters;
     bool needsSunlight = false;
 };
 

@@ -63,22 +63,29 @@ float HeightInView(const Camera& camera, float degrees) {
     return std::tan(glm::radians(Clamp(degrees - up, -85, 85))) / std::tan(glm::radians(camera.fieldOfView / 2));
 }
 
+// What a view is cleared to. Below the horizon there is nothing but the sky's glow.
+Color Background(const Camera& camera) {
+    const Sky* const evening = Sky::Current();
+    return camera.clear == Camera::Clear::Sky && evening ? evening->glow : camera.background;
+}
+
 // The glow lies where the ground ends, and is gone at a fixed height above that, wherever the camera looks: grounds are
 // small worlds, whose edge one sees from above. The sky is behind everything, so only what is left of the view is drawn.
 void DrawSky(const Camera& camera) {
     constexpr float kGlowHeight = 11, kGround = 80;   // degrees, metres
     static Mesh& sky = *new Mesh;
     const Sky* const evening = Sky::Current();
-    const auto top = ToBytes(evening ? evening->top : camera.skyTop), glow = ToBytes(evening ? evening->glow : camera.background);
+    const auto top = ToBytes(evening ? evening->top : camera.skyTop), glow = ToBytes(Background(camera));
     const float edge = -glm::degrees(std::atan(std::max(0.0f, camera.Owner().Position().y) / kGround));
     const float horizon = camera.isOrthographic ? -1 : HeightInView(camera, edge);
+    if (horizon >= 1) return;
     const float dark = camera.isOrthographic ? 1 : HeightInView(camera, edge + kGlowHeight);
     if (sky.vertices.empty() || sky.vertices[0].color != top || sky.vertices[4].color != glow || sky.vertices[2].position.y != dark ||
         sky.vertices[4].position.y != horizon) {
         sky.vertices.clear();
-        for (const float y : {std::max(1.0f, dark), dark, horizon, std::min(-1.0f, horizon)})
+        for (const float y : {std::max(1.0f, dark), dark, horizon})
             for (const float x : {-1.0f, 1.0f}) sky.vertices.push_back({.position = {x, y, 1}, .color = y >= dark ? top : glow});
-        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4, 4, 5, 7, 4, 7, 6};
+        sky.triangles = {0, 1, 3, 0, 3, 2, 2, 3, 5, 2, 5, 4};
         sky.Apply(true);
     }
     gl::Program& program = ProgramFor({.shader = Shader::Unlit, .isSolid = true});
@@ -106,11 +113,10 @@ void DrawWorld(const Camera& camera, DrawList& list, const DrawList::Light& ligh
     list.DrawBlended(light);
 }
 
-// The sky will cover all that is left of the view.
 void ClearFor(const Camera& camera, const gl::Pixels& part) {
     if (camera.clear == Camera::Clear::Nothing) return;
     gl::ClearDepth(&part);
-    if (camera.clear == Camera::Clear::Color) gl::ClearColor(Premultiplied(camera.background), &part);
+    if (camera.clear != Camera::Clear::Depth) gl::ClearColor(Premultiplied(Background(camera)), &part);
 }
 
 bool CoversScreen(const Camera& camera) {
@@ -157,7 +163,7 @@ void DrawCamera(Camera& camera) {
         Stage& stage = FindStage(width, height, samples);
         gl::DrawInto(stage.Framebuffer(), whole);
         gl::ClearDepth();
-        if (camera.clear != Camera::Clear::Sky) gl::ClearColor(isOpaque ? camera.background : Color{0, 0, 0, 0});
+        gl::ClearColor(isOpaque ? Background(camera) : Color{0, 0, 0, 0});
         DrawWorld(camera, list, light);
         // OpenGL ES copies several samples to the very place that they have here, and nowhere else.
         const bool canMove = samples == 1 || gl::IsDesktop() || (pixels.x == 0 && pixels.y == 0);

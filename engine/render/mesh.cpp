@@ -70,6 +70,29 @@ void Mesh::RecomputeBounds() {
         }
     }
     bounds = vertices.empty() ? Box3{} : all;
+    pieces.clear();
+}
+
+const std::vector<Box3>& Mesh::Pieces() {
+    if (!pieces.empty()) return pieces;
+    const Vec3 size = bounds.high - bounds.low;
+    const float side = std::max({4.0f, size.x / 16, size.y / 16, size.z / 16});
+    std::map<std::array<int, 3>, Box3> places;
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const Box3 box = Box3::Around(
+            std::array{vertices.at(triangles[i]).position, vertices.at(triangles[i + 1]).position, vertices.at(triangles[i + 2]).position});
+        const glm::ivec3 from = (box.low - bounds.low) / side, to = (box.high - bounds.low) / side;
+        for (int x = from.x; x <= to.x; ++x)
+            for (int y = from.y; y <= to.y; ++y)
+                for (int z = from.z; z <= to.z; ++z) {
+                    const Vec3 corner = bounds.low + Vec3(x, y, z) * side;
+                    const Box3 part{glm::max(box.low, corner), glm::min(box.high, corner + side)};
+                    const auto [place, isNew] = places.try_emplace({x, y, z}, part);
+                    if (!isNew) place->second = place->second.With(part);
+                }
+    }
+    for (const auto& [place, box] : places) pieces.push_back(box);
+    return pieces;
 }
 
 // Indices as the library takes them. False when one leads nowhere: drivers would read whatever lies there.

@@ -51,6 +51,8 @@ public:
     void RecomputeBounds();
     Box3 bounds;
     std::vector<Box3> boneBounds;   // of the vertices that follow each bone, at rest
+    // Around what there is of it in each place of at least 4 m: a fence round a pitch leaves the pitch out.
+    const std::vector<Box3>& Pieces();
 
     // For the render room: uploads when needed. 0 when there is nothing to draw.
     unsigned Handle();
@@ -60,6 +62,7 @@ private:
     gl::VertexArrayName vertexArray;
     gl::BufferName vertexBuffer, skinBuffer, indexBuffer;
     bool changed = true, streaming = false, isBroken = false;
+    std::vector<Box3> pieces;   // none: nobody has asked since the last change
 };
 
 }   // namespace engine

@@ -22,6 +22,7 @@ layout(location = 4) in vec2 glowAndBob;
 uniform mat4 viewProjection, place;
 uniform vec4 tint, uvPlace;
 uniform float time, joy;
+invariant gl_Position;   // some surfaces are drawn again by another make, and must not lie behind themselves
 out vec2 at;
 out vec4 paint;
 

@@ -141,6 +141,7 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
     light.shadowPlace = toMap * list.view.viewProjection;
     light.shadowMap = map->texture.Get();
     light.shadows = Quality().shadows;
+    light.casters = list.Casters();
     light.offset = pixel * (Quality().shadows == ShadowQuality::Soft ? 2.0f : 1.2f);
 }
 

@@ -202,6 +202,70 @@ TEST_F(Drawing, ShadowsFallAwayFromTheSun) {
     }
 }
 
+// Only where a shadow may lie does the grass look for one.
+class OnGrass : public DrawnTest {
+protected:
+    OnGrass() : DrawnTest(375, 667) {}
+};
+
+TEST_F(OnGrass, ShadowsAreWholeWhateverThrowsThem) {
+    struct Block {
+        Vec3 at, size;   // stands there
+    };
+    const struct {
+        const char* what;
+        Vec2 sun;   // degrees above the horizon, and round
+        std::vector<Block> blocks;
+    } cases[] = {
+        {"a player", {45, 90}, {{{0, 0, 0}, {0.6f, 1.6f, 0.6f}}}},
+        {"flags in the corners, one mesh", {45, 90}, {{{-3, 0, -5}, {0.3f, 1.5f, 0.3f}}, {{2, 0, 40}, {0.3f, 1.5f, 0.3f}}}},
+        {"boards along the sides, one mesh", {40, 120}, {{{-3, 0, 0}, {0.4f, 0.7f, 60}}, {{9, 0, 0}, {0.4f, 0.7f, 60}}}},
+        {"a ball high above the view, and somebody beside it",
+         {60, 0},
+         {{{0, 13, -6}, {0.5f, 0.5f, 0.5f}}, {{9, 0, 1}, {0.6f, 1.6f, 0.6f}}}},
+        {"who stands beside the view", {30, 90}, {{{-5.2f, 0, 0}, {0.6f, 1.6f, 0.6f}}}},
+        {"a tree behind the camera, in the last light", {8, 0}, {{{0, 0, -30}, {2, 5, 2}}}},
+    };
+    auto& camera = Object::Create("Camera").Add<Camera>();
+    camera.fieldOfView = 35;
+    camera.Owner().SetPosition({0, 14, -16});
+    camera.Owner().LookAt({0, 0, 0});
+    auto& sun = Object::Create("Sun").Add<SunLight>();
+    sun.shade = {0, 0, 0};
+    Mesh ground;
+    shapes::Floor(ground, {-60, -60}, {60, 60}, 0, {{}});
+    auto& grass = Object::Create("Grass").Add<MeshRenderer>();
+    grass.mesh = shapes::Done(std::move(ground));
+    grass.material = std::make_shared<Material>("Grass");
+    grass.castsShadow = false;
+    auto& things = Object::Create("Things").Add<MeshRenderer>();
+    for (const auto& [what, angles, blocks] : cases) {
+        SCOPED_TRACE(what);
+        sun.Owner().SetEuler({angles, 0});
+        const Vec3 fall = sun.Owner().Forward() / -sun.Owner().Forward().y;   // for each metre down
+        Mesh mesh;
+        for (const auto& [at, size] : blocks) shapes::Box(mesh, Placement(at, kNoRotation, Vec3(1)), size, {{}});
+        things.mesh = shapes::Done(std::move(mesh));
+        const auto draw = [&](bool castsShadow) {
+            things.castsShadow = castsShadow;
+            Frames();
+            return Graphics::ReadScreen();
+        };
+        const Picture lit = draw(false), shaded = draw(true);
+        int seen = 0;
+        for (const auto& [at, size] : blocks)
+            for (int i = 0; i < 81; ++i) {   // of its top
+                const Vec3 top = at + size * Vec3(static_cast<float>(i % 9 - 4) / 20, 1, static_cast<float>(i / 9 - 4) / 20);
+                const Vec3 pixel = camera.WorldToScreen(top + fall * top.y);
+                const int x = static_cast<int>(pixel.x), y = shaded.height - 1 - static_cast<int>(pixel.y);
+                if (pixel.z < 0 || x < 0 || y < 0 || x >= shaded.width || y >= shaded.height) continue;
+                ++seen;
+                EXPECT_LT(shaded.At(x, y).r, lit.At(x, y).r * 0.5f) << x << " " << y;
+            }
+        EXPECT_GT(seen, 8);
+    }
+}
+
 class Undrawn : public EngineTest {};
 
 TEST_F(Undrawn, WithoutGraphicsAllLivesInMemory) {
