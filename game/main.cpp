@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/loop/loop.h"
 #include "engine/loop/window.h"
 #include "engine/scene/resources.h"
@@ -65,5 +66,8 @@ int main(int count, char** words) {
     }
     engine::Resources::SetRoot(engine::ContentFolder(words[0], KORVANTA_CONTENT));
     korvanta::AddScriptCommands();
+    // Whoever plays from a terminal reads there what went wrong, and nothing else.
+    const bool isPlayed = !settings.offscreen && settings.script.empty() && !korvanta::Cheats::IsCheatsOn();
+    if (isPlayed) engine::Log::SetThreshold(engine::LogLevel::Warning);
     return engine::RunLoop(settings, [&start] { korvanta::StartGame(start); });
 }

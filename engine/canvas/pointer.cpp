@@ -4,6 +4,7 @@
 #include "engine/canvas/graphic.h"
 #include "engine/canvas/gui.h"
 #include "engine/canvas/selectable.h"
+#include "engine/canvas/slider.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 
@@ -238,6 +239,18 @@ Vec2 KeyStep() {
     return direction;
 }
 
+void MoveKnob(Slider& slider, float ways) {
+    const float tenth = (slider.maximum - slider.minimum) / 10;
+    if (slider.IsInteractable()) slider.SetValue(slider.Value() + ways * (slider.wholeNumbers ? std::max(1.0f, tenth) : tenth));
+}
+
+void ChooseNext(const Selectable* from, Vec2 step) {
+    Selectable* next = Selectable::FindNext(from, step);
+    if (!next) return;
+    Pointers::Select(&next->Owner());
+    TheMemory().selectsByKeys = true;
+}
+
 void RunKeys() {
     Memory& memory = TheMemory();
     const Ref<Object> selected = memory.selected;
@@ -253,17 +266,17 @@ void RunKeys() {
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
         // When a popup has covered what was chosen, the way begins on the popup.
-        const auto* from = selected ? selected->Get<Selectable>() : nullptr;
-        if (Selectable* next = Selectable::FindNext(from && from->IsReachable() ? from : nullptr, step)) {
-            Pointers::Select(&next->Owner());
-            memory.selectsByKeys = true;
-        }
+        auto* from = selected ? selected->Get<Selectable>() : nullptr;
+        if (from && !from->IsReachable()) from = nullptr;
+        if (auto* slider = dynamic_cast<Slider*>(from); slider && step.y == 0) MoveKnob(*slider, step.x);
+        else ChooseNext(from, step);
     }
-    if (!Input::ButtonDown("Submit") || !memory.selected) return;
-    // What a popup has covered meanwhile is out of reach of keys, too.
-    const auto* selectable = memory.selected->Get<Selectable>();
-    if (isKept || !selectable || selectable->IsReachable())
+    if (!Input::ButtonDown("Submit")) return;
+    // What a popup has covered meanwhile is out of reach of keys, too: then they show first where the way begins.
+    const auto* selectable = memory.selected ? memory.selected->Get<Selectable>() : nullptr;
+    if (isKept || (memory.selected && (!selectable || selectable->IsReachable())))
         Tell(Ref<Object>(FindHandler<SubmitHandler>(memory.selected.Get())), &SubmitHandler::OnSubmit);
+    else ChooseNext(nullptr, Vec2(0));
 }
 
 }   // namespace

@@ -6,6 +6,7 @@
 namespace engine {
 
 constexpr float kFlying = 60;   // canvas units a second: whoever presses something that moves so fast means to stop it
+constexpr float kRoom = 60;     // around what is revealed: lists reach below the screen's edge, and what is chosen has a frame
 
 void ScrollView::Describe(Fields<ScrollView>& f) {
     f("content", &ScrollView::content).Required();
@@ -164,12 +165,15 @@ void ScrollView::Reveal(const Rect& part) {
     const Vec2 low = View().Owner().ToLocal(corners[0]), high = View().Owner().ToLocal(corners[2]);
     const Area view = View().Local();
     const auto way = [](float partLow, float partHigh, float viewLow, float viewHigh) {
-        return partHigh > viewHigh ? viewHigh - partHigh : partLow < viewLow ? viewLow - partLow : 0;
+        const float room = Clamp((viewHigh - viewLow - partHigh + partLow) / 2, 0, kRoom);
+        return partHigh + room > viewHigh ? viewHigh - partHigh - room : partLow - room < viewLow ? viewLow - partLow + room : 0;
     };
     const Vec2 by{way(low.x, high.x, view.x, view.Right()), way(low.y, high.y, view.y, view.Top())};
     if (by == Vec2(0)) return;
     StopMovement();
-    MoveContent(by);
+    Area shown = ContentInView();
+    shown.x += by.x, shown.y += by.y;
+    MoveContent(by + Vec2(Excess(shown, 0), Excess(shown, 1)));
 }
 
 }   // namespace engine

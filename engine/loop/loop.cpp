@@ -77,6 +77,13 @@ int RunOffscreen(const LoopSettings& settings, const std::function<void()>& star
     return script && script->HasFailed() ? 1 : 0;
 }
 
+// A frame that stands for whole refreshes of the screen is as long as the next. As many refreshes as still give the wanted
+// frames, or hardly fewer: 75 on a screen of 75 Hz, 72 on 144, 90 on 90.
+double SecondsPerFrame(float wanted, float refreshRate) {
+    const double refreshes = std::floor(refreshRate / (0.95 * wanted));
+    return refreshes > 0 ? refreshes / refreshRate : 1.0 / wanted;
+}
+
 int RunInWindow(const LoopSettings& settings, const std::function<void()>& start, Script* script) {
     std::string problem;
     const auto window = Window::Open(settings.title, settings.width, settings.height, problem);
@@ -104,9 +111,9 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
         }
         RunEngineFrame(seconds);
         window->Show();
-        // Screens refresh at many rates; the game keeps its own. Who woke late wakes sooner the next time; and always before
-        // the screen that it has just waited for is ready again.
-        const auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / TheState().frameRate));
+        // Who woke late wakes sooner the next time; and always before the screen that it has just waited for is ready again.
+        const std::chrono::duration<double> wanted(SecondsPerFrame(TheState().frameRate, window->RefreshRate()));
+        const auto frame = std::chrono::duration_cast<Time::duration>(wanted);
         due = std::clamp(due + frame, now + frame - std::chrono::milliseconds(1), now + frame - std::chrono::microseconds(200));
         std::this_thread::sleep_until(due);
     }

@@ -254,6 +254,12 @@ bool Window::TakeEvents() {
     return true;
 }
 
+float Window::RefreshRate() const {
+    SDL_DisplayMode mode;
+    const int screen = SDL_GetWindowDisplayIndex(parts->window);
+    return screen >= 0 && SDL_GetCurrentDisplayMode(screen, &mode) == 0 ? static_cast<float>(mode.refresh_rate) : 0;
+}
+
 void Window::Show() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(parts->window, &width, &height);

@@ -15,6 +15,7 @@ public:
 
     bool TakeEvents();   // feeds input, tells of focus and pause; false when the player closes the window
     void Show();
+    float RefreshRate() const;   // of the screen that it is on; 0 when nobody knows
     bool IsMinimized() const { return minimized; }
 
 private:

@@ -72,6 +72,14 @@ void GameAppManager::OnClubReplaced() {
     EmblemCache::Instance()->GenerateUserEmblem(true, {this, dress});
 }
 
+// Start pauses a match, and goes on; B leads back where it does not tackle.
+static bool IsPadLeadingBack() {
+    if (Input::ButtonDown("Pause")) return MatchManager::IsAvailable();
+    if (!Input::ButtonDown("Back")) return false;
+    const auto* match = MatchManager::IfAny();
+    return !match || match->IsPaused() || match->IsControlledByReplay();
+}
+
 void GameAppManager::OnFrame() {
     switch (currentState) {
         case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS:
@@ -81,6 +89,10 @@ void GameAppManager::OnFrame() {
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
             if (Input::KeyDown(Key::Escape)) CheckBackButton();
+            // As the key itself, which also ends typing.
+            if (IsPadLeadingBack())
+                for (const bool down : {true, false})
+                    Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Escape), .down = down});
             break;
     }
 }

@@ -205,8 +205,9 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
         for (const bool down : {true, false}) Input::Feed({.kind = Kind::PadButton, .code = static_cast<int>(button), .down = down});
         Frames(2);
     };
-    Strike(Key::Down);
+    Strike(Key::Enter);
     EXPECT_EQ(selected(), "A");
+    EXPECT_EQ(pressed, "") << "what Enter presses has been seen before";
     Strike(Key::Right);
     pad(PadButton::Right);
     EXPECT_EQ(selected(), "C");
@@ -241,7 +242,6 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
             <Object name="No" at="-50 -100" size="40 40"><Touchable/><Button isFirstChoice="true"/></Object></Object>)");
     Strike(Key::Enter);
     EXPECT_EQ(pressed, "DD");
-    Strike(Key::Left);
     EXPECT_EQ(selected(), "No") << "the way begins at the safe answer";
     DestroyNow(popup);
     Frames();
@@ -251,6 +251,8 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Strike(Key::Down);
     EXPECT_EQ(selected(), "");
     Pointers::takesKeys = true;
+    Strike(Key::Down);
+    EXPECT_EQ(selected(), "A");
 }
 
 }   // namespace

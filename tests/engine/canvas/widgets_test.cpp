@@ -112,7 +112,9 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger) {
     slider.SetQuietly(7);
     EXPECT_EQ(MiddleOf(slider.knob->Owner()).x, at(0.7f).x);
     slider.SetValue(-3);
-    EXPECT_EQ(told, "3 5 10 0 ");
+    Pointers::Select(&slider.Owner());
+    for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Down}) Strike(key);
+    EXPECT_EQ(told, "3 5 10 0 1 2 1 ");
 }
 
 TEST_F(WidgetTest, AListIsDraggedThrownAndSpringsBack) {
@@ -157,6 +159,9 @@ TEST_F(WidgetTest, AListIsDraggedThrownAndSpringsBack) {
     const Object& row = *scroll.content->Owner().Child("Row9");
     scroll.Reveal(*row.Get<Rect>());
     EXPECT_NEAR(AreaOf(row).y, AreaOf(box).y, 0.01f);
+    const Object& before = *scroll.content->Owner().Child("Row5");
+    scroll.Reveal(*before.Get<Rect>());
+    EXPECT_GT(AreaOf(box).Top() - AreaOf(before).Top(), 50) << "its frame is seen, too";
 
     // Three rows less than fill it rest at the top.
     while (scroll.content->Owner().Children().size() > 1) DestroyNow(*scroll.content->Owner().Children().back());
