@@ -40,7 +40,7 @@ const char* ProblemOfStart(const Json& gift) {
 }
 
 // Those that can be given
-JsonList Checked(const Json& gifts, const char* mark, const char* (*problemOf)(const Json&)) {
+JsonList Givable(const Json& gifts, const char* mark, const char* (*problemOf)(const Json&)) {
     JsonList good;
     for (const Json& gift : gifts.Items()) {
         const char* problem = problemOf(gift);
@@ -61,8 +61,8 @@ Gifts::Gifts(Database& database, const std::filesystem::path& content) : databas
     auto read = Json::Parse(ReadFile(content / "Server" / "gifts.json").value_or("{}"), &problem);
     if (!read) Log::Error("The backend's gifts cannot be read: line {0}: {1}", problem.line, problem.text);
     const Json gifts = std::move(read).value_or(Json());
-    codes = Checked(gifts["codes"], "code", ProblemOfCode);
-    forStart = Checked(gifts["start"], "id", ProblemOfStart);
+    codes = Givable(gifts["codes"], "code", ProblemOfCode);
+    forStart = Givable(gifts["start"], "id", ProblemOfStart);
 }
 
 Json Gifts::ForStart() const {

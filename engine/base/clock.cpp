@@ -44,7 +44,7 @@ struct Pace {
     }
 };
 
-struct State {
+struct ClockState {
     float delta = 0, smoothDelta = 0, unscaledDelta = 0, scale = 1;
     double now = 0, unscaledNow = 0;
     std::int64_t frame = 0;
@@ -56,7 +56,7 @@ struct State {
     DateTime simulatedStart;
 };
 
-constinit State state;
+constinit ClockState state;
 
 // Sums of such parts are exact: a span is as long whenever it began, or the same match could come out differently.
 double InParts(double seconds) {

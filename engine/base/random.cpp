@@ -17,23 +17,23 @@ static constexpr std::array<std::uint64_t, 4> SeededState(std::uint64_t seed) {
     return words;
 }
 
-static constinit std::array<std::uint64_t, 4> state = SeededState(0);
+static constinit std::array<std::uint64_t, 4> words = SeededState(0);
 
 static std::uint64_t Next() {
-    const std::uint64_t result = std::rotl(state[0] + state[3], 23) + state[0];
-    const std::uint64_t shifted = state[1] << 17;
-    state[2] ^= state[0];
-    state[3] ^= state[1];
-    state[1] ^= state[2];
-    state[0] ^= state[3];
-    state[2] ^= shifted;
-    state[3] = std::rotl(state[3], 45);
+    const std::uint64_t result = std::rotl(words[0] + words[3], 23) + words[0];
+    const std::uint64_t shifted = words[1] << 17;
+    words[2] ^= words[0];
+    words[3] ^= words[1];
+    words[1] ^= words[2];
+    words[0] ^= words[3];
+    words[2] ^= shifted;
+    words[3] = std::rotl(words[3], 45);
     return result;
 }
 
 static constexpr int kFloatBits = 24;   // as many as a float holds exactly
 
-void Random::Seed(std::uint64_t seed) { state = SeededState(seed); }
+void Random::Seed(std::uint64_t seed) { words = SeededState(seed); }
 
 float Random::Value() { return static_cast<float>(Next() >> (64 - kFloatBits)) / (1 << kFloatBits); }
 float Random::Inclusive() { return static_cast<float>(Next() >> (64 - kFloatBits)) / ((1 << kFloatBits) - 1); }

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kDeepest = 256;
+constexpr int kDeepestElement = 256;
 
 // Counts lines while places are asked for from front to back.
 class LineCounter {
@@ -40,7 +40,7 @@ struct Reader {
     bool Read(const pugi::xml_node& from, XmlNode& to, int depth) {
         to.name = from.name();
         to.line = lines.At(from.offset_debug());
-        if (depth > kDeepest) return Fail(to.line, "elements lie in one another too deep");
+        if (depth > kDeepestElement) return Fail(to.line, "elements lie in one another too deep");
         for (const auto& attribute : from.attributes()) {
             if (to.Attribute(attribute.name())) return Fail(to.line, Format("<{0}> has \"{1}\" twice", to.name, attribute.name()));
             to.attributes.emplace_back(attribute.name(), attribute.value());

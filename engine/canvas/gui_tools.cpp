@@ -16,19 +16,19 @@ namespace {
 
 constexpr float kFontSize = 26;
 
-struct State {
+struct GuiState {
     bool isOpen = false;
     std::string font;   // the library reads it where it lies
     std::shared_ptr<Texture> letters;
 };
 
-State& TheState() {
-    static auto* const state = new State;
+GuiState& TheGui() {
+    static auto* const state = new GuiState;
     return *state;
 }
 
 void LoadLetters(ImGuiIO& io) {
-    State& state = TheState();
+    GuiState& state = TheGui();
     static constexpr ImWchar kLatin[] = {0x20, 0x17F, 0};
     ImFontConfig config;
     config.SizePixels = kFontSize;
@@ -83,7 +83,7 @@ void Feed(ImGuiIO& io) {
 }   // namespace
 
 void GuiTools::Open() {
-    if (std::exchange(TheState().isOpen, true)) return;
+    if (std::exchange(TheGui().isOpen, true)) return;
     if (!ImGui::GetCurrentContext()) Create();
     Feed(ImGui::GetIO());
     ImGui::NewFrame();
@@ -96,8 +96,8 @@ void GuiTools::Finish() {
     ImGui::Render();
 }
 
-void GuiTools::Close() { TheState().isOpen = false; }
-bool GuiTools::AreOpen() { return TheState().isOpen; }
+void GuiTools::Close() { TheGui().isOpen = false; }
+bool GuiTools::AreOpen() { return TheGui().isOpen; }
 bool GuiTools::TakePointer() { return AreOpen() && ImGui::GetIO().WantCaptureMouse; }
 bool GuiTools::TakeKeys() { return AreOpen() && ImGui::GetIO().WantCaptureKeyboard; }
 
@@ -123,7 +123,7 @@ void GuiTools::Paint(Painter& painter) {
                                     .color = std::bit_cast<std::array<std::uint8_t, 4>>(one.col)});
             }
             painter.PushClip({clip.x, Graphics::ScreenSize().y - clip.w, clip.z - clip.x, clip.w - clip.y});
-            painter.Triangles(vertices, indices, Mat4(1), TheState().letters);
+            painter.Triangles(vertices, indices, Mat4(1), TheGui().letters);
             painter.PopClip();
         }
     }

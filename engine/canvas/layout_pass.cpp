@@ -8,13 +8,13 @@ namespace engine {
 
 namespace {
 
-struct State {
+struct LayoutQueue {
     std::vector<Ref<Rect>> waiting, current;
     bool runs = false;
 };
 
-State& TheState() {
-    static auto* const state = new State;
+LayoutQueue& TheQueue() {
+    static auto* const state = new LayoutQueue;
     return *state;
 }
 
@@ -31,7 +31,7 @@ constexpr int kManyRounds = 100;   // fitters that undo each other's work must n
 void LayoutPass::Request(Rect& rect) {
     if (rect.layoutPending) return;
     rect.layoutPending = true;
-    TheState().waiting.push_back(rect);
+    TheQueue().waiting.push_back(rect);
 }
 
 // What a group or fitter decides, then those below that depend on it.
@@ -49,7 +49,7 @@ void LayoutPass::Arrange(Rect& rect, int axis) {
 }
 
 void LayoutPass::Run() {
-    State& state = TheState();
+    LayoutQueue& state = TheQueue();
     if (state.runs || state.waiting.empty()) return;
     state.runs = true;
     for (int round = 0; !state.waiting.empty(); ++round) {

@@ -123,7 +123,7 @@ bool TakesDrag(const Object& object, const PointerEvent& event) {
     });
 }
 
-void Drag(Finger& finger) {
+void DragWith(Finger& finger) {
     PointerEvent& event = finger.event;
     if (!event.isDragging) {
         const float threshold = Pointers::dragThreshold * (event.canvas ? event.canvas->Scale() : 1);
@@ -166,7 +166,7 @@ void Follow(Finger& finger, const Sample& sample) {
     if (!finger.isHeld) event.canvas = top ? top->GetCanvas() : nullptr;
     UpdateEntered(finger, event.over.Get());
     if (sample.down && !finger.isHeld) Press(finger);
-    else if (finger.isHeld && finger.dragger) Drag(finger);
+    else if (finger.isHeld && finger.dragger) DragWith(finger);
     if (finger.isHeld && (sample.up || !sample.held)) Release(finger);
 }
 

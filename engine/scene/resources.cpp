@@ -18,7 +18,7 @@ struct Loader {
 
 using Key = std::pair<std::type_index, std::string>;
 
-struct State {
+struct Library {
     std::filesystem::path root;
     std::unordered_map<std::type_index, Loader> loaders;
     std::map<Key, std::shared_ptr<Asset>> loaded;
@@ -26,8 +26,8 @@ struct State {
     std::set<Key> damaged;   // reported; not tried again
 };
 
-State& TheState() {
-    static auto* state = new State;
+Library& TheLibrary() {
+    static auto* state = new Library;
     return *state;
 }
 
@@ -44,7 +44,7 @@ std::optional<std::string> CleanPath(std::string_view path) {
 
 // Where the file or folder lies, if it exists: a link in the content folder may lead out of it.
 std::optional<std::filesystem::path> PlaceOf(const std::string& cleanPath) {
-    const auto& root = TheState().root;
+    const auto& root = TheLibrary().root;
     std::error_code error;
     const auto place = std::filesystem::canonical(root / cleanPath, error);
     if (root.empty() || error) return std::nullopt;
@@ -69,14 +69,14 @@ std::string ResourceFile::Text() const { return ReadFile(file).value_or(""); }
 
 void Resources::SetRoot(std::filesystem::path folder) {
     std::error_code error;
-    TheState().root = std::filesystem::canonical(folder, error);
+    TheLibrary().root = std::filesystem::canonical(folder, error);
     if (error) Log::Error("The content folder {0} cannot be read: {1}", folder.string(), error.message());
 }
-const std::filesystem::path& Resources::Root() { return TheState().root; }
+const std::filesystem::path& Resources::Root() { return TheLibrary().root; }
 
 void Resources::AddAnyLoader(std::type_index type, std::vector<std::string> extensions, std::function<Any(const ResourceFile&)> load,
                              std::function<Any(std::string_view)> resolve) {
-    TheState().loaders[type] = {std::move(extensions), std::move(load), std::move(resolve)};
+    TheLibrary().loaders[type] = {std::move(extensions), std::move(load), std::move(resolve)};
 }
 
 bool Resources::Exists(std::string_view path, std::string_view extension) {
@@ -92,11 +92,11 @@ std::string Resources::ReadText(std::string_view path, std::string_view extensio
 
 bool Resources::IsBeingLoaded(std::type_index type, std::string_view path) {
     const auto clean = CleanPath(path);
-    return clean && TheState().loading.contains({type, *clean});
+    return clean && TheLibrary().loading.contains({type, *clean});
 }
 
 Resources::Any Resources::LoadAny(std::type_index type, std::string_view path) {
-    auto& state = TheState();
+    auto& state = TheLibrary();
     const auto loader = state.loaders.find(type);
     const auto clean = CleanPath(path);
     if (loader == state.loaders.end() || !clean) return nullptr;
@@ -105,7 +105,7 @@ Resources::Any Resources::LoadAny(std::type_index type, std::string_view path) {
     if (state.damaged.contains(key) || !state.loading.insert(key).second) return nullptr;
     struct End {
         const Key& key;
-        ~End() { TheState().loading.erase(key); }
+        ~End() { TheLibrary().loading.erase(key); }
     } end{key};
 
     Any asset;
@@ -129,10 +129,10 @@ Resources::Any Resources::LoadAny(std::type_index type, std::string_view path) {
 
 std::vector<std::string> Resources::PathsIn(std::type_index type, std::string_view folder) {
     std::vector<std::string> paths;
-    const auto loader = TheState().loaders.find(type);
+    const auto loader = TheLibrary().loaders.find(type);
     const auto clean = CleanPath(folder);
     const auto place = clean ? PlaceOf(*clean) : std::nullopt;
-    if (loader == TheState().loaders.end() || !place) return paths;
+    if (loader == TheLibrary().loaders.end() || !place) return paths;
     const auto& known = loader->second.extensions;
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(*place, error)) {
@@ -148,12 +148,12 @@ std::vector<std::string> Resources::PathsIn(std::type_index type, std::string_vi
 
 void Resources::ReleaseUnused() {
     // An asset may be the last holder of others, so one pass can free more for the next.
-    while (std::erase_if(TheState().loaded, [](const auto& entry) { return entry.second.use_count() == 1; }) > 0) {
+    while (std::erase_if(TheLibrary().loaded, [](const auto& entry) { return entry.second.use_count() == 1; }) > 0) {
     }
 }
 
 void Resources::Forget(const Asset& asset) {
-    std::erase_if(TheState().loaded, [&](const auto& entry) { return entry.second.get() == &asset; });
+    std::erase_if(TheLibrary().loaded, [&](const auto& entry) { return entry.second.get() == &asset; });
 }
 
 }   // namespace engine

@@ -16,7 +16,7 @@ struct LoadRequest {
     bool additive;
 };
 
-struct State {
+struct SceneState {
     std::vector<std::unique_ptr<Scene>> scenes;
     Scene kept;
     Ref<Scene> active;
@@ -25,8 +25,8 @@ struct State {
     Event<Scene&, bool> loaded;
 };
 
-State& TheState() {
-    static auto* state = new State;
+SceneState& TheScenes() {
+    static auto* state = new SceneState;
     return *state;
 }
 
@@ -35,7 +35,7 @@ const char* const kFolder = "Scenes/";
 }   // namespace
 
 void Scenes::Load(std::string_view name) {
-    auto& state = TheState();
+    auto& state = TheScenes();
     if (!Resources::Exists(kFolder + std::string(name), ".xml")) {
         Log::Error("There is no scene \"{0}\"", name);
         return;
@@ -49,38 +49,38 @@ void Scenes::Load(std::string_view name) {
 
 void Scenes::LoadAdditive(std::string_view name) {
     if (!Resources::Exists(kFolder + std::string(name), ".xml")) Log::Error("There is no scene \"{0}\"", name);
-    else TheState().requests.push_back({std::string(name), true});
+    else TheScenes().requests.push_back({std::string(name), true});
 }
 
-void Scenes::Unload(Scene& scene) { TheState().unloading.push_back(scene); }
-bool Scenes::IsLoading() { return !TheState().requests.empty(); }
-Event<Scene&, bool>& Scenes::Loaded() { return TheState().loaded; }
+void Scenes::Unload(Scene& scene) { TheScenes().unloading.push_back(scene); }
+bool Scenes::IsLoading() { return !TheScenes().requests.empty(); }
+Event<Scene&, bool>& Scenes::Loaded() { return TheScenes().loaded; }
 
 Scene& Scenes::Active() {
-    auto& state = TheState();
+    auto& state = TheScenes();
     if (state.active) return *state.active;
     if (state.scenes.empty()) state.scenes.push_back(std::make_unique<Scene>());
     state.active = *state.scenes.front();
     return *state.active;
 }
 
-void Scenes::SetActive(Scene& scene) { TheState().active = scene; }
+void Scenes::SetActive(Scene& scene) { TheScenes().active = scene; }
 
 Scene* Scenes::Find(std::string_view name) {
-    for (auto& scene : TheState().scenes)
+    for (auto& scene : TheScenes().scenes)
         if (EqualIgnoringCase(scene->name, name)) return scene.get();
     return nullptr;
 }
 
 std::vector<Scene*> Scenes::All() {
     std::vector<Scene*> all;
-    for (auto& scene : TheState().scenes) all.push_back(scene.get());
+    for (auto& scene : TheScenes().scenes) all.push_back(scene.get());
     return all;
 }
 
 std::vector<Scene*> Scenes::AllWithKept() {
     std::vector<Scene*> all = All();
-    all.insert(all.begin(), &TheState().kept);
+    all.insert(all.begin(), &TheScenes().kept);
     return all;
 }
 
@@ -117,9 +117,9 @@ void Scenes::Link(Object& object, Object* parent, bool keepsPlace) {
 
 void Scenes::Keep(Object& root) {
     Object& top = root.Root();
-    if (top.ending || top.scene == &TheState().kept) return;
+    if (top.ending || top.scene == &TheScenes().kept) return;
     Unlink(top);
-    top.scene = &TheState().kept;
+    top.scene = &TheScenes().kept;
     top.scene->roots.push_back(&top);
     World::Settle(top);
 }
@@ -127,7 +127,7 @@ void Scenes::Keep(Object& root) {
 // --- changes ---
 
 Scene& Scenes::Read(std::string_view text, std::string_view file, std::string name) {
-    Scene& scene = *TheState().scenes.emplace_back(std::make_unique<Scene>());
+    Scene& scene = *TheScenes().scenes.emplace_back(std::make_unique<Scene>());
     scene.name = std::move(name);
     XmlProblem problem;
     const auto xml = ParseXml(text, &problem);
@@ -155,7 +155,7 @@ void Scenes::End(Scene& scene) {
     scene.ending = true;
     while (!scene.roots.empty()) World::End(*scene.roots.front());
     // Not before: last hooks may look for their scene.
-    std::erase_if(TheState().scenes, [&scene](const auto& one) { return one.get() == &scene; });
+    std::erase_if(TheScenes().scenes, [&scene](const auto& one) { return one.get() == &scene; });
 }
 
 // A listener that throws does not keep the news from the others.
@@ -171,7 +171,7 @@ static void Announce(Scene& scene, bool additive) {
 }
 
 void Scenes::RunChanges() {
-    auto& state = TheState();
+    auto& state = TheScenes();
     if (state.unloading.empty() && state.requests.empty()) return;
     for (const auto& scene : std::exchange(state.unloading, {}))
         if (scene) End(*scene);
@@ -196,7 +196,7 @@ void Scenes::RunChanges() {
 }
 
 void Scenes::Clear() {
-    auto& state = TheState();
+    auto& state = TheScenes();
     state.requests.clear();
     state.unloading.clear();
     for (Scene* scene : All()) End(*scene);

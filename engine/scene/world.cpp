@@ -49,7 +49,7 @@ private:
 
 namespace {
 
-struct State {
+struct WorldState {
     std::array<HookList, 9> lists{HookList(Hook::FixedStep), HookList(Hook::Frame),     HookList(Hook::Motion),
                                   HookList(Hook::LookAt),    HookList(Hook::LateFrame), HookList(Hook::Gui),
                                   HookList(Hook::AppPause),  HookList(Hook::AppFocus),  HookList(Hook::AppQuit)};
@@ -58,13 +58,13 @@ struct State {
     std::vector<std::unique_ptr<Tracked>> ended;   // their memory goes at the end of the frame
 };
 
-State& TheState() {
-    static auto* state = new State;
+WorldState& TheWorld() {
+    static auto* state = new WorldState;
     return *state;
 }
 
 HookList& ListOf(Hook hook) {
-    for (auto& list : TheState().lists)
+    for (auto& list : TheWorld().lists)
         if (list.hook == hook) return list;
     throw std::logic_error("no such hook list");
 }
@@ -137,7 +137,7 @@ void World::Settle(Object& tree) {
 void World::Settle(Component& component) {
     if (component.life == Component::Life::New && component.owner->active) {
         component.life = Component::Life::Created;
-        for (auto& list : TheState().lists)
+        for (auto& list : TheWorld().lists)
             if (component.type->Has(list.hook)) list.Add(component);
         Guard(component, "OnCreate", [&] { component.OnCreate(); });
     }
@@ -153,7 +153,7 @@ void World::UpdateReady(Component& component) {
     component.ready = component.running && component.started && !component.owner->leaving;
     if (!component.running || component.started || component.awaitsStart) return;
     component.awaitsStart = true;
-    TheState().awaitingStart.push_back(&component);
+    TheWorld().awaitingStart.push_back(&component);
 }
 
 // The last hooks of a component. References still hold inside them.
@@ -171,7 +171,7 @@ void World::End(Component& component) {
     std::erase(component.owner->components, &component);
     component.life = Component::Life::Ended;
     Expire(component);
-    TheState().ended.emplace_back(&component);
+    TheWorld().ended.emplace_back(&component);
 }
 
 void World::End(Object& tree) {
@@ -181,7 +181,7 @@ void World::End(Object& tree) {
     Settle(tree);
     EndParts(tree);
     Scenes::Unlink(tree);
-    TheState().ended.emplace_back(&tree);
+    TheWorld().ended.emplace_back(&tree);
 }
 
 bool World::EndParts(Object& tree) {
@@ -213,7 +213,7 @@ bool World::EndParts(Object& tree) {
 // --- passes ---
 
 void World::RunStarts() {
-    auto& awaiting = TheState().awaitingStart;
+    auto& awaiting = TheWorld().awaitingStart;
     // A start may bring others into being; they get theirs before the frame goes on.
     for (int round = 0; !awaiting.empty(); ++round) {
         if (round == kManyRounds) {
@@ -272,7 +272,7 @@ void World::RunAppQuit() {
 }
 
 void World::RunDeletions() {
-    auto& state = TheState();
+    auto& state = TheWorld();
     for (int round = 0; !state.doomed.empty(); ++round) {
         if (round == kManyRounds) {
             Log::Error("Last hooks doom others without end; the rest waits for the next frame");
@@ -297,8 +297,8 @@ void World::RunDeletions() {
 
 // --- requests ---
 
-void Destroy(Object& object) { TheState().doomed.push_back(object); }
-void Destroy(Component& component) { TheState().doomed.push_back(component); }
+void Destroy(Object& object) { TheWorld().doomed.push_back(object); }
+void Destroy(Component& component) { TheWorld().doomed.push_back(component); }
 void DestroyNow(Object& object) { World::End(object); }
 void DestroyNow(Component& component) { World::End(component); }
 

@@ -56,8 +56,7 @@ static BoosterPackType ActivePack(const UserDataInfo& profile) {
     const auto slot = static_cast<std::size_t>(profile.slotActive);
     return slot < profile.boosterPackSlots.size() ? profile.boosterPackSlots[slot] : BoosterPackType::None;
 }
-static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
-static int Price(double seconds) {
+static int PriceOfTime(double seconds) {
     return std::max(1, static_cast<int>(seconds * GameConstantsMasterList::Instance().GetInt32("OpenBoosterPackCostInGems", 24) / 86'400));
 }
 
@@ -66,15 +65,16 @@ int GetUnlockSeconds(BoosterPackType type) {
     return Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatBoosterPackTime ? kForDevelopers : CatalogSeconds(type);
 }
 
-int GetPriceToOpenNow(BoosterPackType type) { return Price(CatalogSeconds(type)); }
+int GetPriceToOpenNow(BoosterPackType type) { return PriceOfTime(CatalogSeconds(type)); }
 
 int GetPriceToOpenNow(const UserDataInfo& profile) {
-    const auto passed = std::max<std::int64_t>(0, Now() - profile.slotActiveStartTime) / TimeSpan::kPerSecond;
-    return Price(std::max(0.0, static_cast<double>(CatalogSeconds(ActivePack(profile)) - passed)));
+    const auto passed = std::max<std::int64_t>(0, DateTimeManager::Instance()->GetLocalDateTime().Ticks() - profile.slotActiveStartTime) /
+                        TimeSpan::kPerSecond;
+    return PriceOfTime(std::max(0.0, static_cast<double>(CatalogSeconds(ActivePack(profile)) - passed)));
 }
 
 double GetSecondsToUnlock(UserDataInfo& profile) {
-    const std::int64_t now = Now();
+    const std::int64_t now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
     if (now < profile.slotActiveStartTime && !DateTimeManager::Instance()->SyncingTime()) profile.slotActiveStartTime = now;
     const double passed = static_cast<double>(now - profile.slotActiveStartTime) / static_cast<double>(TimeSpan::kPerSecond);
     return GetUnlockSeconds(ActivePack(profile)) - std::max(0.0, passed);

@@ -9,8 +9,6 @@
 
 namespace korvanta {
 
-static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
-
 bool IsPackAcquired(const UserDataInfo& profile, PackOfferType packOfferType) {
     return (profile.packsAcquired & Flag32(static_cast<int>(packOfferType))) != 0;
 }
@@ -18,7 +16,7 @@ bool IsPackAcquired(const UserDataInfo& profile, PackOfferType packOfferType) {
 // --- the pack on offer ---
 
 void LoadCurrentPackOffer(UserDataInfo& profile) {
-    const DateTime now = Now();
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
     if (profile.currentPackOffer != PackOfferType::NONE) {
         const auto row = PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer);
         if (!row || now >= DateTime(profile.currentPackOfferStartTime).AddDays(row->offerDuration))
@@ -49,7 +47,7 @@ void RemoveAllPacksAdquired(UserDataInfo& profile) {
 
 int CheckAcquiredDailyGifts(UserDataInfo& profile) {
     if (profile.packsDailyGifts.IsAbsent()) return 0;
-    const DateTime now = Now();
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
     int total = 0;
     for (auto gift = profile.packsDailyGifts.begin(); gift != profile.packsDailyGifts.end();) {
         // Paid under a clock that was ahead: it goes on from today. A flight westwards alone does not pay a day twice.

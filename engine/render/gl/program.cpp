@@ -11,7 +11,7 @@ namespace engine::gl {
 
 namespace {
 
-const Program* current = nullptr;
+const Program* inUse = nullptr;
 
 std::string Header() {
     if (IsDesktop()) return "#version 330 core\n";
@@ -58,13 +58,13 @@ Program::Program(const std::string& name, const std::string& vertex, const std::
 }
 
 Program::~Program() {
-    if (current == this) current = nullptr;
+    if (inUse == this) inUse = nullptr;
     if (context == ContextNumber()) glDeleteProgram(program);
 }
 
 void Program::Use() {
-    if (current != this) glUseProgram(program);
-    current = this;
+    if (inUse != this) glUseProgram(program);
+    inUse = this;
 }
 
 void Program::Set(Value value, int number) { glUniform1i(Location(value), number); }
@@ -75,6 +75,6 @@ void Program::Set(Value value, std::span<const Vec4> vectors) {
     if (!vectors.empty()) glUniform4fv(Location(value), static_cast<GLsizei>(vectors.size()), &vectors.front().x);
 }
 
-void ForgetProgram() { current = nullptr; }
+void ForgetProgram() { inUse = nullptr; }
 
 }   // namespace engine::gl

@@ -27,7 +27,7 @@
 
 namespace korvanta {
 
-static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
+static EventChallengeManager& Challenges() { return *EventChallengeManager::Instance(); }
 static int CountOf(const std::string& amountOrId) { return static_cast<int>(ParseInteger(amountOrId).value_or(1)); }
 
 // --- parts ---
@@ -92,7 +92,7 @@ void BasicEventItem::Load(const char* state) {
 void BasicEventItem::OpenEventPopup() { BasicEventItemPopup::Show(event); }
 
 void BasicEventItem::PlayNow() {
-    Events().PlayEvent();
+    Challenges().PlayEvent();
     UserDataManager::Instance().Save();   // with the energy that it costs
 }
 
@@ -100,8 +100,8 @@ void BasicEventItem::PlayNow() {
 void BasicEventItem::ClaimReward() {
     if (!Profile().currentOpenedEventRewardClaimPending) return;
     const auto entry = event->entry;
-    Events().EventRewardClaimed();
-    Events().CloseEvent();
+    Challenges().EventRewardClaimed();
+    Challenges().CloseEvent();
     const std::string what = entry->rewardAmountOrId1.empty() ? "1" : entry->rewardAmountOrId1;
     RewardsDataManager::Instance().AddReward(entry->rewardType1, what);
     UserDataManager::Instance().Save();
@@ -128,7 +128,7 @@ void BasicEventItem::AskToLeave() {
 }
 
 void BasicEventItem::LeaveEvent() {
-    Events().CloseEvent();
+    Challenges().CloseEvent();
     UserDataManager::Instance().Save();
     Post(EvnRefreshEvent{.entry = nullptr}, this);
 }
@@ -331,7 +331,7 @@ void EventTierView::ClaimReward() {
     auto& claimed = Profile().currentOpentEventClaimedRewards;
     const auto next = std::ranges::find(claimed, 1);
     if (next == claimed.end()) {
-        Events().EventRewardClaimed();
+        Challenges().EventRewardClaimed();
         return UpdateStepView();
     }
     const auto i = static_cast<std::size_t>(next - claimed.begin());
@@ -342,9 +342,9 @@ void EventTierView::ClaimReward() {
     const EventMilestone prize = event->Milestone(static_cast<int>(i));
     RewardsDataManager::Instance().AddReward(prize.rewardType, prize.rewardAmount);
     if (std::ranges::count(claimed, 1) == 0) {
-        Events().EventRewardClaimed();
+        Challenges().EventRewardClaimed();
         if (IsCompleted()) {
-            Events().CloseEvent();
+            Challenges().CloseEvent();
             Post(EvnRefreshEvent{.entry = nullptr}, this);
         } else {
             event->result.currentEventResult = EventResult::NotPlayed;

@@ -27,7 +27,6 @@
 namespace korvanta {
 
 static EventChallengeManager& Events() { return *EventChallengeManager::Instance(); }
-static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
 
 // --- a row ---
 
@@ -140,7 +139,7 @@ void EventsScreen::OnFrame() {
 }
 
 void EventsScreen::UpdateTime() {
-    const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, Now()) : "";
+    const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, DateTimeManager::Instance()->GetLocalDateTime()) : "";
     timerObject->SetActive(!text.empty());
     timerLabel->SetTags({text});
 }
@@ -196,7 +195,7 @@ void EventsScreen::LoadOpenedEvent() {
     if (!currentEventObject) return;
     currentEventItem = currentEventObject->Owner().Get<BasicEventItem>();
     currentEventItem->UpdateView(event);
-    currentEventItem->UpdateTime(Now());
+    currentEventItem->UpdateTime(DateTimeManager::Instance()->GetLocalDateTime());
     const bool isNew = event->result.updatedInThisSession;
     if (Profile().currentOpenedEventRewardClaimPending) {
         currentEventItem->ShowClaim();

@@ -27,7 +27,7 @@ const std::vector<std::pair<std::string, std::int32_t>> NodesMapManager::MINIGAM
     {"minigame_suburbs_kickballs", 12}, {"minigame_riverside_target", 17},   {"minigame_riverside_kickballs", 19},
     {"minigame_prison_kickballs", 25},  {"minigame_cityclub_kickballs", 32}, {"minigame_olympic_kickballs", 38}};
 
-static Node NextMatch(const Node& node) { return node->GetNextNodeByType(NodeMapType::Match); }
+static Node MatchAfter(const Node& node) { return node->GetNextNodeByType(NodeMapType::Match); }
 
 // --- start ---
 
@@ -75,7 +75,7 @@ void NodesMapManager::CheckNodesMapConversion() {
 }
 
 void NodesMapManager::ConvertWonCup(MapSectorModel& sector, int& missions) {
-    for (Node node = sector.GetMainNode(); node && node->CupId() == sector.CupId(); node = NextMatch(node)) {
+    for (Node node = sector.GetMainNode(); node && node->CupId() == sector.CupId(); node = MatchAfter(node)) {
         Convert(node);
         for (const auto& id : node->GetMissions())
             if (missions > 0) Profile().matchMissionsCompleted.push_back(id), --missions;
@@ -83,7 +83,7 @@ void NodesMapManager::ConvertWonCup(MapSectorModel& sector, int& missions) {
 }
 
 void NodesMapManager::ConvertStartedCup(MapSectorModel& sector, int matches) {
-    for (Node node = sector.GetMainNode(); matches > 0 && node && node->CupId() == sector.CupId(); node = NextMatch(node), --matches)
+    for (Node node = sector.GetMainNode(); matches > 0 && node && node->CupId() == sector.CupId(); node = MatchAfter(node), --matches)
         Convert(node);
 }
 
@@ -94,7 +94,7 @@ void NodesMapManager::Convert(const Node& node) {
 }
 
 bool NodesMapManager::EnableNextCup(const Node& node) {
-    const auto next = NextMatch(node);
+    const auto next = MatchAfter(node);
     auto* sector = next ? mapModel->GetSectorByCupId(next->CupId()) : nullptr;
     if (!sector || sector->IsUnlock() || mapModel->Stars() < sector->GetStarsRequired()) return false;
     sector->Unlock();
@@ -138,17 +138,17 @@ void NodesMapManager::PlayMinigame(const Node& node) {
 
 Node NodesMapManager::GetNextNode() const {
     const auto last = mapModel->GetLastNodeCompleted();
-    const auto next = last ? NextMatch(last) : mapModel->GetMainNode();
+    const auto next = last ? MatchAfter(last) : mapModel->GetMainNode();
     return !last || (next && next->GetNodeMapStatus() == NodeMapStatus::Enabled) ? next : last;
 }
 
 bool NodesMapManager::IsRoadWon() const {
     const auto last = mapModel->GetLastNodeCompleted();
-    return last && !NextMatch(last);
+    return last && !MatchAfter(last);
 }
 
 const MapSectorModel* NodesMapManager::GetClosedCup() const {
-    const auto last = mapModel->GetLastNodeCompleted(), next = last ? NextMatch(last) : nullptr;
+    const auto last = mapModel->GetLastNodeCompleted(), next = last ? MatchAfter(last) : nullptr;
     if (!next || next->CupId() == last->CupId() || next->GetNodeMapStatus() != NodeMapStatus::Disabled) return nullptr;
     const auto* cup = mapModel->GetSectorByCupId(next->CupId());
     return cup && mapModel->Stars() < cup->GetStarsRequired() ? cup : nullptr;
@@ -180,11 +180,11 @@ void NodesMapManager::LeaveMap() {
 
 bool NodesMapManager::IsLastMatchInTournament() const {
     if (!lastPlayed) return false;
-    const auto next = NextMatch(lastPlayed);
+    const auto next = MatchAfter(lastPlayed);
     return !next || next->CupId() != lastPlayed->CupId();
 }
 
-bool NodesMapManager::IsLastMatchOfAll() const { return lastPlayed && !NextMatch(lastPlayed); }
+bool NodesMapManager::IsLastMatchOfAll() const { return lastPlayed && !MatchAfter(lastPlayed); }
 
 void NodesMapManager::Reset() {
     lastNodeCompleted = nullptr;

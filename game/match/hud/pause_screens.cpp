@@ -116,7 +116,7 @@ void PauseScreenBase::OnSwitchPlayerClick() { OpenPanel(kLineUp); }
 
 // --- giving up ---
 
-static bool IsMiniGame() {
+static bool IsMiniGameMode() {
     return StartMatchInfo::gameModeType == MatchModeType::KickToTargets || StartMatchInfo::gameModeType == MatchModeType::KickBalls;
 }
 
@@ -128,7 +128,7 @@ static void LoseEvent() {
 }
 
 void PauseScreenBase::OnAbandonMatch() {
-    const bool isPlain = IsMiniGame() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
+    const bool isPlain = IsMiniGameMode() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
     NorlUIMsgBoxManager::Instance()->ShowPopup(
         {.name = "LeaveMatchPopup",
          .title = Text("PauseScreen", "ForfeitMatchTitle"),
@@ -141,7 +141,7 @@ void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {
     currentPauseScreen = nullptr;
     const bool isEvent = EventChallengeManager::IsPlayingEvent();
     if (isEvent) LoseEvent();
-    if (isEvent || IsMiniGame()) return SceneLoader::Instance().LoadMenu("");
+    if (isEvent || IsMiniGameMode()) return SceneLoader::Instance().LoadMenu("");
     // The match's end leads to a screen of its own, which must not get lost on the way back.
     NorlUIManager::Instance()->ExecuteTransition({.name = "back", .onEnd = [](bool) { Forfeit(); }});
 }

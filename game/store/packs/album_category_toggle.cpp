@@ -9,7 +9,7 @@
 
 namespace korvanta {
 
-constexpr float kSmall = 68, kLarge = 112, kGrowing = 0.233f, kHeight = 1.2f;   // the last: of the width
+constexpr float kSmall = 68, kWide = 112, kGrowing = 0.233f, kHeight = 1.2f;   // the last: of the width
 
 void AlbumCategoryToggle::Describe(Fields<AlbumCategoryToggle>& f) {
     using A = AlbumCategoryToggle;
@@ -36,7 +36,7 @@ void AlbumCategoryToggle::OnToggled(bool isOn) {
 
 void AlbumCategoryToggle::OnFrame() {
     const float towards = toggle->IsOn() ? 1.0f : 0.0f, step = Clock::UnscaledDelta() / kGrowing;
-    const float width = Lerp(kSmall, kLarge, Apply(engine::Ease::OutBack, grown));
+    const float width = Lerp(kSmall, kWide, Apply(engine::Ease::OutBack, grown));
     if (room->preferredWidth == width && grown == towards) return;
     grown = Clamp(towards, grown - step, grown + step);
     room->preferredWidth = room->minWidth = width;

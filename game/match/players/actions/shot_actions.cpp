@@ -42,7 +42,7 @@ void RunUp(PlayerLogic& player, PlayerMover& mover) {
     mover.StartMoveNoEvade({.target = here + (ball - here) * 0.75f, .speed = 5});
 }
 
-void Note(MatchActionTypes type, const PlayerLogic& player) {
+void NoteShot(MatchActionTypes type, const PlayerLogic& player) {
     MatchStatistics::RegisterMatchAction(type, player.GetTeamSide(), player.GetPlayerId());
 }
 
@@ -52,7 +52,7 @@ void Note(MatchActionTypes type, const PlayerLogic& player) {
 
 void PA_KickToGoal::SetStartParams(const ShotAim& aim, std::shared_ptr<const SpecialActionsEntry> specialAction) {
     Reset();
-    Note(MatchActionTypes::GOAL_SHOT, player);
+    NoteShot(MatchActionTypes::GOAL_SHOT, player);
     const Vec3 ball = Ball::Instance()->Position();
     shot = Aimed(player, aim, ball, ball, "KickToGoal Prediction fail");
     shot.specialAction = std::move(specialAction);
@@ -108,8 +108,8 @@ void PA_KickToGoal::OnCancel() {
 
 void PA_SpecialKick::SetStartParams(const ShotAim& aim, SuperKickType kickType, std::shared_ptr<const SpecialActionsEntry> specialAction) {
     Reset();
-    Note(MatchActionTypes::GOAL_SHOT, player);
-    Note(MatchActionTypes::SKILL_SHOT, player);
+    NoteShot(MatchActionTypes::GOAL_SHOT, player);
+    NoteShot(MatchActionTypes::SKILL_SHOT, player);
     SetValuesFromKickType(kickType);
     const Vec3 here = player.Position();
     shot = Aimed(player, aim, {here.x, kSuperKickHeight, here.z}, here, "prediction failed");
