@@ -72,12 +72,10 @@ void GameAppManager::OnClubReplaced() {
     EmblemCache::Instance()->GenerateUserEmblem(true, {this, dress});
 }
 
-// Start pauses a match, and goes on; B leads back where it does not tackle.
+// Start pauses a match, and goes on; B leads back, but opens no pause: there it tackles.
 static bool IsPadLeadingBack() {
-    if (Input::ButtonDown("Pause")) return MatchManager::IsAvailable();
-    if (!Input::ButtonDown("Back")) return false;
-    const auto* match = MatchManager::IfAny();
-    return !match || match->IsPaused() || match->IsControlledByReplay();
+    const bool isPlaying = MatchManager::IsAvailable();
+    return Input::ButtonDown("Pause") ? isPlaying : Input::ButtonDown("Back") && !isPlaying;
 }
 
 void GameAppManager::OnFrame() {
@@ -89,6 +87,7 @@ void GameAppManager::OnFrame() {
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
             if (Input::KeyDown(Key::Escape)) CheckBackButton();
+            else if (Input::ButtonDown("Back") && MatchManager::IsAvailable()) CheckBackButton(false);
             // As the key itself, which also ends typing.
             if (IsPadLeadingBack())
                 for (const bool down : {true, false})
@@ -99,7 +98,7 @@ void GameAppManager::OnFrame() {
 
 // --- back key: the first that fits ends it ---
 
-void GameAppManager::CheckBackButton() {
+void GameAppManager::CheckBackButton(bool mayPause) {
     if (Ask(&AdsManager::IsShowingAd)) return;
     if (Cheats::CloseMenu()) return;   // they lie above all else
     // A prize that a dialog has brought leads it on itself.
@@ -127,7 +126,7 @@ void GameAppManager::CheckBackButton() {
         Post(EvnReplayFinished::notifier, this);
         return;
     }
-    if (!IsBackIgnored() && !CloseTopGui()) GoBack();
+    if (!IsBackIgnored() && !CloseTopGui()) GoBack(mayPause);
 }
 
 bool GameAppManager::IsBackIgnored() const {
@@ -135,6 +134,7 @@ bool GameAppManager::IsBackIgnored() const {
     if (ui->TransitionManager()->IsExecutingTransition()) return true;   // no screen answers for the one that is coming
     if (SameId(ui->TransitionManager()->CurrentState(), "introsequencescreen")) return true;
     if (Ask(&MatchManager::GetMatchStateType) == MatchStateType::IntroScene) return true;
+    if (ui->IsActive(SceneLoader::MATCH_LOADING_SCREEN)) return true;
     return ui->GetActiveGUI("BoosterPackScreen") || ui->GetActiveGUI("ResultScreen") || ui->GetActiveGUI("VictoryScreen");
 }
 
@@ -176,7 +176,7 @@ static bool MayPause() {
     return state != MatchStateType::PreKickOff && state != MatchStateType::Tutorial;
 }
 
-void GameAppManager::GoBack() {
+void GameAppManager::GoBack(bool mayPause) {
     auto* ui = NorlUIManager::Instance();
     const auto* flow = ui->TransitionManager();
     if (PauseScreenManager::IsPauseActive()) return PauseScreenManager::OnBackKey();
@@ -184,7 +184,7 @@ void GameAppManager::GoBack() {
         auto* screen = ui->GetActiveGUIComponent<BackKeyTarget>(flow->CurrentState());
         if (!screen || !screen->OnBackKey()) ui->ExecuteTransition({.name = "back"});
     } else if (ui->GetActiveGUI("HUD") && MatchManager::IsAvailable()) {
-        if (MayPause()) PauseScreenManager::ShowPauseScreen();
+        if (mayPause && MayPause()) PauseScreenManager::ShowPauseScreen();
     } else if (SameId(flow->CurrentState(), "mainmenu")) {
         AskToExit();
     } else {

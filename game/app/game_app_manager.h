@@ -28,7 +28,7 @@ public:
     void StartLoadingGame();
     void RefreshPlayerShirtPortraits();
     void OnClubReplaced();   // by its game on another device: crest and kit are worn everywhere
-    void CheckBackButton();
+    void CheckBackButton(bool mayPause = true);
     void OnExitPopupClosed(NorlUIMsgBox* popup, MsgBoxResult result);
 
 protected:
@@ -37,7 +37,7 @@ protected:
 private:
     bool IsBackIgnored() const;
     bool CloseTopGui();
-    void GoBack();
+    void GoBack(bool mayPause);
     void AskToExit();
     void SaveAll();
 

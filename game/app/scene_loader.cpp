@@ -61,6 +61,8 @@ void SceneLoader::LoadNodesMap() {
 void SceneLoader::LoadMatchScene(MatchModeType matchType) {
     AudioManager::Instance()->StopMusic();
     Clock::SetScale(1);
+    // At once: an event's crests and kits may have to be fetched.
+    if (EventChallengeManager::IsPlayingEvent()) NorlUIManager::Instance()->ActivateGUI({.name = MATCH_LOADING_SCREEN});
     switch (matchType) {
         case MatchModeType::Classic7vs7: return StartMatchInfo::SetMatchEventChallenge({this, &SceneLoader::StartMatch});
         case MatchModeType::ShooterPenaltyChallenge:

@@ -5,6 +5,7 @@
 
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/progress_manager.h"
@@ -16,6 +17,12 @@ bool IsPlayingATournament(const UserDataInfo& profile) { return profile.currentT
 bool IsComingNext(const UserDataInfo& profile, const TournamentsProgressData& cup, int match, int difficulty) {
     return IsPlayingATournament(profile) && profile.currentTournamentPlayedDifficulty == difficulty && cup.lastMatchUnlocked == match &&
            profile.tournamentsProgress.at(static_cast<std::size_t>(profile.currentTournamentPlayedIndex)).get() == &cup;
+}
+
+int TournamentIndex(const UserDataInfo& profile, std::string_view id) {
+    const auto& cups = profile.tournamentsProgress;
+    const auto found = std::ranges::find_if(cups, [&](const auto& cup) { return SameId(cup->tournamentId, id); });
+    return found == cups.end() ? -1 : static_cast<int>(found - cups.begin());
 }
 
 void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel) {

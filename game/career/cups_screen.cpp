@@ -80,8 +80,8 @@ void SettingEventItem::InitWithTournamentEvent(const std::shared_ptr<TournamentE
     descriptionText->Owner().SetActive(!isUnlocked);
     descriptionText->SetTags({Format(Text("CupsScreen", "UnlockDescription"), entry->UnlockLevel)});
     cupImage->SetSprite(IconFactory::Instance()->GetIcon(entry->CupIcon));
-    tournamentIdx = screen.CurrentIndex();
     highestDifficulty = ProgressManager::Instance().GetTournamentProgress(entry->Id)->highestDifficultyLevel;
+    tournamentIdx = TournamentIndex(profile, entry->Id);
     difficultySelected =
         tournamentIdx == profile.currentTournamentPlayedIndex ? profile.currentTournamentPlayedDifficulty : highestDifficulty;
     ShowDifficulty();
@@ -188,9 +188,14 @@ void CupsScreen::InitCommon() {
 void CupsScreen::ChooseCup() {
     const auto& progress = ProgressManager::Instance();
     const std::string last = Profile().lastTournamentUnlocked;
-    const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return SameId(cup->Id, last); });
-    const int newest = found == tournamentsList.end() ? 0 : static_cast<int>(found - tournamentsList.begin());
-    currentTournamentIndex = leftAt >= 0 ? leftAt : IsPlayingATournament(Profile()) ? Profile().currentTournamentPlayedIndex : newest;
+    const auto placeOf = [&](std::string_view id) {
+        const auto found = std::ranges::find_if(tournamentsList, [&](const auto& cup) { return SameId(cup->Id, id); });
+        return found == tournamentsList.end() ? 0 : static_cast<int>(found - tournamentsList.begin());
+    };
+    const int newest = placeOf(last);
+    currentTournamentIndex = leftAt >= 0 ? leftAt : newest;
+    if (leftAt < 0 && IsPlayingATournament(Profile()))
+        currentTournamentIndex = placeOf(Profile().tournamentsProgress.at(Profile().currentTournamentPlayedIndex)->tournamentId);
     currentTournamentIndex = std::min(currentTournamentIndex, static_cast<int>(tournamentsList.size()) - 1);
     // A new one slides in, once, but not while there is something to say of another.
     const std::string key = ProgressManager::TOURNAMENT_TRANSITION_KEY_PREFIX + last;
@@ -303,7 +308,7 @@ void CupsScreen::PlayTournament(int difficulty) {
     NodesMapManager::Instance()->LeaveMap();
     StartMatchInfo::tournamentSelected = tournamentsList[currentTournamentIndex];
     StartMatchInfo::miniGameSelected = nullptr;
-    SetCurrentTournament(Profile(), currentTournamentIndex, difficulty);
+    SetCurrentTournament(Profile(), TournamentIndex(Profile(), StartMatchInfo::tournamentSelected->Id), difficulty);
     EmblemCache::Instance()->GenerateTournamentEmblems();
     waitingEmblemGeneration = true;   // until the rivals' crests are there
 }

@@ -81,7 +81,6 @@ public:
     bool OnBackKey() override;
     void PlayTournament(int difficulty);
     void PlayMiniGame(const std::shared_ptr<MiniGamesEntry>& miniGame);
-    int CurrentIndex() const { return currentTournamentIndex; }   // as the profile counts cups
     bool IsTransitioning() const { return doTransition || transitioning || waitingEmblemGeneration; }
 
     Ref<CupElement> cupElementA, cupElementB;   // the one that stands there, and the one that leaves

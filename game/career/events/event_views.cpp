@@ -116,6 +116,7 @@ void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
 
 // Whoever leaves loses what he has reached, and pays to come back: that is said before. A lost play has nothing to lose.
 void BasicEventItem::AskToLeave() {
+    if (EventChallengeManager::IsPlayingEvent()) return;   // its play has begun
     const EventFee fee = EventFee::Of(*event->entry);
     if (fee.amount == 0 || IsEventLost(*event)) return LeaveEvent();
     const std::string price = Format("<sprite={0}> {1}", fee.currency == CurrencyType::HARD_CASH ? "gem" : "coin", ShownNumber(fee.amount));

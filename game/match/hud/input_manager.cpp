@@ -23,6 +23,8 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
+#include "game/squad/lineup/switch_player_pause_screen.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/screen_helpers.h"
 
@@ -49,10 +51,13 @@ static bool IsCoachSpeaking() {
     return dialogs.HasActiveDialog() && !dialogs.OpeningDialogWithDelay();
 }
 
+// After an injury
+static bool IsLineUpOpen() { return NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(SwitchPlayerPauseScreen::GUIName); }
+
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
     const MatchManager& match = *MatchManager::Instance();
-    return match.IsPaused() || match.IsControlledByReplay() || IsCoachSpeaking();
+    return match.IsPaused() || match.IsControlledByReplay() || IsCoachSpeaking() || IsLineUpOpen();
 }
 
 void InputManager::Describe(Fields<InputManager>& f) {

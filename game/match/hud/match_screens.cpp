@@ -34,8 +34,8 @@ void MatchLoadingScreen::Describe(Fields<MatchLoadingScreen>& f) {
 void MatchLoadingScreen::InitCommon() {
     GenericLoadingScreen::InitCommon();
     const auto& cup = StartMatchInfo::tournamentSelected;
-    if (cup)
-        SetLevelImage(EventChallengeManager::IsPlayingEvent() ? EventChallengeManager::Instance()->GetCurrentLocation() : cup->LocationId);
+    if (EventChallengeManager::IsPlayingEvent()) SetLevelImage(EventChallengeManager::Instance()->GetCurrentLocation());
+    else if (cup) SetLevelImage(cup->LocationId);
     else SetLevelImage(StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->locId : LocationType::Backyard);
 }
 

@@ -103,6 +103,10 @@ TEST_F(EventsOnScreen, ASeasonIsLeftForItsFeeAndAfterAQuestion) {
     };
     answer(MsgBoxResult::Cancel);
     EXPECT_EQ(Profile().currentOpenedEventPoints, 90);
+    Events().isPlaying = true;   // another finger, while the picture fades
+    FindComponent<EventTierView>()->AskToLeave();
+    EXPECT_FALSE(NorlUIMsgBoxManager::Instance()->GetShowingPopup("ConfirmLossPopup"));
+    Events().isPlaying = false;
     answer(MsgBoxResult::Yes);
     EXPECT_FALSE(Events().currentOpenedEvent);
     EXPECT_FALSE(EnterEvent(season)) << "the gems are missing";
