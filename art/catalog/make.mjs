@@ -417,7 +417,7 @@ const KINDS = [
     ['Matches', 16, 2, 8],
     ['Tackles', 21, 2, 16],
     ['CleanSheets', 13, 1, 4, [WIN, 0, '']],
-    ['LateGoals', 3, 1, 5, [MATCH_TIME, MORE, '60']],
+    ['LateGoals', 3, 1, 5, [MATCH_TIME, AT_LEAST, '60']],
     ['LevelUps', 28, 1, 6],
     ['SuperKicks', 17, 1, 5],
     ['BigWins', 4, 1, 3, [GOALS, AT_LEAST, '2']],
@@ -460,7 +460,7 @@ const COUNT = [
     ['Shots', 5, 3, 7],
     ['Steals', 18, 2, 5],
     ['Interceptions', 10, 1, 4],
-    ['LateGoals', 3, 1, 2, [MATCH_TIME, MORE, '60']],
+    ['LateGoals', 3, 1, 2, [MATCH_TIME, AT_LEAST, '60']],
 ];
 const LASTING = [
     ['CleanSheet', 13, 1, 1, [WIN, 0, '']],

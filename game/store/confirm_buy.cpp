@@ -4,6 +4,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/store/not_enough_currency.h"
+#include "game/store/shop/price_tag.h"
 #include "game/store/wallet.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 
@@ -19,8 +20,7 @@ void AskToBuy(const GemOffer& offer, Callback<> onYes) {
              if (Profile().hardCurrency >= gems) onYes();
              else NotEnoughCurrency::ShowForGems();
          }});
-    const bool canPay = Profile().hardCurrency >= offer.gems;
-    if (popup) popup->SetOkText(Format(canPay ? "<sprite=gem> {0}" : "<sprite=gem> <color=badText>{0}</color>", offer.gems));
+    if (popup) popup->SetOkText("<sprite=gem> " + MarkPrice(*popup->OkButton, offer.gems));
 }
 
 void ConfirmBuy(const GemOffer& offer, Callback<> onPaid) {

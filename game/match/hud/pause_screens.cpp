@@ -200,7 +200,7 @@ void PauseScreenMiniGame::InitCommon() {
     const int points = Ask(&MiniGameScoreboard::GetScore);
     const int wanted = StartMatchInfo::miniGameSelected ? StartMatchInfo::miniGameSelected->starScore : 0;
     scorePoints->SetTags({points, wanted});
-    corner->SetColor(LookColor(points < wanted ? "paperLine" : "sun"));
+    corner->SetColor(LookColor(points <= wanted ? "paperLine" : "sun"));
 }
 
 }   // namespace korvanta

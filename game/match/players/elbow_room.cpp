@@ -9,6 +9,7 @@
 #include "game/match/players/player_mover.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/world/field.h"
 
 namespace korvanta {
 
@@ -20,6 +21,17 @@ void ElbowRoom::Describe(Fields<ElbowRoom>& f) {
 // Who lies, slides or flies takes no place.
 static bool Stands(const PlayerLogic& player) {
     return player.Owner().IsActive() && !player.IsFallDown() && !player.IsReacting() && !player.Does(PlayerActionType::Tackle);
+}
+
+// Nobody runs through a goalpost either: he slides past it on the pitch's side.
+static Vec3 AwayFromPost(Vec3 place) {
+    constexpr float kRoom = 0.4f;
+    const Field& field = *Field::Instance();
+    const Vec3 post(std::copysign(field.GetGoalWidth() / 2, place.x), 0, std::copysign(field.GetLength() / 2, place.z));
+    const Vec3 gap(place.x - post.x, 0, place.z - post.z);
+    const float distance = glm::length(gap);
+    if (distance >= kRoom) return Vec3(0);
+    return Normalized(Normalized(gap) + Vec3(0, 0, std::copysign(1.0f, -post.z))) * (kRoom - distance);
 }
 
 void ElbowRoom::OnFrame() {
@@ -47,6 +59,7 @@ void ElbowRoom::OnFrame() {
             bodies[i].push += push;
             bodies[k].push -= push;
         }
+    for (Body& body : std::span(bodies).first(count)) body.push += AwayFromPost(body.place);
     for (const Body& body : std::span(bodies).first(count))
         if (body.push != Vec3(0)) body.player->GetMover().GiveWay(body.push * std::min(1.0f, haste / glm::length(body.push)));
 }

@@ -8,6 +8,7 @@
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/field.h"
 
@@ -103,6 +104,11 @@ Vec3 PlayerMover::WithinNets(Vec3 way) const {
     const Vec3 place = Owner().Position();
     const float half = field.GetGoalWidth() / 2, most = std::max(half - kBody, std::abs(place.x));
     if (std::abs(place.z) > field.GetLength() / 2 && std::abs(place.x) < half) way.x = Clamp(place.x + way.x, -most, most) - place.x;
+    if (player && player->IsGoalKeeper() && player->HasBall()) {   // he does not carry it into his own goal
+        constexpr float kReach = 0.8f;
+        const float home = -player->GetTeam()->GetDirectionToGoal().z, last = std::max(field.GetLength() / 2 - kReach, home * place.z);
+        way.z = home * std::min(home * (place.z + way.z), last) - place.z;
+    }
     return way;
 }
 

@@ -149,6 +149,7 @@ private:
     void UpdateFieldLocation();
     void MoveFree(float dt);
     void MoveWithOwner();
+    bool MayCarryIn() const;
     void MoveGuided(float dt);
     void UpdateFromBallInfo();
     void ReportGoal();

@@ -2,6 +2,7 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
+#include "game/match/players/teams/team.h"
 #include "game/match/world/ball.h"
 #include "game/match/world/ball_trail.h"
 #include "game/match/world/field.h"
@@ -37,14 +38,21 @@ void Ball::MoveFree(float dt) {
     ReportGoal();
 }
 
+// A keeper on his line may swing it behind; and nobody carries it in through a post.
+bool Ball::MayCarryIn() const {
+    if (!playerOwner) return true;
+    const Vec3 place = playerOwner->Position();
+    const bool isAtHome = place.z * playerOwner->GetTeam()->GetDirectionToGoal().z < 0;
+    return !(playerOwner->IsGoalKeeper() && isAtHome) && std::abs(place.x) <= Pitch().GetGoalWidth() / 2;
+}
+
 void Ball::MoveWithOwner() {
     if (playerOwner) {
         DeactivateFX();
         if (const Object* bone = playerOwner->BallProxyT()) Owner().SetPosition(bone->Position());
     }
     ballInfo.SetPosition(Position());
-    // A keeper on his line may swing it behind.
-    if (!TutorialManager::IsAnyActive() && !(playerOwner && playerOwner->IsGoalKeeper())) ReportGoal();
+    if (!TutorialManager::IsAnyActive() && MayCarryIn()) ReportGoal();
 }
 
 void Ball::MoveGuided(float dt) {

@@ -1,6 +1,8 @@
 #include "game/progress/rewards/prize_screen.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/image.h"
+#include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
@@ -74,6 +76,9 @@ void PrizeScreen::OfferUnlock(bool isPack) {
     const bool isLost = isPack && !hasSlot;
     noSlotArea->SetActive(isLost);
     closeText->SetMeshText(isLost ? TextId{"Common", "Continue"} : TextId{"PrizeScreen", "Great"});
+    // The next step is the yellow one.
+    closeButton->face->SetColor(LookColor(canStart ? "secondary" : "primary"));
+    closeButton->breathes = !canStart;
     if (canStart) {
         const int hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(pack);
         unlockTime->SetTags({StringUtil::IntToHMS(std::int64_t{hours} * 3600)});

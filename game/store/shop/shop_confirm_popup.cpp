@@ -1,5 +1,7 @@
 #include "game/store/shop/shop_confirm_popup.h"
 
+#include <cstdlib>
+
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
@@ -12,6 +14,7 @@
 #include "game/store/shop_master_lists.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -29,10 +32,15 @@ static std::string NameOf(const std::string& playerId) {
     return player ? player->playerName : playerId;
 }
 
+std::string ShownName(const ShopEntry& entry) {
+    const bool isMoney = entry.ShopCategory == ShopCategory::COINS || entry.ShopCategory == ShopCategory::GEMS;
+    return isMoney ? ShownNumber(std::atoi(entry.Reward.c_str())) : entry.Description;
+}
+
 void ShopConfirmPopup::Show(Callback<> onConfirm, const ShopEntry& entry) {
     const std::string kind = Text("Currencies", entry.ShopCategory == ShopCategory::GEMS ? "Gems" : "Skullies");
     Ask(std::move(onConfirm),
-        {.name = Format("{0} {1}", entry.Description, kind), .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
+        {.name = Format("{0} {1}", ShownName(entry), kind), .icon = IconFactory::Instance()->GetIcon(entry.Icon), .price = entry.Price});
 }
 
 void ShopConfirmPopup::Show(Callback<> onConfirm, const TimeLimitedOffersEntry& entry) {

@@ -12,6 +12,8 @@ namespace korvanta {
 class ShopEntry;
 class WeeklyOffersEntry;
 
+std::string ShownName(const ShopEntry& entry);   // coins by their number
+
 // Asks before anything is bought: what it is, and what it costs. Whoever cannot pay is told where to get more and finds the
 // question still open.
 class ShopConfirmPopup final : public NorlUIMsgBox {

@@ -28,7 +28,7 @@ void ShopRow::Init(const std::shared_ptr<ShopEntry>& entry, ButtonCallback callb
 
 void ShopItem::ShowEntry() {
     icon->SetSprite(IconFactory::Instance()->GetIcon(shopEntry->Icon));
-    nameText->SetText(shopEntry->Description);
+    nameText->SetText(ShownName(*shopEntry));
 }
 
 void ShopItem::OnButtonClick() {

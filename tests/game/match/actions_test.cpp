@@ -168,6 +168,19 @@ TEST_F(ActionsTest, NobodyLeavesAGoalThroughItsNet) {
     }
 }
 
+TEST_F(ActionsTest, AKeeperCarriesTheBallIntoTheRivalsGoalAlone) {
+    Make(R"(<Object name="Inside" layer="GoalInside" position="0 1.3 31.5"><BoxCollider size="7 2.6 1.7"/></Object>)");
+    PlayerLogic& keeper = Keeper();
+    MakeBall().SetPlayerOwner(&keeper, true);
+    for (const float end : {-1.0f, 1.0f}) {
+        keeper.SetPosition({0, 0, 27 * end});
+        keeper.GetMover().StartMoveNoEvade({.target = {0, 0, 33 * end}, .speed = 5});
+        Seconds(1.5f);
+        EXPECT_EQ(std::abs(keeper.Position().z) > 30, end > 0);
+        EXPECT_EQ(ear->goals, end > 0);
+    }
+}
+
 TEST_F(ActionsTest, AGoalRightAfterASaveCounts) {
     Make(R"(<Object name="Inside" layer="GoalInside" position="0 1.3 -31.5"><BoxCollider size="7 2.6 1.7"/></Object>)");
     PlayerLogic &keeper = Keeper(), &shooter = Toy(TeamSide::Team1, {5, 0, -5});
