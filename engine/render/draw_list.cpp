@@ -126,7 +126,9 @@ void DrawList::DrawSolid(const Light& light) {
     for (const Item* item : sorted) {
         gl::SetState({.isMirrored = IsMirrored(*item->place)});
         if (item->make.shader != Shader::Grass || light.shadows == ShadowQuality::Off) {
-            DrawMesh(*item, Prepare(*item, light, light.shadows));
+            // Whoever throws a shadow stands in it with one of his sides.
+            const bool isShaded = item->by->castsShadow || IsShaded(item->by->WorldBounds(), light);
+            DrawMesh(*item, Prepare(*item, light, isShaded ? light.shadows : ShadowQuality::Off));
             continue;
         }
         // Most of the ground lies in the sun, where nothing has to be looked up.

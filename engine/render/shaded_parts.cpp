@@ -47,12 +47,15 @@ gl::Pixels PixelsAround(std::span<const Vec4> points) {
     return {view.x + from.x, view.y + from.y, std::max(0, to.x - from.x), std::max(0, to.y - from.y)};
 }
 
+// So far a shadow goes for each metre down.
+Vec3 Aside(const DrawList::Light& light) { return -Vec3(light.toSun.x, 0, light.toSun.z) / std::max(light.toSun.y, 0.01f); }
+
 }   // namespace
 
 std::span<const gl::Pixels> ShadedParts(const Mat4& viewProjection, const DrawList::Light& light, const Box3& ground) {
     static auto& parts = *new std::vector<gl::Pixels>;
     parts.clear();
-    const Vec3 aside = -Vec3(light.toSun.x, 0, light.toSun.z) / std::max(light.toSun.y, 0.01f);   // a shadow goes, for each metre down
+    const Vec3 aside = Aside(light);
     const float edge = light.offset * 3;   // shadows are soft, and looked up beside the surface
     for (const Box3& caster : light.casters) {
         std::array<Vec4, 16> shadow;
@@ -66,6 +69,19 @@ std::span<const gl::Pixels> ShadedParts(const Mat4& viewProjection, const DrawLi
         if (Size(part) > 0) Add(parts, part);
     }
     return parts;
+}
+
+Box3 WithShadow(const Box3& caster, const DrawList::Light& light, float ground) {
+    const Vec3 fall = Aside(light) * std::max(0.0f, caster.high.y - ground), edge(light.offset * 3);
+    const Vec3 low = glm::min(caster.low, caster.low + fall) - edge, high = glm::max(caster.high, caster.high + fall) + edge;
+    return {{low.x, std::min(low.y, ground), low.z}, high};
+}
+
+bool IsShaded(const Box3& thing, const DrawList::Light& light) {
+    return std::any_of(light.casters.begin(), light.casters.end(), [&](const Box3& caster) {
+        const Box3 shadow = WithShadow(caster, light, thing.low.y);
+        return glm::all(glm::lessThan(shadow.low, thing.high)) && glm::all(glm::lessThan(thing.low, shadow.high));
+    });
 }
 
 }   // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/render/shadow_map.h"
 
 #include "engine/render/gl/device.h"
+#include "engine/render/shaded_parts.h"
 
 namespace engine {
 
@@ -91,8 +92,8 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
         any = true;
     }
     if (!any) return;
-    const SeenSpace space(viewProjection, camera.nearest, camera.farthest, Reach(camera, sun, casters.low.y), casters.low.y - 0.1f,
-                          casters.high.y);
+    const float ground = casters.low.y - 0.1f;
+    const SeenSpace space(viewProjection, camera.nearest, camera.farthest, Reach(camera, sun, casters.low.y), ground, casters.high.y);
     if (space.Points().empty()) return;
     std::array<Vec3, 24> points;
     for (std::size_t i = 0; i < space.Points().size(); ++i) points[i] = Vec3(toLight * Vec4(space.Points()[i], 1));
@@ -117,9 +118,13 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
     toClip[2][2] = 2 / depth;
     toClip[3] = Vec4(-middle * 2.0f / width, -2 * from / depth - 1, 1);
     list.view.viewProjection = toClip * toLight;
-    const Frustum throwsInto(list.view.viewProjection);
-    for (Renderer* renderer : Renderer::All())
-        if (CastsFor(camera, *renderer) && throwsInto.Sees(renderer->WorldBounds())) renderer->Draw(list);
+    light.offset = pixel * (Quality().shadows == ShadowQuality::Soft ? 2.0f : 1.2f);
+    const Frustum fromSun(list.view.viewProjection), fromCamera(viewProjection);
+    for (Renderer* renderer : Renderer::All()) {
+        if (!CastsFor(camera, *renderer)) continue;
+        const Box3 box = renderer->WorldBounds();
+        if (fromSun.Sees(box) && fromCamera.Sees(WithShadow(box, light, ground))) renderer->Draw(list);
+    }
     if (list.IsEmpty()) return;
 
     static auto* const map = new ShadowMap;
@@ -142,7 +147,6 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
     light.shadowMap = map->texture.Get();
     light.shadows = Quality().shadows;
     light.casters = list.Casters();
-    light.offset = pixel * (Quality().shadows == ShadowQuality::Soft ? 2.0f : 1.2f);
 }
 
 }   // namespace engine
