@@ -94,8 +94,9 @@ void MiniGameScreen::ShowPlayer(std::shared_ptr<PlayerDataProps> card) {
 // --- another player ---
 
 void MiniGameScreen::ChangePlayer() {
-    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = PlayerSelectorPopup::POPUP_NAME, .onClose = {this, &MiniGameScreen::OnConfirmPopupClose}});
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = PlayerSelectorPopup::POPUP_NAME,
+                                                              .text = Text("TrainingScreen", "Fit"),
+                                                              .onClose = {this, &MiniGameScreen::OnConfirmPopupClose}});
     if (auto* selector = dynamic_cast<PlayerSelectorPopup*>(popup)) selector->Populate({}, playerPortrait->PlayerId());
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/resources.h"
 #include "game/core/string_util.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/start_match_info.h"
@@ -69,6 +70,7 @@ int BallManager::GetSelectedBallId() const { return Profile().selectedBallId; }
 // --- names ---
 
 int BallManager::GetBallId(std::string_view text) { return GetNumbers(text); }
+int BallManager::GetDoublesWorth() { return GameConstantsMasterList::Instance().GetInt32("DoubleBallWorth", 0); }
 std::string BallManager::GetBallTemplateName(int ball) { return Format("Balls/ball{0}", ball); }
 std::string BallManager::GetBallIconName(int ball) { return Format("ball{0}", ball); }
 std::string BallManager::GetBallName(int ball) { return Text("Balls", GetBallIconName(ball), "BAD TEXT"); }

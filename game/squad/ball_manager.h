@@ -27,6 +27,7 @@ public:
     void ResetBalls();   // back to those of a new club
 
     static int GetBallId(std::string_view text);   // 7 of "ball7"
+    static int GetDoublesWorth();                  // in coins, what a ball brings that the club has already
     static std::string GetBallTemplateName(int ball);
     static std::string GetBallIconName(int ball);
     static std::string GetBallName(int ball);

@@ -38,6 +38,7 @@ void EventItemList::Describe(Fields<EventItemList>& f) {
     f("txtStageTitle", &E::txtStageTitle).Required(), f("txtTitle", &E::txtTitle).Required();
     f("txtFee", &E::txtFee).Required(), f("txtRequirementLvlLock", &E::txtRequirementLvlLock).Required();
     f("enterObject", &E::enterObject).Required();
+    f("timeObject", &E::timeObject).Required(), f("txtTime", &E::txtTime).Required();
     f.Operation("EnterEvent", &E::EnterEvent);
 }
 
@@ -62,8 +63,15 @@ void EventItemList::UpdateView(const std::shared_ptr<EventChallenge>& event) {
     txtStageTitle->SetColor(LookColor(isOnPaper ? "ink" : "paper"));
     txtTitle->SetColor(LookColor(isOnPaper ? "inkSoft" : "lilac"));
     txtRewardAmount->SetColor(LookColor(isOnPaper ? "ink" : "paper"));
+    txtTime->SetColor(LookColor(isOnPaper ? "inkSoft" : "lilac"));
     ShowFee(false);
     ShowReward(*event);
+}
+
+void EventItemList::UpdateTime(const DateTime& now) {
+    const std::string text = IsOpen() ? EventTimeText(*eventEntry, now) : "";
+    timeObject->SetActive(!text.empty());
+    txtTime->SetTags({text});
 }
 
 bool EventItemList::IsFree() const { return IsOpen() && EventFee::Of(*eventEntry).amount == 0; }
@@ -139,9 +147,11 @@ void EventsScreen::OnFrame() {
 }
 
 void EventsScreen::UpdateTime() {
-    const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, DateTimeManager::Instance()->GetLocalDateTime()) : "";
+    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, now) : "";
     timerObject->SetActive(!text.empty());
     timerLabel->SetTags({text});
+    for (const auto& item : eventItems) item->Owner().Get<EventItemList>()->UpdateTime(now);
 }
 
 void EventsScreen::ShowMainEvent(const std::shared_ptr<EventChallenge>& event) {
@@ -222,6 +232,7 @@ void EventsScreen::LoadEvents() {
     }
     for (const auto& item : eventItems)   // what can be entered stands first
         if (!item->Owner().Get<EventItemList>()->IsOpen()) item->Owner().ToLast();
+    UpdateTime();
     noEventObject->SetActive(eventItems.empty());
     if (eventItems.empty()) ShowNoEvents();
 }

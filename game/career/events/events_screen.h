@@ -24,6 +24,7 @@ public:
     static void Describe(Fields<EventItemList>& f);
 
     void UpdateView(const std::shared_ptr<EventChallenge>& event);
+    void UpdateTime(const DateTime& now);   // that is left to whoever enters
     void EnterEvent();
     bool IsOpen() const { return enterObject->IsActiveSelf(); }
     bool IsFree() const;   // and open
@@ -31,8 +32,8 @@ public:
     Ref<NorlUILayout> norlUILayout;   // "Available", "Completed", "Blocked"
     Ref<NorlUILayout> feeLayout;      // "Next", "Free", "Skullies", "Gems"
     Ref<Image> imgReward, imgRewardShirt;
-    Ref<NorlUIMeshText> txtRewardAmount, txtStageTitle, txtTitle, txtFee, txtRequirementLvlLock;
-    Ref<Object> enterObject;
+    Ref<NorlUIMeshText> txtRewardAmount, txtStageTitle, txtTitle, txtFee, txtRequirementLvlLock, txtTime;
+    Ref<Object> enterObject, timeObject;
 
 private:
     void ShowFee(bool isFirst);

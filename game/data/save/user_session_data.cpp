@@ -1,22 +1,41 @@
 #include "game/data/save/user_session_data.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/base/clock.h"
 #include "game/core/cheats.h"
+#include "game/data/catalog/daily_rewards_entry.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/rewards/rewards_data_manager.h"
+#include "game/squad/ball_manager.h"
 
 namespace korvanta {
 
 static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
 
+// As they were given, and from today on as the catalog has them now. In place of a ball that the club has already stand the
+// coins that it brings.
+static void LoadRewards(UserSessionData& session) {
+    auto days = DailyRewardsMasterList::Instance().GetRewardsForCalendar(session.currentCalendar);
+    for (std::size_t i = 0; i < days.size(); ++i) {
+        auto& day = days[i];
+        if (std::cmp_less(i, session.currentRewardIndex)) {
+            if (i < session.rewards.size() && session.rewards[i]) day = session.rewards[i];
+        } else if (day->rewardType == PrizeItemType::BALL && !RewardsDataManager::IsOfUse(day->rewardType, day->prizeId)) {
+            day = std::make_shared<DailyRewardsEntry>(*day);
+            day->rewardType = PrizeItemType::SKULLIES, day->prizeId.clear(), day->amount = BallManager::GetDoublesWorth();
+        }
+    }
+    session.rewards = std::move(days);
+}
+
 void UserSessionData::OnNewSession() {
     ++sessionNumber;
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
-    else rewards = DailyRewardsMasterList::Instance().GetRewardsForCalendar(currentCalendar);   // as the catalog has them now
+    else LoadRewards(*this);
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
     // After a flight westwards it is yesterday again; the same day shall not bring its reward twice.
     constexpr std::int64_t kMostBetweenZones = 26 * 3600 * TimeSpan::kPerSecond;
@@ -28,7 +47,7 @@ void UserSessionData::OnNewSession() {
 void UserSessionData::ResetCalendar() {
     lastCalendar = currentCalendar = DailyRewardsMasterList::Instance().GetRandomCalendar(lastCalendar);
     currentRewardIndex = 0;
-    rewards = DailyRewardsMasterList::Instance().GetRewardsForCalendar(currentCalendar);
+    LoadRewards(*this);
 }
 
 // The pause counts from the last start of the game, not from the last reward.

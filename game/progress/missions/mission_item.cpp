@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
@@ -22,7 +23,7 @@ void MissionItem::Describe(Fields<MissionItem>& f) {
     f("rewardMPAmountText", &M::rewardMPAmountText).Required(), f("rewardXPAmountText", &M::rewardXPAmountText).Required();
     f("progressValueText", &M::progressValueText).Required(), f("progressBar", &M::progressBar).Required();
     f("norlUILayout", &M::norlUILayout).Required(), f("claimButton", &M::claimButton).Required();
-    f("icon", &M::icon).Required(), f("words", &M::words).Required();
+    f("icon", &M::icon).Required(), f("words", &M::words).Required(), f("nextLevel", &M::nextLevel).Required();
     f.Operation("OnClaimButtonDown", &M::OnClaimButtonDown);
 }
 
@@ -90,6 +91,9 @@ void MissionItem::InitWithChallenge(std::shared_ptr<MissionProgressData> record,
 void MissionItem::Init(const std::shared_ptr<MissionProgressData>& record, bool onPause) {
     OnClaimCallback = {};
     missionProgressData = record;
+    const bool isHighest = Profile().userLevel >= GameConstants::maxUserLevel;
+    nextLevel->SetActive(!isHighest);
+    rewardXPAmountText->Owner().SetActive(!isHighest);
     const auto row = record ? std::dynamic_pointer_cast<const LevelMissionEntry>(MissionChecker::FindEntry(*record)) : nullptr;
     if (!row) {
         missionProgressData = nullptr;

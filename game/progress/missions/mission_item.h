@@ -35,6 +35,7 @@ public:
     Ref<NorlUIButton> claimButton;
     Ref<Image> icon;
     Ref<CanvasGroup> words;   // pale when it is done
+    Ref<Object> nextLevel;    // of the club brings new ones
 
 private:
     void Init(const std::shared_ptr<MissionProgressData>& record, bool onPause);

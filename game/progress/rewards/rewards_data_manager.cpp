@@ -104,7 +104,10 @@ void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view
             AddPlayer(std::make_shared<PlayerDataProps>(row->Id, row->appearanceId));
         return;
     }
-    if (prizeItemType == PrizeItemType::BALL) return Profile().balls.Add(BallManager::GetBallId(amountOrId));
+    if (prizeItemType == PrizeItemType::BALL) {
+        if (IsOfUse(prizeItemType, amountOrId)) return Profile().balls.Add(BallManager::GetBallId(amountOrId));
+        return ChangeSoftCurrency(Profile(), BallManager::GetDoublesWorth());
+    }
     if (IsBoosterPack(prizeItemType)) return AddReward(prizeItemType, 1, RewardType::GENERIC);   // one, whatever is written
     if (const auto number = ParseInteger(WithoutKind(prizeItemType, amountOrId)))
         return AddReward(prizeItemType, static_cast<int>(*number), RewardType::GENERIC);
@@ -146,7 +149,7 @@ void RewardsDataManager::OpenBoosterPack(BoosterPackType boosterPackType, bool f
 
 void RewardsDataManager::AssignBoosterPackContentToUser(const BoosterPackContent& packContent) {
     UserDataInfo& profile = Profile();
-    for (const auto& card : packContent.playerDatas) Squad().AddPlayer(card);
+    for (const auto& card : packContent.playerDatas) AddPlayer(card);
     ChangeSoftAndHardCurrency(profile, packContent.totalSoftCurrency, packContent.totalHardCurrency);
     if (packContent.totalEnergy > 0) ChangeEnergyDrinkAmount(profile, packContent.totalEnergy, true);   // 0 would restart the recharge
     const bool cans[] = {packContent.xpCan1, packContent.xpCan2, packContent.xpCan3};

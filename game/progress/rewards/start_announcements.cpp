@@ -3,6 +3,8 @@
 #include "engine/base/clock.h"
 #include "engine/device/open_address.h"
 #include "engine/device/platform.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -91,13 +93,16 @@ bool StartAnnouncementsManager::ShowRateUsPopupIfNecessary(bool checkSessionNumb
     const DateTime firstDay(2017, 1, 1), now = Clock::LocalNow();
     const DateTime last = firstDay.AddSeconds(store.GetInt("RateUsLastCheckDate", 0));
     if ((now - last).TotalHours() < kHoursBetween) return Log::Info("[RateUs] Do not show. Last show less than 4 days ago"), false;
+    const auto popup = Resources::Load<Template>(Format("{0}/{1}", NorlUIManager::PopupsPrefabsDir, RateUsPopup::POPUP_NAME));
+    if (!popup || popup->Get<RateUsPopup>()->StorePage().empty())
+        return Log::Info("[RateUs] Do not show. There is no page to rate it"), false;
     const auto seconds = static_cast<std::int32_t>((now - firstDay).TotalSeconds());
     store.SetInt("RateUsLastCheckDate", seconds);
     Log::Info("[RateUs] LastCheckDate: {0}", seconds);
     const int shown = store.GetInt("RateUsShowCount", 0);
     store.SetInt("RateUsShowCount", shown + 1);
-    if (auto* popup = dynamic_cast<RateUsPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RateUsPopup::POPUP_NAME})))
-        popup->SetDoNotRemindMeVisibility(shown > 0);
+    if (auto* asked = dynamic_cast<RateUsPopup*>(NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RateUsPopup::POPUP_NAME})))
+        asked->SetDoNotRemindMeVisibility(shown > 0);
     return true;
 }
 
@@ -112,9 +117,11 @@ void RateUsPopup::Describe(Fields<RateUsPopup>& f) {
 
 void RateUsPopup::SetDoNotRemindMeVisibility(bool visible) { DoNotRemindMeLayout->Owner().SetActive(visible); }
 
+const std::string& RateUsPopup::StorePage() const { return Platform::Current().kind == PlatformKind::IPhone ? iOSURL : AndroidURL; }
+
 void RateUsPopup::OpenStorePage() {
     LocalStorage::Instance().SetInt("RateUsDoNotRemindMe", 1);
-    OpenAddress(Platform::Current().kind == PlatformKind::IPhone ? iOSURL : AndroidURL);
+    OpenAddress(StorePage());
     Close(MsgBoxResult::Yes);
 }
 

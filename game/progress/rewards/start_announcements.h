@@ -42,6 +42,8 @@ public:
     void OnClose();
     void ChangeRemindCheck();
 
+    const std::string& StorePage() const;   // of this platform; while it is empty nobody is asked
+
     std::string iOSURL, AndroidURL;
     Ref<NorlUILayout> DoNotRemindMeLayout;   // "Remind" when it is ticked, "DoNotRemind"
 

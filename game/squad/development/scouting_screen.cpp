@@ -29,6 +29,8 @@ namespace korvanta {
 
 namespace {
 
+constexpr float kSecondsBetweenLooks = 60;
+
 std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
@@ -207,10 +209,15 @@ void ScoutingScreen::EndRoll() {
     RefreshTimes();
 }
 
+// Hours may have passed.
+void ScoutingScreen::OnAppPause(bool paused) {
+    if (!paused && path.empty()) accumTime = kSecondsBetweenLooks;
+}
+
 void ScoutingScreen::OnFrame() {
     accumTime += Clock::Delta();
     if (path.empty()) {
-        if (accumTime < 60) return;
+        if (accumTime < kSecondsBetweenLooks) return;
         RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
         return RefreshTimes();
     }

@@ -20,6 +20,7 @@ public:
                          VIDEO_ROLL_INTERVAL_IN_SECS = 86'400;
     static void Describe(Fields<ScoutingScreen>& f);
     void OnFrame() override;
+    void OnAppPause(bool paused) override;
     void OnDisable() override { ReturnPortraits(); }
     bool OnBackKey() override { return !path.empty(); }   // nobody runs away from a roll
 
@@ -53,7 +54,7 @@ private:
     std::vector<float> stays;   // on each of them, in seconds
     std::size_t step = 0;
     std::shared_ptr<PlayerDataProps> won;
-    float accumTime = 0;
+    float accumTime = 0;   // on one of them, or since the times were shown
 };
 
 }   // namespace korvanta

@@ -127,8 +127,8 @@ void TrainingSlot::OnFrame() {
 }
 
 void TrainingSlot::ChoosePlayer() {
-    auto* popup =
-        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = PlayerSelectorPopup::POPUP_NAME, .onClose = {this, &TrainingSlot::OnChosen}});
+    auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup(
+        {.name = PlayerSelectorPopup::POPUP_NAME, .text = Text("TrainingScreen", "CanLearn"), .onClose = {this, &TrainingSlot::OnChosen}});
     if (auto* selector = dynamic_cast<PlayerSelectorPopup*>(popup))
         selector->Populate(
             [](const PlayerDataProps& card) { return !card.HasReachedMaxLevel() && !TrainingScreen::IsPlayerOnSlot(card.playerId); }, "");

@@ -44,7 +44,7 @@ void BoosterPackCard::OnEnable() {
 
 void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& card, bool isGiven) {
     otherRewardCardType = PrizeItemType::NONE;
-    bonusXP = 0;
+    gained = 0;
     portrait->Owner().SetActive(true);
     thing->SetActive(false);
     portrait->Init({.card = card, .takesClicks = false});
@@ -52,7 +52,8 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     if (!owned || (isGiven && std::exchange(owned->justAdded, false)))
         return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
-    if (!owned->HasReachedMaxLevel()) bonusXP = GameConstants::GetRepeatedXPBonus(owned->quality);
+    gainsCoins = owned->HasReachedMaxLevel();
+    gained = gainsCoins ? owned->GetSellingPrice() : GameConstants::GetRepeatedXPBonus(owned->quality);
 }
 
 // What a number means: "ball7" is the ball with that number; of shirts the number alone is the name.
@@ -69,7 +70,7 @@ static std::string PrizeId(PrizeItemType type, int number) {
 
 void BoosterPackCard::InitWithOther(int amount, PrizeItemType rewardType) {
     otherRewardCardType = rewardType;
-    bonusXP = 0;
+    gained = 0;
     Owner().SetName(std::string(EnumName(rewardType)));
     portrait->Owner().SetActive(false);
     thing->SetActive(true);
@@ -87,14 +88,16 @@ void BoosterPackCard::ShowSmallPrint(bool on) {
     for (const auto& print : smallPrint) print->SetActive(on);
 }
 
-void BoosterPackCard::CountXP(float after) {
-    if (bonusXP == 0) return;
+void BoosterPackCard::CountGain(float after) {
+    if (gained == 0) return;
     constexpr float kCounting = 0.6f;
     const float whole = after + kCounting;
     counting = StartTween(*this, whole, engine::Ease::Linear, [this, after, whole](float time) {
         const float share = (time * whole - after) / kCounting;
         gain->SetActive(share >= 0);
-        gainText->SetText(Format(Text("BoosterPackScreen", "GainsXP"), RoundToInt(share * static_cast<float>(bonusXP))));
+        const int amount = RoundToInt(share * static_cast<float>(gained));
+        gainText->SetText(gainsCoins ? Format("<sprite=coin> {0}", ShownNumber(amount))
+                                     : Format(Text("BoosterPackScreen", "GainsXP"), amount));
     });
 }
 

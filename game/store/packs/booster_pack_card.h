@@ -29,7 +29,7 @@ public:
     void FlyTo(const CardPlace& place, float seconds, float after = 0, float arc = 0);   // so high above the straight way
     void RevealCard(bool atOnce);
     void ShowSmallPrint(bool on);   // all that nobody can read on a small card
-    void CountXP(float after);      // what somebody gains whom the club has already
+    void CountGain(float after);    // what somebody brings whom the club has already: experience, or coins
     void PlayFoundSound() const;
 
     int Worth() const;   // 1 to 5, by quality; things come before all players
@@ -40,14 +40,14 @@ public:
     Ref<Object> body, back, cardFront, thing;
     Ref<Image> thingImage;
     Ref<Label> thingText;
-    Ref<Object> gain;   // of experience
+    Ref<Object> gain;
     Ref<Label> gainText;
     std::vector<Ref<Object>> smallPrint;
 
 private:
     PrizeItemType otherRewardCardType = PrizeItemType::NONE;
-    int flight = 0, turn = 0, counting = 0, bonusXP = 0;
-    bool revealed = false;
+    int flight = 0, turn = 0, counting = 0, gained = 0;
+    bool gainsCoins = false, revealed = false;
 };
 
 }   // namespace korvanta

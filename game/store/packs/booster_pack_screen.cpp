@@ -206,7 +206,7 @@ void BoosterPackScreen::ShowSummary() {
         card.ShowSmallPrint(true);
         card.RevealCard(true);
         card.FlyTo(places[i], 0.35f, after);
-        card.CountXP(after + 0.6f);
+        card.CountGain(after + 0.6f);
     }
     continueButton->Owner().SetActive(false);
     skipButton->Owner().SetActive(false);

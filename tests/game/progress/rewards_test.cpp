@@ -6,6 +6,7 @@
 #include "game/progress/missions/match_missions_manager.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/progress_manager.h"
+#include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/cards/team_data.h"
 #include "tests/game/progress/club_test.h"
@@ -59,7 +60,7 @@ TEST_F(Rewards, EveryKindGoesWhereItBelongs) {
     EXPECT_EQ(profile->openedPacks.size(), 1u);
 }
 
-// A prize is never nothing. Out of a pack he would bring no coins.
+// A prize is never nothing, and neither is a card of a pack.
 TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
     GameConstants::repeatedXPBonusDict[PlayerQuality::COMMON] = 4;
     Fill<GameConstantsMasterList>(R"([{"Id":"SellValueCommonInitial","Value":"100"},{"Id":"SellValueCommon","Value":"10"}])");
@@ -71,8 +72,29 @@ TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
         EXPECT_EQ(squad->GetPlayerData("a")->absXP, absXP);
         EXPECT_EQ(profile->softCurrency, coins);
     }
-    squad->AddPlayer("a");
-    EXPECT_EQ(profile->softCurrency, 130);
+    BoosterPackContent pack;
+    pack.playerDatas = {std::make_shared<PlayerDataProps>("a", "")};
+    rewards.AssignBoosterPackContentToUser(pack);
+    EXPECT_EQ(profile->softCurrency, 260);
+}
+
+// The calendar shows beforehand what it will bring.
+TEST_F(Rewards, ABallBringsItselfThenCoins) {
+    GameConstants::maxRewardsNumber = 7;
+    Fill<GameConstantsMasterList>(R"([{"Id":"DoubleBallWorth","Value":"800"}])");
+    Fill<DailyRewardsMasterList>(R"([{"Id":"1","CalendarId":0,"RewardIndex":0,"RewardType":9,"Amount":1,"PrizeId":"ball4"}])");
+    UserSessionData& session = *profile->userSessionData;
+    for (const int coins : {0, 800, 1600}) {
+        session.ResetCalendar();
+        EXPECT_EQ(session.rewards[0]->rewardType, coins ? Prizes::SKULLIES : Prizes::BALL);
+        session.GiveDailyReward();
+        EXPECT_TRUE(profile->balls.Has(4));
+        EXPECT_EQ(profile->softCurrency, coins);
+    }
+    session.OnNewSession();
+    EXPECT_EQ(session.rewards[0]->rewardType, Prizes::SKULLIES) << "it stays as it was given";
+    rewards.AddReward(Prizes::BALL, "ball4", 1);
+    EXPECT_EQ(profile->softCurrency, 2400);
 }
 
 // A cup of three matches against a, b and c, with another behind it.
