@@ -143,6 +143,7 @@ function scene() {
     </Object>
     <Object name="Sun" rotation="40 30 0"><SunLight rimStrength="0.1"/></Object>
     <Object name="Grounds">
+      <LateChoice turn="2"/>
 ${SECTORS.map(cup).join('')}    </Object>
     <Use template="Map/Pin" id="pin"/>
     <Use template="Map/Arrow" id="arrow" active="false"/>

@@ -3,6 +3,7 @@
 #include "engine/canvas/ellipse.h"
 #include "engine/canvas/gui.h"
 #include "engine/canvas/input_field.h"
+#include "engine/canvas/late_choice.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
 #include "engine/canvas/mask.h"
@@ -48,6 +49,7 @@ void RegisterCanvas() {
     ComponentType::Register<InputField>();
     ComponentType::Register<Dropdown>();
     ComponentType::Register<ScrollView>();
+    ComponentType::Register<LateChoice>();
 
     ReadLook();
     AddCanvasCommands();

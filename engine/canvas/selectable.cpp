@@ -1,6 +1,7 @@
 #include "engine/canvas/selectable.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/late_choice.h"
 #include "engine/canvas/look.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
@@ -78,24 +79,17 @@ void Selectable::Stretch(float newScale) {
     if (content) content->Owner().SetLocalScale(Vec3(scale));
 }
 
-// One frame for all, around what arrows and gamepads have chosen: in ink on light sheets, else in the accent.
+// One frame for all, around what arrows and gamepads have chosen.
 static Ref<Object> choiceFrame;
-
-static bool LiesOnPaper(const Object& object) {
-    for (const Object* below = object.Parent(); below; below = below->Parent())
-        if (const auto* image = below->Get<Image>()) return image->GetColor().r + image->GetColor().g + image->GetColor().b > 1.5f;
-    return false;
-}
 
 static void FrameChoice(Object& chosen) {
     if (!choiceFrame) {
-        const auto kit = Resources::Load<Template>("Kit/Chosen");
+        const auto kit = Resources::Load<Template>("Kit/ChosenByKeys");
         if (!kit) return;
         choiceFrame = Clone(*kit, &chosen);
     }
     if (choiceFrame->Parent() != &chosen) choiceFrame->SetParent(&chosen);
     choiceFrame->SetActive(true);
-    choiceFrame->Get<Image>()->SetColor(LookColor(LiesOnPaper(chosen) ? "ink" : "sun"));
 }
 
 void Selectable::OnLateFrame() {
@@ -119,29 +113,49 @@ void Selectable::OnLateFrame() {
 
 // --- keys ---
 
-static Vec2 MiddleOnScreen(const Selectable& one) {
+static Area AreaOnScreen(const Selectable& one) {
     const Canvas* canvas = Canvas::Above(one.Owner());
     const Rect* rect = one.Owner().Get<Rect>();
-    return canvas && rect ? canvas->LocalToScreen(rect->Local().Center(), *rect) : Vec2(0);
+    if (!canvas || !rect) return {};
+    const Area own = rect->Local();
+    const Vec2 corner = canvas->LocalToScreen({own.x, own.y}, *rect),
+               size = canvas->LocalToScreen({own.Right(), own.Top()}, *rect) - corner;
+    return {corner.x, corner.y, size.x, size.y};
 }
 
 bool Selectable::IsReachable() const {
-    const auto hits = Pointers::HitsAt(MiddleOnScreen(*this));
+    const auto hits = Pointers::HitsAt(AreaOnScreen(*this).Center());
     return !hits.empty() && hits.front()->Owner().IsBelow(Owner());
+}
+
+// How far a step in a direction leads, from edge to edge. Infinite for what lies elsewhere. Screens are made of rows: to the
+// sides all of the same row comes first, up and down the next row may be far aside.
+static float StepTo(const Area& to, const Area& from, Vec2 direction) {
+    const int along = direction.x != 0 ? 0 : 1, across = 1 - along;
+    const Vec2 way = to.Center() - from.Center(), gap = glm::abs(way) - (to.Size() + from.Size()) / 2.0f;
+    const float ahead = way[along] * direction[along], aside = std::max(0.0f, gap[across]);
+    if (ahead <= 1 || (along == 0 && aside > 2 * ahead) || (gap[along] < 0 && gap[along] < gap[across])) return INFINITY;
+    // What lies upon the other, as a button on a card, is as far as their middles.
+    const float distance = gap[along] < -10 ? ahead : std::max(0.0f, gap[along]);
+    return distance + 2 * aside + 0.1f * std::abs(way[across]) + (along == 0 && aside > 0 ? 1e5f : 0);
+}
+
+// From nowhere it begins where it should, else as one reads.
+static float StartAt(const Selectable& one) {
+    const Vec2 middle = AreaOnScreen(one).Center();
+    const auto* late = one.Owner().GetAbove<LateChoice>();
+    const int turn = one.isFirstChoice ? -2 : one.breathes ? -1 : late ? late->turn : 0;
+    return 0.1f * middle.x - middle.y + 1e6f * static_cast<float>(turn);
 }
 
 Selectable* Selectable::FindNext(const Selectable* from, Vec2 direction) {
     const bool isKnown = from && from->IsRunning();
-    const Vec2 start = isKnown ? MiddleOnScreen(*from) : Vec2(0), way = Normalized(direction);
+    const Area start = isKnown ? AreaOnScreen(*from) : Area();
     Selectable* best = nullptr;
     float nearest = INFINITY;
     for (Selectable* one : Selectables()) {
-        const Vec2 distance = MiddleOnScreen(*one) - start;
-        const float ahead = glm::dot(distance, way), aside = glm::length(distance - way * ahead);
-        if (one == from || !one->IsInteractable() || (isKnown && (ahead <= 1 || aside > 2 * ahead))) continue;
-        // From nowhere it begins where it should, else as one reads.
-        const float rank = one->isFirstChoice ? 2e6f : one->breathes ? 1e6f : 0;
-        const float cost = isKnown ? ahead + 2 * aside : 0.1f * distance.x - distance.y - rank;
+        if (one == from || !one->IsInteractable()) continue;
+        const float cost = isKnown ? StepTo(AreaOnScreen(*one), start, direction) : StartAt(*one);
         // In a list it may have to be brought into view first.
         const auto* list = one->Owner().GetAbove<ScrollView>();
         if (cost < nearest && (one->IsReachable() || (isKnown && list && from->Owner().IsBelow(list->Owner())))) best = one, nearest = cost;

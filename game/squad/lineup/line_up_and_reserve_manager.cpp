@@ -96,6 +96,7 @@ bool LineUpAndReserveManager::CheckCaptainPortrait(Portrait& portrait) {
 void LineUpAndReserveManager::OnReservePortraitClick(Portrait& portrait) {
     if (IsOnReplaceMode()) return;
     PlaySound(SndId::UiClick);
+    ForgetChosen();
     playerPortraitMenu->Activate(portrait);
 }
 
@@ -106,26 +107,12 @@ void LineUpAndReserveManager::OnLineUpPortraitClick(Portrait& portrait) {
         ReplaceLineUpPlayerWithReservePlayer(portrait);
     } else {
         PlaySound(SndId::UiClick);
-        if (TutorialManager::IsAnyActive()) ChooseInLesson(portrait);
-        else CharacterScreen::Open(portrait.PlayerId());
+        // In a lesson nothing else can be opened. By keys, who is pressed twice shows his sheet.
+        const bool isLesson = TutorialManager::IsAnyActive(), opens = !isLesson && (!Pointers::SelectsByKeys() || chosen == &portrait);
+        if (!opens) return Choose(portrait);
+        ForgetChosen();
+        CharacterScreen::Open(portrait.PlayerId());
     }
-}
-
-// Nothing else can be opened there: two who are pressed one after the other change places, as if one had been dragged. So
-// does who plays by keys.
-void LineUpAndReserveManager::ChooseInLesson(Portrait& portrait) {
-    const Ref<Portrait> first = std::exchange(chosenInLesson, nullptr);
-    if (first) first->SetSelected(false);
-    if (!portrait.canBeReplaced || first == &portrait) return;
-    if (!first) {
-        chosenInLesson = portrait;
-        return portrait.SetSelected(true);
-    }
-    dragged = first;
-    portraitOverlapped = portrait;
-    startPosition = first->Owner().Position();
-    Dropped();
-    dragged = nullptr;
 }
 
 void LineUpAndReserveManager::OnDragBegin(PointerEvent& event) {

@@ -46,11 +46,8 @@ private:
     void ToReserve(Portrait& portrait);
     void ShowReserve();   // whom the filters let through
 
-    void ChooseInLesson(Portrait& portrait);
-
     Ref<Portrait> reservePortraitToReplace;
     int reservePortraitToReplacePreviousIndex = 0;   // in the panel
-    Ref<Portrait> chosenInLesson;
 };
 
 }   // namespace korvanta

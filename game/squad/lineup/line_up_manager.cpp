@@ -137,7 +137,7 @@ void LineUpManager::RefreshPortraits() {
 }
 
 void LineUpManager::UnloadPortraits() {
-    dragged = portraitOverlapped = nullptr;
+    dragged = portraitOverlapped = chosen = nullptr;
     for (const auto& portrait : playerPortraits) {
         if (!portrait) continue;
         portrait->OnLineUpClick = portrait->OnReserveClick = nullptr;
@@ -198,6 +198,7 @@ Vec3 LineUpManager::PlaceOf(const PointerEvent& event, Vec2 pixels) const {
 }
 
 void LineUpManager::OnDragBegin(PointerEvent& event) {
+    ForgetChosen();
     dragged = PortraitOf(event);
     if (!dragged) return;
     Post(EvnDragPlayerBegin{}, this);
@@ -263,6 +264,38 @@ void LineUpManager::ChangePlaces(Portrait& one, Portrait& other) {
 }
 
 void LineUpManager::SoundChange() { PlaySound(SndId::PlayerToSacrificeDrop); }
+
+// --- choosing ---
+
+void LineUpManager::OnLineUpPortraitClick(Portrait& portrait) {
+    if (!Pointers::SelectsByKeys()) return;   // fingers drag
+    PlaySound(SndId::UiClick);
+    Choose(portrait);
+}
+
+void LineUpManager::Choose(Portrait& portrait) {
+    const Ref<Portrait> first = chosen;
+    ForgetChosen();
+    if (!portrait.canBeReplaced || first == &portrait) return;
+    if (!first) {
+        chosen = portrait;
+        portrait.SetSelected(true);
+        ToggleShiver(true);
+        return portrait.ToggleShiver(false);
+    }
+    dragged = first;
+    portraitOverlapped = portrait;
+    startPosition = first->Owner().Position();
+    Dropped();
+    dragged = nullptr;
+}
+
+void LineUpManager::ForgetChosen() {
+    if (!chosen) return;
+    chosen->SetSelected(false);
+    chosen = nullptr;
+    ToggleShiver(false);
+}
 
 // --- substitutions ---
 

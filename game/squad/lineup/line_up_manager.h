@@ -61,13 +61,16 @@ protected:
     virtual std::vector<std::string> GetTeamPlayers() const;
     virtual bool IsCaptain(const std::string& playerId) const;
     virtual void LoadPortraits();
-    virtual void OnLineUpPortraitClick(Portrait&) {}
+    virtual void OnLineUpPortraitClick(Portrait& portrait);
     virtual void DragStarted() { ToggleShiver(true); }
     virtual void Dropped();
     virtual bool CheckCaptainPortrait(Portrait& portrait);   // a captain who left the field hands over to the keeper
     virtual void UpdateTeamData();
     virtual bool IgnorePortrait(const Portrait& portrait) const { return &portrait == dragged.Get(); }   // nobody changes with him
 
+    // Two who are chosen one after the other change places, as if one had been dragged: so does who plays by keys.
+    void Choose(Portrait& portrait);
+    void ForgetChosen();
     Portrait& CreatePortrait(Object& parent, const std::string& playerId, PortraitType type, int position);
     void ToggleShiver(bool on);
     void UpdateAligment(bool movePortraits);
@@ -82,6 +85,7 @@ protected:
 
     std::vector<Ref<Portrait>> playerPortraits;
     Ref<Portrait> dragged, portraitOverlapped;
+    Ref<Portrait> chosen;    // waits for the one to change with
     Vec3 startPosition{0};   // of the dragged one
     AlignmentType aligmentType = AlignmentType::Balanced;
 

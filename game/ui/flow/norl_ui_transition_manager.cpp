@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/canvas/pointer.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/flow/norl_ui_transition.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -159,6 +160,8 @@ void NorlUITransitionManager::OnTransitionEnd(const NorlUIOnTransitionEndEvent& 
 }
 
 void NorlUITransitionManager::OnFrame() {
+    // Keys wait until a screen stands: meanwhile they would find only what stands around it.
+    Pointers::takesKeys = !executingTransition && !IsWaitingTransition();
     if (awaited.empty()) return;
     // What was hidden, destroyed or put back on its way out will never say that it has gone.
     std::erase_if(awaited, [](const auto& one) { return !one || !one->IsTransitioning(); });

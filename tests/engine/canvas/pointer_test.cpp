@@ -255,5 +255,86 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     EXPECT_EQ(selected(), "A");
 }
 
+TEST_F(PointerTest, ArrowsLeadToTheNeighbourInTheSameRowOrColumn) {
+    struct Block {
+        std::string name, at, size;
+    };
+    struct Step {
+        std::string from;
+        Vec2 way;
+        std::string to;
+    };
+    constexpr Vec2 left{-1, 0}, right{1, 0}, up{0, 1}, down{0, -1};
+    const struct {
+        std::string screen;
+        std::vector<Block> blocks;
+        std::vector<Step> steps;
+    } cases[] = {
+        {"a pause",
+         {{"Controls", "37 78", "130 26"},
+          {"LineUp", "-52 45", "100 26"},
+          {"Missions", "53 45", "100 26"},
+          {"Leave", "-82 0", "52 34"},
+          {"PlayOn", "29 0", "165 34"}},
+         {{"Missions", left, "LineUp"},
+          {"LineUp", right, "Missions"},
+          {"LineUp", up, "Controls"},
+          {"PlayOn", up, "Missions"},
+          {"LineUp", down, "Leave"},
+          {"PlayOn", right, ""}}},
+        {"a list whose rows have their buttons at the right",
+         {{"Cup", "80 70", "40 26"},
+          {"Easier", "-92 40", "20 20"},
+          {"Harder", "94 40", "20 20"},
+          {"Targets", "80 -7", "40 26"},
+          {"Passes", "80 -70", "40 26"}},
+         {{"Easier", down, "Targets"}, {"Targets", down, "Passes"}, {"Easier", right, "Harder"}, {"Cup", down, "Harder"}}},
+        {"a wide block between small ones, and a button upon another",
+         {{"Pack", "-82 70", "56 74"},
+          {"Open", "-82 44", "50 20"},
+          {"Slot", "-22 48", "52 26"},
+          {"Play", "0 -20", "200 32"},
+          {"Team", "-92 -70", "40 40"},
+          {"Cards", "-46 -70", "40 40"}},
+         {{"Pack", down, "Open"},
+          {"Open", down, "Play"},
+          {"Open", up, "Pack"},
+          {"Play", down, "Cards"},
+          {"Team", up, "Play"},
+          {"Team", right, "Cards"}}},
+        {"tiles with a gap in a row",
+         {{"Star", "-50 50", "40 40"}, {"Moon", "0 50", "40 40"}, {"Crown", "-100 0", "40 40"}, {"Sun", "50 0", "40 40"}},
+         {{"Sun", left, "Crown"}, {"Crown", right, "Sun"}, {"Sun", up, "Moon"}}},
+        {"a sheet over a map",
+         {{"Cups", "-72 0", "76 36"}, {"Play", "42 0", "140 36"}, {"Node", "-40 -34", "20 20"}},
+         {{"Play", left, "Cups"}, {"Cups", right, "Play"}}},
+    };
+    for (const auto& [screen, blocks, steps] : cases) {
+        std::string all = R"(<Object name="Screen">)";
+        for (const Block& block : blocks)
+            all += Format(R"(<Object name="{0}" at="{1}" size="{2}"><Touchable/><Button/></Object>)", block.name, block.at, block.size);
+        Object& object = Add(all + "</Object>");
+        Frames();
+        for (const Step& step : steps) {
+            const Selectable* next = Selectable::FindNext(object.Child(step.from)->Get<Selectable>(), step.way);
+            EXPECT_EQ(next ? next->Owner().Name() : "", step.to) << screen << ", from " << step.from;
+        }
+        DestroyNow(object);
+    }
+}
+
+TEST_F(PointerTest, KeysBeginAtTheScreensOwnMatter) {
+    Add(R"(<Object name="Bar" at="0 90"><LateChoice turn="2"/><Object name="Coins" size="80 20"><Touchable/><Button/></Object></Object>)");
+    const auto first = [this] {
+        Frames();
+        return Selectable::FindNext(nullptr, {})->Owner().Name();
+    };
+    EXPECT_EQ(first(), "Coins") << "there is nothing else";
+    Add(R"(<Object name="Header" at="0 60"><LateChoice/><Object name="Back" size="80 20"><Touchable/><Button/></Object></Object>)");
+    EXPECT_EQ(first(), "Back");
+    Add(R"(<Object name="Card" at="0 -50" size="80 40"><Touchable/><Button/></Object>)");
+    EXPECT_EQ(first(), "Card");
+}
+
 }   // namespace
 }   // namespace engine
