@@ -77,6 +77,7 @@ public:
 
     void NextCup() { ShowCup(currentTournamentIndex + 1); }
     void PreviousCup() { ShowCup(currentTournamentIndex - 1); }
+    int CurrentIndex() const { return currentTournamentIndex; }
     void OnCloseClick();   // to the career map
     bool OnBackKey() override;
     void PlayTournament(int difficulty);
