@@ -72,12 +72,6 @@ void GameAppManager::OnClubReplaced() {
     EmblemCache::Instance()->GenerateUserEmblem(true, {this, dress});
 }
 
-// Start pauses a match, and goes on; B leads back, but opens no pause: there it tackles.
-static bool IsPadLeadingBack() {
-    const bool isPlaying = MatchManager::IsAvailable();
-    return Input::ButtonDown("Pause") ? isPlaying : Input::ButtonDown("Back") && !isPlaying;
-}
-
 void GameAppManager::OnFrame() {
     switch (currentState) {
         case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS:
@@ -87,13 +81,19 @@ void GameAppManager::OnFrame() {
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
             if (Input::KeyDown(Key::Escape)) CheckBackButton();
-            else if (Input::ButtonDown("Back") && MatchManager::IsAvailable()) CheckBackButton(false);
-            // As the key itself, which also ends typing.
-            if (IsPadLeadingBack())
-                for (const bool down : {true, false})
-                    Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Escape), .down = down});
+            else if (Input::ButtonDown("Pause") || Input::ButtonDown("Back")) TakePad();
             break;
     }
+}
+
+// Start pauses a match, and goes on; B leads back, but opens no pause: there it tackles.
+void GameAppManager::TakePad() {
+    const bool pauses = Input::ButtonDown("Pause"), isPlaying = MatchManager::IsAvailable();
+    if (isPlaying && !pauses) return CheckBackButton(false);
+    if (pauses && !isPlaying) return;
+    // As the key itself, which also ends typing.
+    for (const bool down : {true, false})
+        Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Escape), .down = down});
 }
 
 // --- back key: the first that fits ends it ---

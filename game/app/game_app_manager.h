@@ -37,6 +37,7 @@ protected:
 private:
     bool IsBackIgnored() const;
     bool CloseTopGui();
+    void TakePad();
     void GoBack(bool mayPause);
     void AskToExit();
     void SaveAll();

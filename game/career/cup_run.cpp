@@ -5,7 +5,6 @@
 
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
-#include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/progress_manager.h"
@@ -21,7 +20,7 @@ bool IsComingNext(const UserDataInfo& profile, const TournamentsProgressData& cu
 
 int TournamentIndex(const UserDataInfo& profile, std::string_view id) {
     const auto& cups = profile.tournamentsProgress;
-    const auto found = std::ranges::find_if(cups, [&](const auto& cup) { return SameId(cup->tournamentId, id); });
+    const auto found = std::ranges::find(cups, UserDataManager::Instance().GetTournamentProgress(id));
     return found == cups.end() ? -1 : static_cast<int>(found - cups.begin());
 }
 
