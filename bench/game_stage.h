@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <string>
 
 namespace korvanta {
 
@@ -6,7 +8,8 @@ namespace korvanta {
 struct StageSettings {
     bool isNewPlayer = false;   // else the one of the last time
 };
-bool OpenGame(const StageSettings& settings = {});   // false when nothing can be drawn here
-void RunUntilShown(const char* screen);              // at 30 frames a second
+bool OpenGame(const StageSettings& settings = {});                                 // false when nothing can be drawn here
+void RunUntilShown(const char* screen);                                            // at 30 frames a second
+void PlayLines(const std::string& lines, const std::function<void()>& runFrame);   // of a script; ends the program if one fails
 
 }   // namespace korvanta

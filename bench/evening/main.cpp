@@ -13,19 +13,16 @@
 
 #include "bench/game_stage.h"
 #include "engine/base/clock.h"
-#include "engine/base/files.h"
 #include "engine/base/living.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/loop/frame.h"
-#include "engine/loop/script.h"
 #include "engine/render/graphics.h"
 #include "engine/scene/object.h"
 #include "engine/sound/sound.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/hud/scoreboard.h"
-#include "game/tools/scripts/script_commands.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -64,16 +61,7 @@ void RunFrame() {
     if (++frames % kFramesPerPicture == 0) Graphics::ReadScreen();
 }
 
-void Play(const std::string& lines) {
-    const auto file = DataFolder() / "evening.txt";
-    std::ofstream(file) << lines << "\nquit\n";
-    std::string problem;
-    const auto script = Script::Read(file, DataFolder(), problem);
-    while (script && script->Step()) RunFrame();
-    if (script && !script->HasFailed()) return;
-    std::puts(script ? script->Failure().c_str() : problem.c_str());
-    std::exit(2);
-}
+void Play(const std::string& lines) { PlayLines(lines, RunFrame); }
 
 void RunSecond() {
     for (int i = 0; i < kFramesPerSecond; ++i) RunFrame();
@@ -124,7 +112,6 @@ int main(int count, char** given) {
     if (!OpenGame({.isNewPlayer = true})) return std::puts("nothing can be drawn here"), 2;
     Graphics::SetScreenSize(188, 334);   // small pictures show as much as large ones, in a tenth of the time
     Graphics::SetScreenDrawn(false);
-    AddScriptCommands();
     Play("cheats");
 
     const auto& rivals = TournamentsTeamsMasterList::Instance().Entries();

@@ -104,7 +104,7 @@ gl::Program& DrawList::Prepare(const Item& item, const Light& light, ShadowQuali
     return program;
 }
 
-void DrawList::DrawMesh(const Item& item, gl::Program& program) {
+void DrawList::DrawMesh(const Item& item, gl::Program& program, bool asShadow) {
     program.Set(gl::Value::place, *item.place);
     if (!item.pose.empty()) {
         rows.clear();
@@ -112,7 +112,10 @@ void DrawList::DrawMesh(const Item& item, gl::Program& program) {
             for (int row = 0; row < 3; ++row) rows.emplace_back(bone[0][row], bone[1][row], bone[2][row], bone[3][row]);
         program.Set(gl::Value::pose, rows);
     }
-    gl::DrawTriangles(item.mesh->Handle(), 0, item.mesh->triangles.size() / 3 * 3, item.mesh->HasWideIndices());
+    Mesh& mesh = *item.mesh;
+    const bool isSimple = asShadow && mesh.ShadowIndexCount() > 0;
+    gl::DrawTriangles(mesh.Handle(), isSimple ? mesh.IndexCount() : 0, isSimple ? mesh.ShadowIndexCount() : mesh.IndexCount(),
+                      mesh.HasWideIndices());
 }
 
 void DrawList::DrawSolid(const Light& light) {
@@ -216,7 +219,7 @@ void DrawList::DrawCasters() {
         program.Use();
         if (program.preparedFor != drawing) program.Set(gl::Value::viewProjection, view.viewProjection);
         program.preparedFor = drawing;
-        DrawMesh(item, program);
+        DrawMesh(item, program, true);
         if (!item.pose.empty()) casters.push_back(item.by->WorldBounds());
         else
             for (const Box3& piece : item.mesh->Pieces()) casters.push_back(piece.Moved(*item.place));

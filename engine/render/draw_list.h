@@ -71,7 +71,7 @@ private:
         float distance = 0;
     };
     gl::Program& Prepare(const Item& item, const Light& light, ShadowQuality shadows);
-    void DrawMesh(const Item& item, gl::Program& program);
+    void DrawMesh(const Item& item, gl::Program& program, bool asShadow = false);
     void SendQuads();
 
     std::vector<Item> items;

@@ -95,15 +95,30 @@ const std::vector<Box3>& Mesh::Pieces() {
     return pieces;
 }
 
-// Indices as the library takes them. False when one leads nowhere: drivers would read whatever lies there.
-template <class Index> static bool SendIndices(const Mesh& mesh, unsigned buffer, bool often) {
-    std::vector<Index> indices(mesh.triangles.size() - mesh.triangles.size() % 3);
-    for (std::size_t i = 0; i < indices.size(); ++i) {
-        if (mesh.triangles[i] >= mesh.vertices.size()) return false;
-        indices[i] = static_cast<Index>(mesh.triangles[i]);
+// A body with a third of its triangles, whose shadow nobody tells from its own: points of one bone that lie together
+// become one.
+static std::vector<std::uint32_t> SimplifyForShadow(const Mesh& mesh) {
+    const Vec3 size = mesh.bounds.high - mesh.bounds.low;
+    const float step = std::max({size.x, size.y, size.z, 0.01f}) / 14;
+    std::map<std::array<int, 4>, std::uint32_t> points;
+    std::vector<std::uint32_t> pointOf, simple;
+    for (std::uint32_t i = 0; i < mesh.vertices.size(); ++i) {
+        const auto& [bones, weights] = mesh.skin[i];
+        const auto heaviest = std::max_element(weights.begin(), weights.end()) - weights.begin();
+        const glm::ivec3 cell = (mesh.vertices[i].position - mesh.bounds.low) / step;
+        pointOf.push_back(points.try_emplace({cell.x, cell.y, cell.z, bones[static_cast<std::size_t>(heaviest)]}, i).first->second);
     }
-    gl::FillBuffer(buffer, std::span<const Index>(indices), often);
-    return true;
+    for (std::size_t i = 0; i < mesh.IndexCount(); i += 3) {
+        const std::array corners{pointOf[mesh.triangles[i]], pointOf[mesh.triangles[i + 1]], pointOf[mesh.triangles[i + 2]]};
+        if (corners[0] != corners[1] && corners[1] != corners[2] && corners[2] != corners[0])
+            simple.insert(simple.end(), corners.begin(), corners.end());
+    }
+    return simple;
+}
+
+template <class Index> static void SendIndices(const std::vector<std::uint32_t>& indices, unsigned buffer, bool often) {
+    const std::vector<Index> sent(indices.begin(), indices.end());
+    gl::FillBuffer(buffer, std::span<const Index>(sent), often);
 }
 
 unsigned Mesh::Handle() {
@@ -111,9 +126,14 @@ unsigned Mesh::Handle() {
     if (vertexArray.Get() && !changed) return isBroken ? 0 : vertexArray.Get();
     changed = false;
     gl::FillBuffer(vertexBuffer.Make(), std::span<const Vertex>(vertices), streaming);
-    const bool fits = HasWideIndices() ? SendIndices<std::uint32_t>(*this, indexBuffer.Make(), streaming)
-                                       : SendIndices<std::uint16_t>(*this, indexBuffer.Make(), streaming);
-    isBroken = !fits || (!skin.empty() && skin.size() != vertices.size());
+    // Drivers would read whatever lies where an index leads that is too large.
+    isBroken =
+        *std::max_element(triangles.begin(), triangles.end()) >= vertices.size() || (!skin.empty() && skin.size() != vertices.size());
+    shadowTriangles = isBroken || skin.empty() || streaming ? std::vector<std::uint32_t>() : SimplifyForShadow(*this);
+    std::vector<std::uint32_t> indices(triangles.begin(), triangles.begin() + static_cast<std::ptrdiff_t>(IndexCount()));
+    indices.insert(indices.end(), shadowTriangles.begin(), shadowTriangles.end());
+    if (HasWideIndices()) SendIndices<std::uint32_t>(indices, indexBuffer.Make(), streaming);
+    else SendIndices<std::uint16_t>(indices, indexBuffer.Make(), streaming);
     if (isBroken)
         Log::Error("The mesh {0} is damaged: its triangles or weights do not fit its {1} vertices.", path.empty() ? "made by code" : path,
                    vertices.size());

@@ -57,11 +57,14 @@ public:
     // For the render room: uploads when needed. 0 when there is nothing to draw.
     unsigned Handle();
     bool HasWideIndices() const { return vertices.size() > 0x10000; }
+    std::size_t IndexCount() const { return triangles.size() / 3 * 3; }
+    std::size_t ShadowIndexCount() const { return shadowTriangles.size(); }   // after those; 0: it throws its shadow as it is
 
 private:
     gl::VertexArrayName vertexArray;
     gl::BufferName vertexBuffer, skinBuffer, indexBuffer;
     bool changed = true, streaming = false, isBroken = false;
+    std::vector<std::uint32_t> shadowTriangles;
     std::vector<Box3> pieces;   // none: nobody has asked since the last change
 };
 

@@ -54,7 +54,8 @@ Detail DetailFor(CreationMode creationMode) {
     return QualityManager::Instance().GetQuality() == QualitySetting::QualityLow ? Detail::Low : Detail::Match;
 }
 
-void Attach(Object& neck, const char* folder, const char* kind, int number, Detail detail, const std::shared_ptr<Material>& material) {
+void Attach(Object& neck, const char* folder, const char* kind, int number, Detail detail, const std::shared_ptr<Material>& material,
+            bool castsShadow = true) {
     if (number < 1) return;
     const std::string name = Format("{0}{1:00}", kind, number);
     const char* const size = detail == Detail::Full ? "" : detail == Detail::Match ? "_match" : "_low";
@@ -63,16 +64,16 @@ void Attach(Object& neck, const char* folder, const char* kind, int number, Deta
         Log::Warning("A player goes without the model {0}, which is missing", name);
         return;
     }
-    PlayerPartsFactory::PutOn(neck, name, std::move(mesh), material);
+    PlayerPartsFactory::PutOn(neck, name, std::move(mesh), material).Get<MeshRenderer>()->castsShadow = castsShadow;
 }
 
-// All but the teeth are coloured by the body's texture.
+// All but the teeth are coloured by the body's texture. What lies in the face throws no shadow of its own.
 void AttachParts(Object& neck, const PlayerAppearance& look, Detail detail, const std::shared_ptr<Material>& body) {
     Attach(neck, Config::HAIR_MESH_PATH, "Hair", look.hairNum, detail, body);
     Attach(neck, Config::BEARD_MESH_PATH, "Beard", look.beardNum, detail, body);
-    Attach(neck, Config::EYEBROWS_MESH_PATH, "Eyebrows", look.eyebrowsNum, detail, body);
+    Attach(neck, Config::EYEBROWS_MESH_PATH, "Eyebrows", look.eyebrowsNum, detail, body, false);
     Attach(neck, Config::ATTACH_MESH_PATH, "Attach", look.attachNum, detail, body);
-    Attach(neck, Config::TEETH_MESH_PATH, "Teeth", look.hasTeeth ? 1 : 0, detail, nullptr);
+    Attach(neck, Config::TEETH_MESH_PATH, "Teeth", look.hasTeeth ? 1 : 0, detail, nullptr, false);
 }
 
 // A portrait is a head without its body, the picture of a shirt a body without its head.
