@@ -104,7 +104,7 @@ gl::Program& DrawList::Prepare(const Item& item, const Light& light, ShadowQuali
     return program;
 }
 
-void DrawList::DrawMesh(const Item& item, gl::Program& program, bool asShadow) {
+void DrawList::DrawMesh(const Item& item, gl::Program& program, bool isSimple) {
     program.Set(gl::Value::place, *item.place);
     if (!item.pose.empty()) {
         rows.clear();
@@ -113,7 +113,6 @@ void DrawList::DrawMesh(const Item& item, gl::Program& program, bool asShadow) {
         program.Set(gl::Value::pose, rows);
     }
     Mesh& mesh = *item.mesh;
-    const bool isSimple = asShadow && mesh.ShadowIndexCount() > 0;
     gl::DrawTriangles(mesh.Handle(), isSimple ? mesh.IndexCount() : 0, isSimple ? mesh.ShadowIndexCount() : mesh.IndexCount(),
                       mesh.HasWideIndices());
 }
@@ -210,7 +209,7 @@ void DrawList::DrawBlended(const Light& light) {
     }
 }
 
-void DrawList::DrawCasters() {
+void DrawList::DrawCasters(bool isSimple) {
     ++drawing;
     gl::SetState({.writesColor = false, .showsBacks = true});
     for (const Item& item : items) {
@@ -219,7 +218,7 @@ void DrawList::DrawCasters() {
         program.Use();
         if (program.preparedFor != drawing) program.Set(gl::Value::viewProjection, view.viewProjection);
         program.preparedFor = drawing;
-        DrawMesh(item, program, true);
+        DrawMesh(item, program, isSimple && item.mesh->ShadowIndexCount() > 0);
         if (!item.pose.empty()) casters.push_back(item.by->WorldBounds());
         else
             for (const Box3& piece : item.mesh->Pieces()) casters.push_back(piece.Moved(*item.place));

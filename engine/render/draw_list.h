@@ -53,7 +53,7 @@ public:
     };
     void DrawSolid(const Light& light);
     void DrawBlended(const Light& light);
-    void DrawCasters();
+    void DrawCasters(bool isSimple);
     std::span<const Box3> Casters() const { return casters; }   // around what was drawn there
 
 private:
@@ -71,7 +71,7 @@ private:
         float distance = 0;
     };
     gl::Program& Prepare(const Item& item, const Light& light, ShadowQuality shadows);
-    void DrawMesh(const Item& item, gl::Program& program, bool asShadow = false);
+    void DrawMesh(const Item& item, gl::Program& program, bool isSimple = false);
     void SendQuads();
 
     std::vector<Item> items;

@@ -95,21 +95,24 @@ const std::vector<Box3>& Mesh::Pieces() {
     return pieces;
 }
 
-// A body with a third of its triangles, whose shadow nobody tells from its own: points of one bone that lie together
-// become one.
+// A body with a third of its triangles, whose shadow nobody on a pitch tells from its own: of the points of one bone that lie
+// together, the lowest stands for all, so that feet stay on the ground.
 static std::vector<std::uint32_t> SimplifyForShadow(const Mesh& mesh) {
     const Vec3 size = mesh.bounds.high - mesh.bounds.low;
     const float step = std::max({size.x, size.y, size.z, 0.01f}) / 14;
-    std::map<std::array<int, 4>, std::uint32_t> points;
-    std::vector<std::uint32_t> pointOf, simple;
+    std::map<std::array<int, 4>, std::uint32_t> lowest;
+    std::vector<std::uint32_t*> pointOf;
     for (std::uint32_t i = 0; i < mesh.vertices.size(); ++i) {
         const auto& [bones, weights] = mesh.skin[i];
         const auto heaviest = std::max_element(weights.begin(), weights.end()) - weights.begin();
         const glm::ivec3 cell = (mesh.vertices[i].position - mesh.bounds.low) / step;
-        pointOf.push_back(points.try_emplace({cell.x, cell.y, cell.z, bones[static_cast<std::size_t>(heaviest)]}, i).first->second);
+        std::uint32_t& point = lowest.try_emplace({cell.x, cell.y, cell.z, bones[static_cast<std::size_t>(heaviest)]}, i).first->second;
+        if (mesh.vertices[i].position.y < mesh.vertices[point].position.y) point = i;
+        pointOf.push_back(&point);
     }
+    std::vector<std::uint32_t> simple;
     for (std::size_t i = 0; i < mesh.IndexCount(); i += 3) {
-        const std::array corners{pointOf[mesh.triangles[i]], pointOf[mesh.triangles[i + 1]], pointOf[mesh.triangles[i + 2]]};
+        const std::array corners{*pointOf[mesh.triangles[i]], *pointOf[mesh.triangles[i + 1]], *pointOf[mesh.triangles[i + 2]]};
         if (corners[0] != corners[1] && corners[1] != corners[2] && corners[2] != corners[0])
             simple.insert(simple.end(), corners.begin(), corners.end());
     }

@@ -7,7 +7,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kRim = 2;   // pixels around the map that stay lit, for all that lies outside it
+constexpr int kRim = 2;               // pixels around the map that stay lit, for all that lies outside it
+constexpr float kFinePixel = 0.02f;   // metres: where the map is this fine, one sees each fold of a shadow
 
 struct ShadowMap {
     gl::FramebufferName framebuffer;
@@ -135,7 +136,7 @@ void DrawShadowMap(const Camera& camera, const Mat4& viewProjection, const SunLi
     gl::DrawInto(map->framebuffer.Get(), {0, 0, size, size});
     gl::ClearDepth();
     gl::DrawInto(map->framebuffer.Get(), {kRim, kRim, size - 2 * kRim, size - 2 * kRim});
-    list.DrawCasters();
+    list.DrawCasters(pixel > kFinePixel);
 
     // From clip space to the map's shares, rim included.
     const float inner = static_cast<float>(size - 2 * kRim) / static_cast<float>(size) / 2;
