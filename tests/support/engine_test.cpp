@@ -3,12 +3,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/random.h"
-#include "engine/canvas/look.h"
 #include "engine/loop/frame.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
-#include "game/ui/texts/register_texts.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // Offered by the address checks, in a header that the compiler's package leaves out.
@@ -39,12 +37,6 @@ void EngineTest::Content(std::string_view path, std::string_view text) {
     const auto file = folder / "content" / path;
     std::filesystem::create_directories(file.parent_path());
     ASSERT_TRUE(WriteFile(file, text)) << file;
-}
-
-void EngineTest::UseShippedContent() {
-    Resources::SetRoot(kShippedContent);
-    ReadLook();
-    korvanta::RegisterTexts();   // the kit is made of the game's texts and buttons
 }
 
 Object& EngineTest::Make(std::string_view xml, Object* parent) {
