@@ -370,6 +370,17 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     EXPECT_TRUE(match->IsControlledByPlayer());
 }
 
+TEST_F(SlowMatchFlowTest, AScorerWhoHasCheeredAtOnceIsStillSeen) {
+    match->SetGoalForTeam(TeamSide::Team1, &Somebody(TeamSide::Team1));
+    ASSERT_TRUE(Reaches("Goal", 1));
+    Seconds(1);
+    Post(EvnGoalCelebrationIsOver::notifier);
+    Seconds(1.2);
+    EXPECT_EQ(State(), "Goal");
+    Post(EvnGoalCelebrationIsOver::notifier);
+    EXPECT_TRUE(Reaches("Replay", 0.5)) << State();
+}
+
 TEST_F(SlowMatchFlowTest, AScorerIsSeenWholeAndLitAndTheBeatenLeaveHim) {
     LetComputerPlay();
     int hidden = 0, cut = 0, dark = 0, beaten = 0, frames = 0;
