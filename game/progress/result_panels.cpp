@@ -82,6 +82,7 @@ void ResultMissionsPanel::Initialize() {
     for (std::size_t i = 0; i < missionStarTransition.size(); ++i) {
         const auto& star = missionStarTransition[i];
         star->Owner().SetActive(i < amountStarsShown);
+        if (i < amountStarsShown) star->SetIntroFinalFrame();
         starPlaces[i]->SetActive(missionsItems[i]->Owner().IsActiveSelf());
     }
 }

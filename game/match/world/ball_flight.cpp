@@ -52,7 +52,13 @@ void Ball::MoveWithOwner() {
         if (const Object* bone = playerOwner->BallProxyT()) Owner().SetPosition(bone->Position());
     }
     ballInfo.SetPosition(Position());
-    if (!TutorialManager::IsAnyActive() && MayCarryIn()) ReportGoal();
+    if (TutorialManager::IsAnyActive() || !MayCarryIn()) return;
+    // Once he stands in the goal it is in, even if at his foot it hangs beyond the net.
+    if (playerOwner && std::abs(Position().z) > Pitch().GetLength() / 2 + GetScaledRadius()) {
+        const FieldLocation place = Pitch().GetPlayerFieldLocation(playerOwner->Position());
+        if (place >= FieldLocation::GoalForTeam1) fieldPosition = place;
+    }
+    ReportGoal();
 }
 
 void Ball::MoveGuided(float dt) {

@@ -181,6 +181,20 @@ TEST_F(ActionsTest, AKeeperCarriesTheBallIntoTheRivalsGoalAlone) {
     }
 }
 
+// What marks a ball as in keeps its distance from posts and nets.
+TEST_F(ActionsTest, ABallCarriedInBesideThePostCountsOnceItIsOverTheLine) {
+    PlayerLogic& striker = Toy(TeamSide::Team1, {3.7f, 0, -30.3f});
+    Ball& ball = MakeBall();
+    ball.SetPlayerOwner(&striker, true);
+    striker.FaceAt(Vec3(3.7f, 0, 0));   // he came out of the goal with it
+    Frames(3);
+    EXPECT_GT(ball.Position().z, -30);
+    EXPECT_EQ(ear->goals, 0);
+    striker.SetPosition({3.7f, 0, -31.5f});
+    Frames(3);
+    EXPECT_EQ(ear->goals, 1);
+}
+
 TEST_F(ActionsTest, AGoalRightAfterASaveCounts) {
     Make(R"(<Object name="Inside" layer="GoalInside" position="0 1.3 -31.5"><BoxCollider size="7 2.6 1.7"/></Object>)");
     PlayerLogic &keeper = Keeper(), &shooter = Toy(TeamSide::Team1, {5, 0, -5});

@@ -183,6 +183,22 @@ TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
     EXPECT_EQ(saved, (std::set{static_cast<int>(GoalCol::Left), static_cast<int>(GoalCol::Middle), static_cast<int>(GoalCol::Right)}));
 }
 
+TEST_F(SlowMatchFlowTest, AKeeperFinishesHisDiveBeforeHeCelebratesASave) {
+    LetComputerPlay();
+    const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
+    for (int i = 0; i < 30; ++i) {
+        match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1));
+        ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
+        while (State() == "Penalty Kick") Frames();
+        if (keeper.HasBall()) break;
+        ASSERT_TRUE(Reaches("Playing", 60)) << State();
+    }
+    Frames(2);
+    EXPECT_TRUE(keeper.HasBall() && keeper.IsReacting());
+    Seconds(2);
+    EXPECT_TRUE(!keeper.HasBall() && keeper.Does(PlayerActionType::Celebrate));
+}
+
 TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"Re Kick Off", [&] { match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off"); }},
@@ -352,6 +368,17 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     match->StartPlayback();
     EXPECT_TRUE(Reaches("Re Kick Off", 6)) << "it ends by itself";
     EXPECT_TRUE(match->IsControlledByPlayer());
+}
+
+TEST_F(SlowMatchFlowTest, AScorerWhoHasCheeredAtOnceIsStillSeen) {
+    match->SetGoalForTeam(TeamSide::Team1, &Somebody(TeamSide::Team1));
+    ASSERT_TRUE(Reaches("Goal", 1));
+    Seconds(1);
+    Post(EvnGoalCelebrationIsOver::notifier);
+    Seconds(1.2);
+    EXPECT_EQ(State(), "Goal");
+    Post(EvnGoalCelebrationIsOver::notifier);
+    EXPECT_TRUE(Reaches("Replay", 0.5)) << State();
 }
 
 TEST_F(SlowMatchFlowTest, AScorerIsSeenWholeAndLitAndTheBeatenLeaveHim) {

@@ -91,7 +91,7 @@ public:
     static void Describe(Fields<MS_Celebration>&) {}
     MatchStateType GetStateType() const override { return MatchStateType::Celebration; }
     std::string OnInit() override {
-        Listen<EvnGoalCelebrationIsOver, &MS_Celebration::End>(*this);
+        Listen<EvnGoalCelebrationIsOver, &MS_Celebration::OnCelebrated>(*this);
         return {};
     }
     void OnExecute() override {
@@ -121,6 +121,10 @@ public:
     }
 
 private:
+    // Whoever scores where he celebrates has done so before one sees him.
+    void OnCelebrated() {
+        if (closeUp) End();
+    }
     void Celebrate() {
         const bool isOpenPlay = !Board().GetBool(SMBlackBoardIds::wasPenaltyGoalOrMiss);   // else the penalty has its own
         if (isOpenPlay) scorer->StartAction_Celebrate({}, true);

@@ -40,9 +40,15 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::KickOff; }
 
 protected:
+    static void AskForTap() {
+        constexpr Color white{1, 1, 1, 1};
+        const std::string text = Text("HUD", "TapToStart");
+        if (auto* news = MatchUINotification::IfAny()) news->Activate(text, white, 1000);
+    }
     // The ball rolls: whose it is, and everybody free to move.
     void BeginPlay(SndId whistle) {
         const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
+        Tell(&MatchUINotification::Hide);
         PlaySound(whistle);
         auto& teams = *TeamManager::Instance();
         Ball::Instance()->SetTeamOwner(teams.GetTeam(side));
@@ -140,11 +146,6 @@ public:
     void OnCancel() override { OnActionPassDown(); }
 
 private:
-    static void AskForTap() {
-        constexpr Color white{1, 1, 1, 1};
-        const std::string text = Text("HUD", "TapToStart");
-        if (auto* news = MatchUINotification::IfAny()) news->Activate(text, white, 1000);
-    }
     void OnDialogEnded(const EvnDialogEnded& event) {
         if (!IsRunning() || event.dialogId != "tutorialFinalMatch3") return;
         showingDialog = false;
@@ -171,7 +172,6 @@ private:
     }
     void StartMatch() {
         if (!IsRunning()) return;
-        Tell(&MatchUINotification::Hide);
         Tell(&GameCamera::SwitchToNormal, false);
         BeginPlay(SndId::WhistleLong);
         EndAction();
@@ -206,9 +206,16 @@ private:
 class SM_ReKic_WaitInputToStart final : public ReKickOffState {
 public:
     static void Describe(Fields<SM_ReKic_WaitInputToStart>&) {}
+    void OnExecute() override {
+        ReKickOffState::OnExecute();
+        untilAsked = 2;
+    }
     void OnUpdate() override {
         const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
-        if (TeamManager::Instance()->GetTeam(side)->GetControlledBy() == TeamControlledBy::CPU) EndAction();   // who kicks off by itself
+        if (TeamManager::Instance()->GetTeam(side)->GetControlledBy() == TeamControlledBy::CPU) return EndAction();   // it kicks off
+        if (showingDialog || untilAsked <= 0) return;
+        untilAsked -= Clock::Delta();
+        if (untilAsked <= 0) AskForTap();
     }
     void OnMove(Vec2) override { Start(); }
     void OnActionPassDown() override { Start(); }
@@ -221,6 +228,8 @@ private:
         BeginPlay(SndId::WhistleMedium);
         EndAction();
     }
+
+    float untilAsked = 0;   // seconds
 };
 
 class SM_ReKic_AutoKickOff final : public ReKickOffState {

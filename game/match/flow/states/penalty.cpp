@@ -344,16 +344,22 @@ public:
     SM_Pen_GoalKeeperCelebrates() : PenaltyOutcome(3) {}
     static void Describe(Fields<SM_Pen_GoalKeeperCelebrates>&) {}
     MatchStateType GetStateType() const override { return MatchStateType::Penalty; }
+    void OnUpdate() override {
+        PlayerLogic* keeper = Keeper();
+        if (keeper && keeper->IsReacting()) return;   // he finishes his dive first
+        if (keeper && !std::exchange(cheers, true)) {
+            if (keeper->HasBall()) ThrowDown(*keeper);
+            keeper->StartAction_Celebrate({.onTheSpot = true}, true);
+        }
+        PenaltyOutcome::OnUpdate();
+    }
 
 private:
     void React() override {
         Note(false);
         NoteReactions();
         PlaySound(SndId::Goal);
-        if (PlayerLogic* keeper = Keeper()) {
-            if (keeper->HasBall()) ThrowDown(*keeper);
-            keeper->StartAction_Celebrate({.onTheSpot = true}, true);
-        }
+        cheers = false;
         if (Shooter()) Shooter()->StartAction_Defeat(true, 1, true);
     }
     // He needs his hands to celebrate.
@@ -362,6 +368,8 @@ private:
         ball.MarkGoalAsNotified();   // wherever it rolls, the penalty is saved
         ball.ShootWithVelocity(keeper, keeper.Owner().Forward() * 4.0f + Vec3(0, 2, 0), false);
     }
+
+    bool cheers = false;
 };
 
 // The celebration of any goal follows.
