@@ -123,6 +123,7 @@ void MiniGameResultScreen::Enter(State next) {
         case State::DeliveringGems: return gems > 0 ? fly(FlyingObjectTypes::GEMS, gemsIconRT) : Next();
         case State::DeliveringXP:
             if (!card || !card->xpAdded) return Next();
+            rating->SetTags({GetRating(card)});
             return playerLevel->SetData(card, true, false);
         case State::End: return UntoldRewards::Forget();
     }

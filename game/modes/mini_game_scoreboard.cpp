@@ -10,6 +10,7 @@
 #include "game/core/audio_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -51,7 +52,8 @@ void MiniGameScoreboard::Show() {
 }
 
 void MiniGameScoreboard::Reset() {
-    skullies = gems = xp = {};
+    skullies = gems = {};
+    xp = 0;
     for (const auto& text : {skulliesAmount, gemsAmount, xpAmount}) text->SetTags({0});
     timeLeftAccumTime = 0;
     timeLeftBar->SetValue(1);
@@ -80,8 +82,8 @@ void MiniGameScoreboard::ShowScore() {
 }
 
 void MiniGameScoreboard::AddXPAmount(int amount) {
-    xp.value = xp.shown = xp.value + amount;
-    xpAmount->SetTags({xp.shown});
+    xp += amount;
+    xpAmount->SetTags({xp * GameConstants::energyDrinksModifier});   // as the result pays it
 }
 
 // All of a prize is won at once; only the eye follows it.

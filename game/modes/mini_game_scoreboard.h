@@ -39,7 +39,7 @@ public:
     int GetInitialHiScore() const { return initialHiscore; }
     int GetSkulliesAmountValue() const { return skullies.value; }
     int GetGemsAmountValue() const { return gems.value; }
-    int GetXPAmountValue() const { return xp.value; }
+    int GetXPAmountValue() const { return xp; }
 
     // What a hit was worth rises from where it was scored; PrizeItemType::NONE for mere points.
     void ShowPrize(PrizeItemType item, int amount, Vec3 at);
@@ -71,8 +71,8 @@ private:
     void OnPauseEnter() { Hide(); }
     void OnPauseExit() { Show(); }
 
-    Counter skullies, gems, xp;
-    int score = 0, hiscore = 0, initialHiscore = 0;
+    Counter skullies, gems;
+    int xp = 0, score = 0, hiscore = 0, initialHiscore = 0;
     float timeLeftAccumTime = 0, maxTimeInSecs = 0;   // the share of the time that has gone; all of it
     float notifyOnSecond = 0;                         // the next one that beeps, from the end
     bool timerStarted = false;

@@ -8,6 +8,7 @@
 #include "game/progress/missions/manager_actions_tracker.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/cards/workout.h"
 #include "game/store/confirm_buy.h"
 #include "game/store/wallet.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -36,11 +37,9 @@ float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState co
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
     const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 0)); };
     if (condition == ReadyToPlay) return 0;
-    if (HasTrained(card, condition)) return 0;
+    if (condition == WorkingOut) return HasTrained(card, condition) ? 0 : GetWorkoutPrice(card);
     if (condition == LowStamina) return static_cast<int>((1 - card.GetStamina()) * cost("RecoverStaminaCostInGems"));
-    const float aDay = cost(condition == Injured     ? "RecoverInjuryCostInGems"
-                            : condition == Suspended ? "RecoverSuspensionCostInGems"
-                                                     : "RecoverWorkingOutCostInGems");
+    const float aDay = cost(condition == Injured ? "RecoverInjuryCostInGems" : "RecoverSuspensionCostInGems");
     return static_cast<int>(std::max(1.0f, GetRecoveryTimeInSecs(card, condition) * aDay / 86'400));
 }
 
@@ -56,7 +55,10 @@ void Recover(PlayerDataProps& card, PlayerConditionState condition) {
             ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::HEAL_PLAYER, card);
             break;
         case Suspended: card.ClearSuspension(); break;
-        case WorkingOut: card.ClearWorkingOut(); break;
+        case WorkingOut:
+            LearnFromWorkout(card);
+            LeaveGym(card);
+            break;
         default: break;
     }
 }

@@ -59,7 +59,7 @@ void CharacterScreen::Open(const std::string& playerId, bool showUpgradeTab) {
 
 void CharacterScreen::InitCommon() {
     for (const auto& perk : perks) perk->beforeTooltip = {this, &CharacterScreen::HideAllToolTips};
-    upgradePanel->OnUpgrade = {this, &CharacterScreen::Refresh};
+    upgradePanel->OnUpgrade = statusPanel->OnRecover = {this, &CharacterScreen::Refresh};
     Refresh();
     const auto parameters = Parameters<CharacterScreenParams>();
     ShowTab(parameters && parameters->showUpgradeTab);

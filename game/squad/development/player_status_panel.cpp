@@ -114,11 +114,14 @@ void PlayerStatusPanel::RecoverButtonDown() {
         PlaySound(SndId::UpgradePlayer);
         Recover(*card, WorkingOut);
         UserDataManager::Instance().SaveUserLocal();
-        return Refresh();
+        return OnRecover();
     }
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RecoverNowPopup::POPUP_NAME,
                                                               .title = Text(LookOf(GetCondition(*card)).question),
-                                                              .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult) { Refresh(); }}});
+                                                              .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                              if (result == MsgBoxResult::Yes) OnRecover();
+                                                                              else Refresh();
+                                                                          }}});
     if (auto* recover = dynamic_cast<RecoverNowPopup*>(popup)) recover->SetPlayer(card);
 }
 

@@ -19,6 +19,7 @@ public:
     void RecoverButtonDown();
     void SellPlayer();
 
+    Callback<> OnRecover;   // he may have come back with more than he had
     Ref<Image> arc, icon;
     Ref<NorlUIMeshText> statusText, timeleftText, priceText, sellPriceText;
     Ref<NorlUIButton> recoverButton, sellButton;

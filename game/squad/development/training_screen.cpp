@@ -15,7 +15,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/workout.h"
 #include "game/squad/development/player_selector_popup.h"
 #include "game/store/confirm_buy.h"
 #include "game/store/not_enough_currency.h"
@@ -31,16 +31,6 @@ namespace korvanta {
 namespace {
 
 UITrainingCameras* Gym() { return UITrainingCameras::IfAny(); }
-
-struct Level {
-    int absLevel, absXP;
-};
-// What is beyond the highest level of his quality is lost.
-Level After(const PlayerDataProps& card, int xp) {
-    auto& levels = PlayerLevelProgressMasterList::Instance();
-    const int absXP = card.absXP + xp, absLevel = levels.GetAbsLevelFromAbsXP(card.quality, absXP);
-    return {absLevel, card.WouldReachedMaxLevel(absLevel) ? levels.GetRequiredAbsXPForLevel(card.quality, absLevel) : absXP};
-}
 
 }   // namespace
 
@@ -69,7 +59,7 @@ std::shared_ptr<PlayerDataProps> TrainingSlot::Card() const { return Squad().Get
 void TrainingSlot::Init(int newIndex) {
     index = newIndex;
     const auto slot = static_cast<std::size_t>(index);
-    totalXP = GameConstants::TrainingSlotBaseXP[slot] * Profile().userLevel;
+    const int totalXP = GetWorkoutXP(index);
     const std::string duration = StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot]));
     const std::string gain = Format("+{0} XP", ShownNumber(totalXP));
     durationText->SetText(duration);
@@ -78,9 +68,8 @@ void TrainingSlot::Init(int newIndex) {
     const std::string price = ShownNumber(totalXP * GameConstants::TrainingCost);
     priceText->SetText(price);
     offerText->SetText(Format("{0}\n{1}\n<sprite=coin> {2}", duration, gain, price));
-    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), InstantPrice()));
+    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), GetWorkoutPrice(index)));
     playerId = Profile().workingOutSlots[slot];
-    // Whose workout was ended elsewhere, for gems, still gets what it brings.
     if (const auto card = Card()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
     playerId.clear();   // he has left the club meanwhile
     Profile().workingOutSlots[slot] = std::string();
@@ -91,7 +80,8 @@ void TrainingSlot::Init(int newIndex) {
 void TrainingSlot::Show(State newState) {
     state = newState;
     if (state == State::Done) {
-        ApplyXP();
+        LearnFromWorkout(*Card());
+        UserDataManager::Instance().Save();
         if (Gym()) Gym()->Cheer(index);
     }
     freePart->SetActive(state == State::Free);
@@ -109,7 +99,7 @@ void TrainingSlot::Show(State newState) {
         pips[i]->SetColor(i <= static_cast<int>(card->quality) ? GetColorOnPaper(card->quality) : LookColor("paperLine"));
     afterXP->SetData(card);
     if (state != State::Ready) return;
-    const Level after = After(*card, totalXP);
+    const CardLevel after = GetLevelAfterWorkout(*card, index);
     afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
     if (after.absLevel == card->absLevel) return;
     const int level = PlayerDataProps::GetQualityLevel(card->quality, after.absLevel);
@@ -143,7 +133,7 @@ void TrainingSlot::OnChosen(NorlUIMsgBox* popup, MsgBoxResult result) {
 }
 
 void TrainingSlot::StartTraining() {
-    const int price = totalXP * GameConstants::TrainingCost;
+    const int price = GetWorkoutXP(index) * GameConstants::TrainingCost;
     if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     const auto slot = static_cast<std::size_t>(index);
     Card()->SetWorkingOut(static_cast<int>(GameConstants::TrainingSlotTime[slot]));
@@ -153,29 +143,18 @@ void TrainingSlot::StartTraining() {
     Show(State::Running);
 }
 
-// Once for each training: the card remembers.
-void TrainingSlot::ApplyXP() {
-    const auto card = Card();
-    if (card->workingOutXPApplied) return;
-    const Level after = After(*card, totalXP);
-    card->ApplyWorkingOutXP(after.absLevel, after.absXP);
-    UserDataManager::Instance().Save();
-}
-
-int TrainingSlot::InstantPrice() const { return static_cast<int>(static_cast<float>(totalXP) * GameConstants::InstantTrainingCost); }
-
 void TrainingSlot::AskToFinish() {
     if (Card()->HasReachedMaxLevel()) return AskToStop();   // there is nothing left to buy
     AskToBuy({.title = Text("TrainingScreen", "ConfirmInstantTitle"),
               .text = Text("TrainingScreen", "ConfirmInstantMessage"),
-              .gems = InstantPrice()},
+              .gems = GetWorkoutPrice(index)},
              {this, &TrainingSlot::Finish});
 }
 
 // Whose time ran out while the player thought about it costs nothing.
 void TrainingSlot::Finish() {
-    if (state == State::Running && !Pay(Profile(), {.gems = InstantPrice()})) return;
-    ApplyXP();
+    if (state == State::Running && !Pay(Profile(), {.gems = GetWorkoutPrice(index)})) return;
+    LearnFromWorkout(*Card());
     Leave();
 }
 
@@ -189,9 +168,8 @@ void TrainingSlot::AskToStop() {
 }
 
 void TrainingSlot::Leave() {
-    if (const auto card = Card()) card->ClearWorkingOut();
+    if (const auto card = Card()) LeaveGym(*card);
     playerId.clear();
-    Profile().workingOutSlots[index] = std::string();
     UserDataManager::Instance().Save();
     if (Gym()) Gym()->RemovePlayer(index);
     PlaySound(SndId::UpgradePlayerRemove);

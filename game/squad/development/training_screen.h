@@ -41,13 +41,11 @@ private:
     void AskToStop();
     void Finish();   // at once, for gems
     void Leave();
-    void ApplyXP();
-    int InstantPrice() const;
     std::shared_ptr<PlayerDataProps> Card() const;
 
     State state = State::Free;
     std::string playerId;
-    int index = 0, totalXP = 0;
+    int index = 0;
     std::int64_t lastFrameCount = 0;
 };
 

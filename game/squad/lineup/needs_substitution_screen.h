@@ -20,6 +20,7 @@ public:
     void OnRestoreAllPlayersClicked();
 
     Ref<NorlUIButton> automaticSubsButton, editTeamButton, restorePlayersButton;
+    Ref<NorlUIButton> reserveButton;   // also to the team, where others can step in
     Ref<NorlUIMeshText> restoreCost;
 
 private:

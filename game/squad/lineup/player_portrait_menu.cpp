@@ -6,6 +6,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/squad/cards/recovery.h"
 #include "game/squad/cards/sell_player.h"
 #include "game/squad/development/character_screen.h"
 
@@ -26,6 +27,15 @@ void PlayerPortraitMenu::Describe(Fields<PlayerPortraitMenu>& f) {
     f.Operation("OnSellClick", &M::OnSellClick);
 }
 
+static const char* WhyNotSold(PlayerDataProps& card) {
+    switch (GetCondition(card)) {
+        case PlayerConditionState::Injured: return "WhyInjured";
+        case PlayerConditionState::Suspended: return "WhySuspended";
+        case PlayerConditionState::WorkingOut: return "WhyWorkingOut";
+        default: return "WhyTired";
+    }
+}
+
 void PlayerPortraitMenu::Activate(PlayerPortraitElement& newPortrait) {
     Deactivate();
     portrait = newPortrait;
@@ -37,7 +47,7 @@ void PlayerPortraitMenu::Activate(PlayerPortraitElement& newPortrait) {
     sellButton->SetInteractable(isReady);
     // What lies flat says why.
     reasonText->Owner().SetActive(!mayChange || !isReady);
-    reasonText->SetMeshText("TeamScreen", !mayChange ? "NoSubstitutions" : isInjured ? "WhyInjured" : "WhyNotSold");
+    reasonText->SetMeshText("TeamScreen", mayChange ? WhyNotSold(*portrait->PlayerData()) : "NoSubstitutions");
 }
 
 void PlayerPortraitMenu::Deactivate() {

@@ -108,6 +108,23 @@ TEST_F(BeforeTheMatch, ATeamThatWasHealedIsNotSoldItsHealthAgain) {
     EXPECT_FALSE(lineUps.restoreButton->Owner().IsActive());
 }
 
+TEST_F(BeforeTheMatch, WhereTheBenchIsTooSmallTheReserveMayStepIn) {
+    for (const int slot : {1, 2, 3, 4}) Squad().GetPlayerData(Squad().teamPlayerIds[slot])->SetSuspension(3600);
+    StartMatchInfo::SetCareerMatch();
+    Open("MatchInfoScreen");
+    const auto offersReserve = [this] {
+        Seconds(1);
+        Press("KickOff");
+        Seconds(1);
+        const bool offers = FindObject("ToReserve") != nullptr;
+        Answer(MsgBoxResult::Cancel);
+        return offers;
+    };
+    EXPECT_FALSE(offersReserve()) << "there is nobody";
+    Squad().AddPlayer("wekko");
+    EXPECT_TRUE(offersReserve());
+}
+
 TEST_F(BeforeTheMatch, WhoHasRecoveredWhileThePlayerThoughtAboutItCostsNothing) {
     Profile().hardCurrency = 200;
     Squad().GetPlayerData(Squad().teamPlayerIds[1])->SetSuspension(3600);

@@ -76,12 +76,10 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     EXPECT_EQ(card->GetStamina(), 1);
 
     Fill<InjuriesMasterList>(R"([{"Id":"injury1","DurationCommon":1}])");
-    Fill<GameConstantsMasterList>(   // for a day
-        R"([{"Id":"RecoverInjuryCostInGems","Value":"14400"},{"Id":"RecoverWorkingOutCostInGems","Value":"57600"}])");
+    Fill<GameConstantsMasterList>(R"([{"Id":"RecoverInjuryCostInGems","Value":"14400"}])");   // for a day
     card->SetInjury(1);
     EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::Injured), 10);
     card->SetWorkingOut(30);
-    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), 20);
     SetTime(noon + TimeSpan::FromSeconds(1859));
     EXPECT_TRUE(card->IsInjured());
     SetTime(noon + TimeSpan::FromSeconds(1860));

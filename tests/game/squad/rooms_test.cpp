@@ -27,10 +27,13 @@ protected:
     std::shared_ptr<PlayerDataProps> card;
 };
 
-TEST_F(Rooms, AWorkoutThatIsEndedElsewhereBringsItsExperience) {
+TEST_F(Rooms, AWorkoutCostsAndBringsTheSameOnTheCardAsInTheGym) {
+    Clock::Skip(800);
+    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), 4) << "also shortly before its end";
     Recover(*card, PlayerConditionState::WorkingOut);
-    Screen<TrainingScreen>("TrainingScreen");
     EXPECT_EQ(card->absXP, 4);
+    EXPECT_TRUE(card->IsReadyToUse());
+    EXPECT_EQ(profile->workingOutSlots[0], "");
 }
 
 TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
