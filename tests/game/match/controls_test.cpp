@@ -249,6 +249,19 @@ TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
     }
 }
 
+TEST_F(ControlsTest, ASwipeToWhereNobodyStandsSendsTheBallThere) {
+    PlayerLogic& runner = BeginPlay();
+    Toy(TeamSide::Team1, {0, 0, 12});
+    play->OnMove({0, 1});
+    PassTime(0.3f);
+    const Vec3 from = runner.Position();
+    play->OnSwipe({-200, 120}, {0, 0, 0}, {6, 0, -4});
+    PassTime(0.6f);
+    const Vec3 way = Ball::Instance()->Position() - from;
+    EXPECT_GT(way.x, 2);
+    EXPECT_LT(way.z, -1) << "though he ran back";
+}
+
 TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     PlayerLogic& holder = BeginPlay();
     const auto kicks = [&] { return holder.Does(PlayerActionType::KickToGoal); };
