@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/canvas/image.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
@@ -15,6 +16,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_action_manager.h"
@@ -270,6 +272,23 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     EXPECT_EQ(State(), "Playing");
     Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
     EXPECT_TRUE(Reaches("Substitution", 0.5));
+}
+
+TEST_F(SlowMatchFlowTest, WhoIsHurtIsMarkedAgainAfterAGoal) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    PlayerLogic& hurt = Somebody(TeamSide::Team1);
+    const auto isMarked = [&] { return hurt.UI()->injuryIcon->Owner().IsActiveSelf(); };
+    hurt.GetPlayerData()->SetInjury(1);
+    Frames(2);
+    EXPECT_TRUE(isMarked());
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    Seconds(1);
+    EXPECT_FALSE(isMarked()) << "nobody wants to see that in a celebration";
+    match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off");
+    Frames(2);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {

@@ -272,6 +272,12 @@ void Team::ResetAnimParameters() {
         if (Animator* model = player ? player->FindAnimator() : nullptr) AnimatorHelper::ResetParameters(*model);
 }
 
+void Team::ShowAllPlayerUI() {
+    ForAll([](PlayerLogic& player) {
+        if (player.UI()) player.UI()->ShowAll();
+    });
+}
+
 void Team::HideAllPlayerUI() {
     ForAll([](PlayerLogic& player) {
         if (player.UI()) player.UI()->HideAll();
