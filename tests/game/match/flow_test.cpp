@@ -274,6 +274,32 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     EXPECT_TRUE(Reaches("Substitution", 0.5));
 }
 
+TEST_F(SlowMatchFlowTest, AChangeOrderedBeforeAKickOffIsMadeFirst) {
+    const auto kicker = [] { return TeamManager::Instance()->GetControlledPlayer(); };
+    match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off");
+    Frames(2);
+    match->SetPause(true);
+    auto& field = StartMatchInfo::playersSubstitution;
+    std::string& comes = StartMatchInfo::alternatePlayersSubstitution[1];
+    std::swap(*std::ranges::find(field, kicker()->GetPlayerId()), comes);
+    match->mustDoSubstitution = true;
+    Seconds(1);
+    ASSERT_EQ(State(), "Re Kick Off") << "the pause goes on";
+    match->SetPause(false);
+    ASSERT_TRUE(Reaches("Substitution", 0.5)) << State();
+    ASSERT_TRUE(Reaches("Re Kick Off", 3)) << State();
+    Frames(2);
+    ASSERT_TRUE(kicker() && kicker()->HasBall());
+    EXPECT_EQ(std::ranges::count(field, kicker()->GetPlayerId()), 1);
+    for (const auto& player : TeamManager::Instance()->GetTeam1()->GetPlayers())
+        EXPECT_TRUE(player->Owner().Child("Selector")->IsActive()) << player->GetName();
+    match->OnActionPassDown();
+    ASSERT_TRUE(Reaches("Playing", 0.5));
+    kicker()->StartAction_PassBall(&Somebody(TeamSide::Team1), PassType::Ground, true);
+    Seconds(1.5);
+    EXPECT_EQ(State(), "Playing") << "it was made once";
+}
+
 TEST_F(SlowMatchFlowTest, WhoIsHurtIsMarkedAgainAfterAGoal) {
     ComponentType::Register<DateTimeManager>();
     Make("<Object><DateTimeManager/></Object>");
