@@ -306,6 +306,21 @@ TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {
     EXPECT_FALSE(runner.IsSprinting());
 }
 
+TEST_F(ControlsTest, TheStickIsSeenThoughThePlayerWasAlreadyRunning) {
+    PlayerLogic& runner = BeginPlay();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    Match().SetCurrentState(*play);
+    runner.StartAction_RunToDir({1, 0, 0}, {}, true);
+    PassTime(0.1f);
+    const Rect& stick = *GamepadUI::Instance()->background;
+    EXPECT_FALSE(stick.Owner().IsActive());
+    Play({{0, 0, true, {200, 300}}, {0.1f, 0, true, {200, 400}}});
+    EXPECT_TRUE(stick.Owner().IsActive());
+    Play({{0, 0, false, {200, 400}}});
+    EXPECT_FALSE(stick.Owner().IsActive());
+}
+
 TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {
     PlayerLogic &one = BeginPlay(), &near = Toy(TeamSide::Team1, {3, 0, 4}), &rival = Toy(TeamSide::Team2, {0, 0, 3});
     Toy(TeamSide::Team1, {8, 0, 12});
