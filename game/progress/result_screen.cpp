@@ -17,6 +17,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
 #include "game/progress/missions/match_missions_manager.h"
+#include "game/progress/missions/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/result_panels.h"
 #include "game/progress/rewards/rewards_data_manager.h"
@@ -155,7 +156,8 @@ void ResultScreen::ShowMenu() {
     playersGroup->SetActive(false);   // those on the pitch are seen instead
     menuGroup->SetActive(true);
     continueButton->SetActive(false);
-    RewardsDataManager::Instance().recentMatchRewards.clear();   // who comes back from his team is not told of them again
+    RewardsDataManager::Instance().recentMatchRewards.clear();          // who comes back from his team is not told of them again
+    MissionsNotificationsManager::Instance().ShowNotifications(true);   // not in the next match
 }
 
 // --- the ways on ---

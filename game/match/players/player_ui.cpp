@@ -45,18 +45,18 @@ void PlayerUI::Describe(Fields<PlayerUI>& f) {
 void PlayerUI::Init(PlayerLogic& ofPlayer, const Team& team, bool keepsGoal) {
     player = ofPlayer;
     isGoalKeeper = keepsGoal;
-    if (team.GetControlledBy() == TeamControlledBy::CPU || !selectorPrefab) return;
-    Object& ring = Clone(*selectorPrefab, &Owner());
-    ring.SetName("Selector");
-    ring.SetLocalPosition({0, 0.05f, 0});
-    selectorUI = ring;
-    ShowControlledMarkerNotSelected();
+    if (team.GetControlledBy() == TeamControlledBy::Human && selectorPrefab) {
+        Object& ring = Clone(*selectorPrefab, &Owner());
+        ring.SetName("Selector");
+        ring.SetLocalPosition({0, 0.05f, 0});
+        selectorUI = ring;
+        ShowControlledMarkerNotSelected();
+    }
+    HideAll();   // not in OnStart: whoever comes on later starts when he has been marked
 }
 
 void PlayerUI::OnStart() {
     player = Owner().Get<PlayerLogic>();
-    HideAll();
-    mayShowInjury = true;
     Listen<&PlayerUI::OnBallChangeOwner>(*this);
     if (playerUIContainer && GameCamera::IsAvailable()) {
         canvas = Canvas::Above(playerUIContainer->Owner());
@@ -96,6 +96,12 @@ static void Mark(Object* ring, const std::shared_ptr<Material>& material, float 
     if (!ring) return;
     ring->SetLocalScale({size, 1, size});
     if (auto* renderer = ring->GetBelow<MeshRenderer>(true)) renderer->material = material;
+}
+
+void PlayerUI::ShowAll() {
+    mayShowInjury = true;
+    if (player->IsTheControlledPlayer()) ShowControllerMarkerSelected();
+    else ShowControlledMarkerNotSelected();
 }
 
 void PlayerUI::ShowControllerMarkerSelected() {

@@ -32,6 +32,7 @@ public:
     void OnFrame() override;
 
     void Init(PlayerLogic& ofPlayer, const Team& team, bool keepsGoal);
+    void ShowAll();                           // of what play needs; hidden until then
     void ShowControllerMarkerSelected();      // the human steers him
     void ShowControlledMarkerNotSelected();   // he could
     void ShowMarker();

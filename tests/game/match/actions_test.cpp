@@ -6,8 +6,10 @@
 #include "engine/render/renderers.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/data/catalog/game_constants.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/match/flow/injuries_master_list.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/player_ui.h"
 #include "game/ui/register.h"
@@ -416,6 +418,28 @@ TEST_F(ActionsTest, WhoIsOutOfTheGameComesBackInTime) {
     player.CancelAllActions(true);
     Seconds(3);
     EXPECT_TRUE(isIn("Idle"));
+}
+
+TEST_F(ActionsTest, WhoGetsOverItAtOnceDoesNotCountAsInjured) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    GameConstants::PlayerIsInjuredProbability = 100;
+    PlayerLogic &victim = Toy(TeamSide::Team1, {0, 0, 0}), &rival = Toy(TeamSide::Team2, {0, 0, -1.2f});
+    MakeBall();
+    const auto& injuries = MatchStatistics::Instance().GetMatchActions(MatchActionTypes::INJURY);
+    for (const auto& [quality, count] : {std::pair(PlayerQuality::MYTHICAL, 0u), {PlayerQuality::COMMON, 1u}}) {
+        victim.GetPlayerData()->quality = quality;
+        victim.CancelAllActions(true);
+        victim.SetPosition({0, 0, 0});
+        rival.SetPosition({0, 0, -1.2f});
+        rival.FaceAt(victim);
+        Ball::Instance()->SetPlayerOwner(&victim, true);
+        rival.StartAction_SpecialAction_HardTackle(false, true);
+        Seconds(1.1f);
+        EXPECT_TRUE(rival.HasBall()) << "he was hit";
+        EXPECT_EQ(injuries.size(), count);
+    }
 }
 
 TEST_F(ActionsTest, OnlyTheHumansOwnPlayerIsNamed) {

@@ -249,6 +249,19 @@ TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
     }
 }
 
+TEST_F(ControlsTest, ASwipeToWhereNobodyStandsSendsTheBallThere) {
+    PlayerLogic& runner = BeginPlay();
+    Toy(TeamSide::Team1, {0, 0, 12});
+    play->OnMove({0, 1});
+    PassTime(0.3f);
+    const Vec3 from = runner.Position();
+    play->OnSwipe({-200, 120}, {0, 0, 0}, {6, 0, -4});
+    PassTime(0.6f);
+    const Vec3 way = Ball::Instance()->Position() - from;
+    EXPECT_GT(way.x, 2);
+    EXPECT_LT(way.z, -1) << "though he ran back";
+}
+
 TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     PlayerLogic& holder = BeginPlay();
     const auto kicks = [&] { return holder.Does(PlayerActionType::KickToGoal); };
@@ -291,6 +304,21 @@ TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {
     PassTime(0.2f);
     EXPECT_TRUE(runner.Does(PlayerActionType::RunToDir));
     EXPECT_FALSE(runner.IsSprinting());
+}
+
+TEST_F(ControlsTest, TheStickIsSeenThoughThePlayerWasAlreadyRunning) {
+    PlayerLogic& runner = BeginPlay();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    Match().SetCurrentState(*play);
+    runner.StartAction_RunToDir({1, 0, 0}, {}, true);
+    PassTime(0.1f);
+    const Rect& stick = *GamepadUI::Instance()->background;
+    EXPECT_FALSE(stick.Owner().IsActive());
+    Play({{0, 0, true, {200, 300}}, {0.1f, 0, true, {200, 400}}});
+    EXPECT_TRUE(stick.Owner().IsActive());
+    Play({{0, 0, false, {200, 400}}});
+    EXPECT_FALSE(stick.Owner().IsActive());
 }
 
 TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {

@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/canvas/image.h"
 #include "engine/graph/graph_owner.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
@@ -15,6 +16,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
+#include "game/match/players/player_ui.h"
 #include "game/match/players/special_actions_master_list.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team_action_manager.h"
@@ -286,6 +288,49 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     EXPECT_EQ(State(), "Playing");
     Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
     EXPECT_TRUE(Reaches("Substitution", 0.5));
+}
+
+TEST_F(SlowMatchFlowTest, AChangeOrderedBeforeAKickOffIsMadeFirst) {
+    const auto kicker = [] { return TeamManager::Instance()->GetControlledPlayer(); };
+    match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off");
+    Frames(2);
+    match->SetPause(true);
+    auto& field = StartMatchInfo::playersSubstitution;
+    std::string& comes = StartMatchInfo::alternatePlayersSubstitution[1];
+    std::swap(*std::ranges::find(field, kicker()->GetPlayerId()), comes);
+    match->mustDoSubstitution = true;
+    Seconds(1);
+    ASSERT_EQ(State(), "Re Kick Off") << "the pause goes on";
+    match->SetPause(false);
+    ASSERT_TRUE(Reaches("Substitution", 0.5)) << State();
+    ASSERT_TRUE(Reaches("Re Kick Off", 3)) << State();
+    Frames(2);
+    ASSERT_TRUE(kicker() && kicker()->HasBall());
+    EXPECT_EQ(std::ranges::count(field, kicker()->GetPlayerId()), 1);
+    for (const auto& player : TeamManager::Instance()->GetTeam1()->GetPlayers())
+        EXPECT_TRUE(player->Owner().Child("Selector")->IsActive()) << player->GetName();
+    match->OnActionPassDown();
+    ASSERT_TRUE(Reaches("Playing", 0.5));
+    kicker()->StartAction_PassBall(&Somebody(TeamSide::Team1), PassType::Ground, true);
+    Seconds(1.5);
+    EXPECT_EQ(State(), "Playing") << "it was made once";
+}
+
+TEST_F(SlowMatchFlowTest, WhoIsHurtIsMarkedAgainAfterAGoal) {
+    ComponentType::Register<DateTimeManager>();
+    Make("<Object><DateTimeManager/></Object>");
+    InjuriesMasterList::Instance().ReadMasterList(nullptr, true, {});
+    PlayerLogic& hurt = Somebody(TeamSide::Team1);
+    const auto isMarked = [&] { return hurt.UI()->injuryIcon->Owner().IsActiveSelf(); };
+    hurt.GetPlayerData()->SetInjury(1);
+    Frames(2);
+    EXPECT_TRUE(isMarked());
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    Seconds(1);
+    EXPECT_FALSE(isMarked()) << "nobody wants to see that in a celebration";
+    match->Owner().Get<StateMachineOwner>()->GoTo("Re Kick Off");
+    Frames(2);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(SlowMatchFlowTest, WhoeverComesInPlaysAsHisPlaceWantsIt) {

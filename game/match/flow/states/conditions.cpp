@@ -186,6 +186,11 @@ template <class Derived> struct Question : ConditionTask {
     static void Describe(Fields<Derived>&) {}
 };
 
+// As soon as the pause in which it was ordered is over.
+struct SubstitutionOrdered final : Question<SubstitutionOrdered> {
+    bool OnCheck() override { return MatchManager::Instance()->mustDoSubstitution && !MatchManager::Instance()->IsPaused(); }
+};
+
 struct TimeOverEvent final : Question<TimeOverEvent> {
     bool OnCheck() override { return Ask(&Scoreboard::IsTimeOver); }
 };
@@ -232,8 +237,8 @@ void RegisterMatchConditions() {
     RegisterAll<StartMatchEvent, StartReplayEvent, StopReplayEvent, SubstitutionCompleteEvent, WantToStartReplayEvent, CelebrationEvent,
                 CornerKickEvent, NextDialogEvent, NextTutorialEvent, RetryTutorialEvent, PauseEnterEvent, PauseExitEvent, PenaltyMissEvent,
                 StartPenaltyShootOutEvent, MatchGoalEvent, PenaltyGoalEvent, ThrowInEvent, GoalKickEvent, ExpulsionEvent, InjuryEvent,
-                FreeKickEvent, PenaltyEvent, ImmediateSubstitutionCondition, TimeOverEvent, IsTutorial, IsTutorialOrNoReplay,
-                IsVictoryOnFinal, ControlledByCPU, ControlledByHuman>();
+                FreeKickEvent, PenaltyEvent, ImmediateSubstitutionCondition, SubstitutionOrdered, TimeOverEvent, IsTutorial,
+                IsTutorialOrNoReplay, IsVictoryOnFinal, ControlledByCPU, ControlledByHuman>();
 }
 
 }   // namespace korvanta

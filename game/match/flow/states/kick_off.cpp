@@ -21,7 +21,6 @@
 #include "game/match/hud/scoreboard.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/players/player_logic_helper.h"
-#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
@@ -81,9 +80,7 @@ public:
         ClearScreen();
         GiveBall(attacker);
         Tell(&GameCamera::SwitchToNormal, false);
-        for (const Team* team : {teams.GetTeam1(), teams.GetTeam2()})
-            for (const auto& player : team->GetPlayers())
-                if (player && player->UI()) player->UI()->ShowMarker();
+        teams.ShowAllPlayerUI();
         EndAction();
     }
 

@@ -227,6 +227,7 @@ void MS_Playing::OnActionPassDown() {
 void MS_Playing::PassTowards(PlayerLogic* mate, Vec3 direction) {
     const Vec3 way = mate ? mate->Position() - controlledPlayer->Position() : Vec3(0);
     if (mate && AngleBetween(way, direction) > MaxAnglePassTolerance) mate = nullptr;
+    if (!mate) controlledPlayer->FaceAt(controlledPlayer->Position() + direction);   // a ball for nobody flies to where he looks
     const float reach = Lerp(15.0f, 100.0f, controlledPlayer->GetProps().GetShootPrecisionN());
     if (mate && (mate->IsGoalKeeper() || glm::length(way) < reach)) controlledPlayer->StartAction_PassBall(mate, PassType::Ground, true);
     else controlledPlayer->StartAction_PassBallGlobe(mate, true);

@@ -50,6 +50,7 @@ public:
         Register();
         const auto side = static_cast<TeamSide>(Board().GetInt(Ids::TeamGoalKickSideInt));
         Tell(&PlayerReferenceUI::Show);
+        TeamManager::Instance()->ShowAllPlayerUI();   // a penalty has hidden it
         PlaySound(SndId::WhistleShort);
         Ball& ball = *Ball::Instance();
         ball.ResetFieldLocation();

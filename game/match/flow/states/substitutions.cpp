@@ -157,6 +157,7 @@ public:
     void OnExecute() override {
         Register();
         ChangeLineUp(*TeamManager::Instance()->GetTeam1());
+        TeamManager::Instance()->ShowAllPlayerUI();   // also of who has just come on
         ShowSubstitutions();
         EndAction();
     }

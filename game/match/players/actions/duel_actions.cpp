@@ -186,6 +186,7 @@ void PA_Tackle::MayInjure(PlayerLogic& victim) {
     const auto injury = InjuriesMasterList::Instance().GetRandomInjury();
     if (!injury) return;
     victim.GetPlayerData()->SetInjury(injury->index);
+    if (!victim.GetPlayerData()->IsInjured()) return;   // the best get over it at once
     Note(MatchActionTypes::INJURY, victim);
     if (!MatchUINotification::IsAvailable()) return;
     const auto text = Text("MatchEvents", "Injury");

@@ -33,6 +33,12 @@ bool HasSuperSpeed(const PlayerLogic& player) {
     return meter && meter->IsActionActive(SpecialActionType::SuperSpeed);
 }
 
+// Under the thumb that steers him
+void ShowStick(const PlayerLogic& player) {
+    if (player.IsTheControlledPlayer() && Ask(&InputManager::showVirtualGamePad))
+        Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
+}
+
 }   // namespace
 
 void PA_RunToDir::SetStartParams(Vec3 dir, bool wantsSprint, Object* lookingTo, bool afterBall, float speedMultiplier) {
@@ -60,6 +66,7 @@ void PA_RunToDir::Aim(Vec3 dir) {
 void PA_RunToDir::ChangeDir(Vec3 dir, bool wantsSprint, Object* lookingTo) {
     persuitBall = false;
     Reaim(dir, wantsSprint, lookingTo);
+    ShowStick(player);   // he may have begun by himself
 }
 
 void PA_RunToDir::ChangePoint(Vec3 newTarget, bool wantsSprint) {
@@ -123,8 +130,7 @@ void PA_RunToDir::OnStart() {
     const PlayerMover::Move move{.target = targetWorldPos, .speed = speed};
     if (isControlled) mover.StartMoveNoEvade(move);
     else mover.StartMoveEvade(move);
-    if (isControlled && Ask(&InputManager::showVirtualGamePad))
-        Tell(&GamepadUI::ShowAtScreenPos, InputManager::Instance()->GetTapDownPos());
+    ShowStick(player);
     Anim().SetBool("injured", player.GetPlayerData()->IsInjured());
     maxSpeed = BaseSpeed() * Props().GetSprintSpeedMultiplier();
     if (mover.IsFinished()) SetActionFinished();

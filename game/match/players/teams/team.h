@@ -104,6 +104,7 @@ public:
     void StopAll();
     void ResetAnimator();
     void ResetAnimParameters();
+    void ShowAllPlayerUI();
     void HideAllPlayerUI();
     void ClearPassLockToAll();
     void StunAll(float time);

@@ -195,6 +195,8 @@ void Team::SubstitutePlayers(const std::vector<std::string>& fieldIds, const std
     };
     auto field = find(fieldIds, players.size()), bench = find(benchIds, alternatePlayers.size());
     PlayerLogic* keeper = GetPlayerById(keeperId);
+    for (std::size_t i = 0; i < players.size(); ++i)   // until all line up, each stands in for whom he replaces
+        if (field[i] && players[i] && !field[i]->Owner().IsActive()) field[i]->SetPosition(players[i]->Position());
     players = std::move(field);
     alternatePlayers = std::move(bench);
     goalKeeper = keeper;
@@ -270,6 +272,12 @@ void Team::ResetAnimParameters() {
     ForceCancelAllActions();
     for (const auto& player : players)
         if (Animator* model = player ? player->FindAnimator() : nullptr) AnimatorHelper::ResetParameters(*model);
+}
+
+void Team::ShowAllPlayerUI() {
+    ForAll([](PlayerLogic& player) {
+        if (player.UI()) player.UI()->ShowAll();
+    });
 }
 
 void Team::HideAllPlayerUI() {

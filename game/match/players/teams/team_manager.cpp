@@ -11,7 +11,6 @@
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_props.h"
-#include "game/match/players/player_ui.h"
 #include "game/match/players/teams/team.h"
 #include "game/squad/cards/team_data.h"
 
@@ -44,7 +43,6 @@ void TeamManager::InitMatch(const Setup& setup) {
     team1->InitMatch();
     team2->InitMatch();
     controlledPlayer = PlayerLogicHelper::GetClosestPlayerToBall(*team1);
-    if (controlledPlayer && controlledPlayer->UI()) controlledPlayer->UI()->ShowControllerMarkerSelected();
     ResetPlayerValuesForKickOff();
 }
 
@@ -65,6 +63,11 @@ void TeamManager::InitFormation(TeamSide attacker) {
 void TeamManager::InitIntroSceneFormation(TeamSide attacker) {
     if (team1) team1->ResetFormationToIntroScene(attacker == TeamSide::Team1);
     if (team2) team2->ResetFormationToIntroScene(attacker == TeamSide::Team2);
+}
+
+void TeamManager::ShowAllPlayerUI() {
+    if (team1) team1->ShowAllPlayerUI();
+    if (team2) team2->ShowAllPlayerUI();
 }
 
 void TeamManager::HideAllPlayerUI() {

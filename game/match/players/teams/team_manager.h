@@ -35,6 +35,7 @@ public:
     void ResetPlayerValuesForKickOff();
     void InitFormation(TeamSide attacker);
     void InitIntroSceneFormation(TeamSide attacker);
+    void ShowAllPlayerUI();   // when play goes on
     void HideAllPlayerUI();
 
     Ref<Team> team1, team2;
