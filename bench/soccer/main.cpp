@@ -133,14 +133,13 @@ int main(int count, char** given) {
         if (thumb[0] != "buttons" && thumb[0] != "swipes") return std::puts("--thumb takes buttons or swipes"), 2;
         MatchRunner runner;
         MatchRunner::CareerMatch match{.seed = seed, .way = thumb[0] == "swipes" ? InputType::Swipes : InputType::VirtualButtons};
-        if (!club.empty()) match.club = club[0];
-        if (!match.club.empty() && !IsLineUp(match.club)) return 2;
+        if (!club.empty() && !IsLineUp(match.club = club[0])) return 2;
         if (!cup.empty()) return PlayCup(runner, match, matches, cup[0], cup[1]) ? 0 : 2;
         if (!isCareer) return PlayByThumb(runner, match, matches, kEnds) ? 0 : 1;
         match.levelsUp = 12;
         return PlayByThumb(runner, match, matches, kWay) ? 0 : 1;
     }
-    if (isCareer || !cup.empty() || !club.empty()) return std::puts("--career, --cup and --club are for a --thumb"), 2;
+    if (isCareer || !cup.empty() || !club.empty()) return std::puts("--career, --cup and --club need a --thumb"), 2;
     std::array<MatchRunner::Side, 2> sides{{{.level = number(2, 12)}, {.level = number(3, 12)}}};
     for (std::size_t i = 0; i < formations.size(); ++i) {
         const auto alignment = EnumFromName<AlignmentType>(formations[i]);
