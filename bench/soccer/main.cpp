@@ -4,7 +4,7 @@
 //   korvanta-soccer 20 --thumb buttons
 // lets a beginner's thumb play a new club through the screen, and tells how often it wins; also with `swipes`. With
 // `--career` the club has gained twelve levels, and meets rivals of the whole way. With
-//   --cup cup_metro 2 --club hobnax:12,…
+//   --thumb buttons --cup cup_metro 2 --club hobnax:12,…
 // this line-up, keeper first, each with his level, meets a cup's rivals at the second difficulty; the long careers among the
 // tests print such clubs. It tells how often a knockout is won.
 #include <algorithm>
@@ -21,6 +21,8 @@
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/data/save/user_data_info.h"
+#include "game/squad/cards/player_properties.h"
 
 void* operator new(std::size_t size) {
     ++korvanta::allocations;
@@ -77,6 +79,18 @@ bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matche
     return table.PrintFaults() && isGood;
 }
 
+// Else strangers would play with average skills.
+bool IsLineUp(const std::string& club) {
+    const auto members = Split(club, ",");
+    for (const auto& member : members) {
+        const auto words = Split(member, ":");
+        if (words.size() == 2 && std::atoi(words[1].c_str()) > 0 && PlayerPropertiesMasterList::Instance().GetEntryById(words[0])) continue;
+        return std::printf("--club: %s is no player with his level, as hobnax:12\n", member.c_str()), false;
+    }
+    if (members.size() >= UserDataInfo::START_PLAYERS_AMOUNT) return true;
+    return std::printf("--club takes at least %d players\n", UserDataInfo::START_PLAYERS_AMOUNT), false;
+}
+
 // Whoever loses once is out; a draw is played again.
 bool PlayCup(MatchRunner& runner, MatchRunner::CareerMatch match, int matches, const std::string& cup, const std::string& difficulty) {
     auto& rows = TournamentsTeamsMasterList::Instance();
@@ -119,12 +133,13 @@ int main(int count, char** given) {
         if (thumb[0] != "buttons" && thumb[0] != "swipes") return std::puts("--thumb takes buttons or swipes"), 2;
         MatchRunner runner;
         MatchRunner::CareerMatch match{.seed = seed, .way = thumb[0] == "swipes" ? InputType::Swipes : InputType::VirtualButtons};
-        if (!club.empty()) match.club = club[0];
+        if (!club.empty() && !IsLineUp(match.club = club[0])) return 2;
         if (!cup.empty()) return PlayCup(runner, match, matches, cup[0], cup[1]) ? 0 : 2;
         if (!isCareer) return PlayByThumb(runner, match, matches, kEnds) ? 0 : 1;
         match.levelsUp = 12;
         return PlayByThumb(runner, match, matches, kWay) ? 0 : 1;
     }
+    if (isCareer || !cup.empty() || !club.empty()) return std::puts("--career, --cup and --club need a --thumb"), 2;
     std::array<MatchRunner::Side, 2> sides{{{.level = number(2, 12)}, {.level = number(3, 12)}}};
     for (std::size_t i = 0; i < formations.size(); ++i) {
         const auto alignment = EnumFromName<AlignmentType>(formations[i]);

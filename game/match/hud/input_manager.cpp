@@ -143,6 +143,11 @@ void InputManager::SpendTouch(Use left) {
     if (left == Use::Nothing) pointer = {.position = pointer.position, .pressedAt = pointer.position};
 }
 
+void InputManager::SpendPress() {
+    for (Pointer& one : pointers)
+        if (one.down) one.Limit(Use::Nothing);
+}
+
 std::optional<int> InputManager::GetPressingFinger() const {
     const auto found = std::ranges::find_if(pointers, &Pointer::down);
     return found == pointers.end() ? std::nullopt : std::optional(found->finger);

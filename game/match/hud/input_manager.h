@@ -62,6 +62,7 @@ public:
 
     void SetInputEnabled(bool enabled) { inputEnabled = enabled; }
     void SpendTouch(Use left = Use::Nothing);   // whatever is down now has done its work, and so has its end
+    void SpendPress();                          // the same for what came down in this frame; a thumb that steers goes on
     const Pointer& GetPointer() const { return pointer; }
     std::optional<int> GetPressingFinger() const;   // that came down in this frame
     bool IsHeld(int finger) const;

@@ -49,7 +49,8 @@ void Ball::OnLateFrame() {
         const Vec3 place = self.Position();
         self.SetPosition({place.x, GetScaledRadius(), place.z});
     }
-    if (playerOwner && Ask(&MatchManager::IsCurrentStatePlaying)) ComeToFoot();
+    const bool isMeantForOne = playerOwner || movementMode == BallMovementMode::MagneticPass;
+    if (isMeantForOne && Ask(&MatchManager::IsCurrentStatePlaying)) ComeToFoot();
     shownAt = self.Position();
     // Where nothing casts a shadow, the mark tells how high it flies.
     if (engine::Quality().shadows != ShadowQuality::Off || playerOwner) return ShowPosMarker(false, {});
@@ -62,7 +63,8 @@ void Ball::ComeToFoot() {
     constexpr float kFastest = 60, kReach = 5;   // metres a second, metres
     const Vec3 way = Position() - shownAt;
     const float distance = glm::length(way), step = kFastest * Clock::Delta();
-    if (distance > step && (distance < kReach || playerOwner->IsReacting())) Owner().SetPosition(shownAt + way * (step / distance));
+    const bool isSaved = playerOwner && playerOwner->IsReacting();
+    if (distance > step && (distance < kReach || isSaved)) Owner().SetPosition(shownAt + way * (step / distance));
 }
 
 // --- questions ---

@@ -14,6 +14,7 @@
 #include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/player_ui.h"
@@ -413,6 +414,22 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     match->StartPlayback();
     EXPECT_TRUE(Reaches("Re Kick Off", 6)) << "it ends by itself";
     EXPECT_TRUE(match->IsControlledByPlayer());
+}
+
+TEST_F(SlowMatchFlowTest, AReplayEndsByAnyFingerAndTheThumbSteersOn) {
+    const auto touch = [this](int finger, Vec2 place) {
+        Input::Feed({.kind = Input::Signal::Kind::Touch, .code = finger, .down = true, .position = place, .value = 1});
+        Frames(2);
+    };
+    touch(0, {200, 230});
+    touch(0, {200, 300});
+    match->SetGoalForTeam(TeamSide::Team1, &Somebody(TeamSide::Team1));
+    ASSERT_TRUE(Reaches("Replay", 20));
+    Frames();
+    touch(1, {540, 600});
+    EXPECT_TRUE(Reaches("Re Kick Off", 0.5)) << State();
+    const auto& thumb = InputManager::Instance()->GetPointer();
+    EXPECT_TRUE(thumb.held && thumb.finger == 0);
 }
 
 TEST_F(SlowMatchFlowTest, AScorerWhoHasCheeredAtOnceIsStillSeen) {

@@ -32,8 +32,9 @@ protected:
         return rows;
     }
     static int Stars(const ResultScreen& screen) {
-        return static_cast<int>(std::ranges::count_if(screen.missionsPanel->missionStarTransition,
-                                                      [](const auto& star) { return star->Owner().IsActiveSelf(); }));
+        return static_cast<int>(std::ranges::count_if(screen.missionsPanel->missionStarTransition, [](const auto& star) {
+            return star->Owner().IsActiveSelf() && !star->Owner().isVeiled;
+        }));
     }
     NodesMapManager& map = Object::Create("Map").Add<NodesMapManager>();
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/graph/blackboard.h"
@@ -93,8 +95,8 @@ public:
             return FlyCamera();
         }
         if (MatchManager::Instance()->IsPaused()) return;
-        if ((Input::PointerDown() && IsAbove(RefHeightBasicUIPosY)) || Input::KeyDown(Key::Space)) {
-            Tell(&InputManager::SpendTouch, InputManager::Use::Nothing);   // the next one kicks off
+        if (IsTapped() || Input::KeyDown(Key::Space)) {
+            Tell(&InputManager::SpendPress);   // the next one kicks off
             return End();
         }
         if (Clock::RealNow() - lastViewChange > kSecondsPerView) ChangeView();
@@ -104,7 +106,17 @@ private:
     static constexpr double kSecondsPerView = 5;
 
     static bool IsEdited() { return Ask(&ReplayUI::GetReplayUIMode) == ReplayUI::ReplayUIMode::Controls; }
-    static bool IsAbove(float height) { return Input::PointerPosition().y > height / RefHeight * Graphics::ScreenSize().y; }
+    static bool IsAbove(float height, Vec2 place = Input::PointerPosition()) {
+        return place.y > height / RefHeight * Graphics::ScreenSize().y;
+    }
+    // By any finger: a thumb may still rest where it steered.
+    static bool IsTapped() {
+        const auto& touches = Input::Touches();
+        if (touches.empty()) return Input::PointerDown() && IsAbove(RefHeightBasicUIPosY);
+        return std::ranges::any_of(touches, [](const Touch& touch) {
+            return touch.phase == Touch::Phase::Began && IsAbove(RefHeightBasicUIPosY, touch.position);
+        });
+    }
 
     void ChangeView() {
         lastViewChange = Clock::RealNow();
