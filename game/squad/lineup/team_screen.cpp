@@ -9,7 +9,6 @@
 #include "game/identity/icon_factory.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/squad/ball_manager.h"
-#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
@@ -36,9 +35,7 @@ void TeamScreen::OnShowTransitionsEnd(bool) { lineUpManager->RefreshPlayersCondi
 void TeamScreen::OnAboutToBeHidden() {
     lineUpManager->OnClose();
     // A match that is being prepared, or may be played again, takes the team as it is now.
-    const auto* screens = NorlUIManager::Instance();
-    if (screens->GetActiveGUI("MatchInfoScreen") || screens->GetActiveGUI("ResultScreen"))
-        StartMatchInfo::RefreshUserTeam(Squad().GetTeamData());
+    if (StartMatchInfo::team1Def) StartMatchInfo::RefreshUserTeam(Squad().GetTeamData());
 }
 
 }   // namespace korvanta
