@@ -103,10 +103,11 @@ void BasicEventItem::ClaimReward() {
     Challenges().EventRewardClaimed();
     Challenges().CloseEvent();
     const std::string what = entry->rewardAmountOrId1.empty() ? "1" : entry->rewardAmountOrId1;
-    RewardsDataManager::Instance().AddReward(entry->rewardType1, what);
+    const Prize prize = RewardsDataManager::ForThisClub({entry->rewardType1, what, CountOf(what)});
+    RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
     UserDataManager::Instance().Save();
     Listen<&BasicEventItem::OnPrizeScreenClose>(*this);
-    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, entry->rewardType1, what, CountOf(what), 0);
+    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.type, prize.id, prize.amount, 0);
 }
 
 void BasicEventItem::OnPrizeScreenClose(const EvnPrizeScreenClose&) {
@@ -340,8 +341,9 @@ void EventTierView::ClaimReward() {
     auto& mark = *milestones.at(i)->Owner().Get<EventMilestonePointView>();
     mark.StopScaleAnimation();
     mark.ShowCheck();
-    const EventMilestone prize = event->Milestone(static_cast<int>(i));
-    RewardsDataManager::Instance().AddReward(prize.rewardType, prize.rewardAmount);
+    const EventMilestone reached = event->Milestone(static_cast<int>(i));
+    const Prize prize = RewardsDataManager::ForThisClub({reached.rewardType, reached.rewardAmount, CountOf(reached.rewardAmount)});
+    RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
     if (std::ranges::count(claimed, 1) == 0) {
         Challenges().EventRewardClaimed();
         if (IsCompleted()) {
@@ -353,8 +355,7 @@ void EventTierView::ClaimReward() {
         }
     }
     UserDataManager::Instance().Save();
-    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.rewardType, prize.rewardAmount,
-                                                   CountOf(prize.rewardAmount), 0);
+    RewardsViewManager::Instance().ShowPrizeScreen(RewardType::EVENT_PRIZE, prize.type, prize.id, prize.amount, 0);
 }
 
 }   // namespace korvanta

@@ -10,7 +10,6 @@
 #include "game/data/net/date_time_manager.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/rewards/rewards_data_manager.h"
-#include "game/squad/ball_manager.h"
 
 namespace korvanta {
 
@@ -24,9 +23,10 @@ static void LoadRewards(UserSessionData& session) {
         auto& day = days[i];
         if (std::cmp_less(i, session.currentRewardIndex)) {
             if (i < session.rewards.size() && session.rewards[i]) day = session.rewards[i];
-        } else if (day->rewardType == PrizeItemType::BALL && !RewardsDataManager::IsOfUse(day->rewardType, day->prizeId)) {
+        } else {
+            const Prize prize = RewardsDataManager::ForThisClub({day->rewardType, day->prizeId, day->amount});
             day = std::make_shared<DailyRewardsEntry>(*day);
-            day->rewardType = PrizeItemType::SKULLIES, day->prizeId.clear(), day->amount = BallManager::GetDoublesWorth();
+            day->rewardType = prize.type, day->prizeId = prize.id, day->amount = prize.amount;
         }
     }
     session.rewards = std::move(days);

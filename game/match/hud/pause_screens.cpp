@@ -127,13 +127,19 @@ static void LoseEvent() {
     else events.SetOpenedEventLost();
 }
 
+static std::string WhatLeavingCosts() {
+    if (IsMiniGameMode() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge)
+        return Text("PauseScreen", "ExitDescription");
+    if (EventChallengeManager::IsPlayingEvent()) return Text("PauseScreen", "ForfeitEventMessage");
+    const bool endsRun = StartMatchInfo::isKnockout && StartMatchInfo::selectedDifficulty > 0;   // the easiest forgives a defeat
+    return endsRun ? Text("PauseScreen", "ForfeitKnockoutMessage") : Text("PauseScreen", "ForfeitMatchMessage");
+}
+
 void PauseScreenBase::OnAbandonMatch() {
-    const bool isPlain = IsMiniGameMode() || StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge;
-    NorlUIMsgBoxManager::Instance()->ShowPopup(
-        {.name = "LeaveMatchPopup",
-         .title = Text("PauseScreen", "ForfeitMatchTitle"),
-         .text = isPlain ? Text("PauseScreen", "ExitDescription") : Text("PauseScreen", "ForfeitMatchMessage"),
-         .onClose = {this, &PauseScreenBase::OnConfirmPopupClose}});
+    NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "LeaveMatchPopup",
+                                                .title = Text("PauseScreen", "ForfeitMatchTitle"),
+                                                .text = WhatLeavingCosts(),
+                                                .onClose = {this, &PauseScreenBase::OnConfirmPopupClose}});
 }
 
 void PauseScreenBase::OnConfirmPopupClose(NorlUIMsgBox*, MsgBoxResult result) {

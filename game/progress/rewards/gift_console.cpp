@@ -116,7 +116,8 @@ void GiftConsoleBox::OnFrame() {
 }
 
 // The mark of the code reaches the disk with the prize.
-static void Give(const std::string& code, const Prize& prize) {
+static void Give(const std::string& code, const Prize& gift) {
+    const Prize prize = RewardsDataManager::ForThisClub(gift);
     auto& store = LocalStorage::Instance();
     if (prize.type != PrizeItemType::CHEAT_CONSOLE) store.SetDate(KeyOf(code), Clock::LocalNow());
     RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);

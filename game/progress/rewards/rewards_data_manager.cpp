@@ -135,6 +135,11 @@ bool RewardsDataManager::IsOfUse(PrizeItemType type, std::string_view id) {
     return !unlocks || !unlocks->Has(static_cast<int>(ParseInteger(WithoutKind(type, id)).value_or(0)));
 }
 
+Prize RewardsDataManager::ForThisClub(Prize prize) {
+    const bool isDouble = prize.type == PrizeItemType::BALL && !IsOfUse(prize.type, prize.id);
+    return isDouble ? Prize{PrizeItemType::SKULLIES, "", BallManager::GetDoublesWorth()} : prize;
+}
+
 // --- packs ---
 
 void RewardsDataManager::OpenBoosterPack(BoosterPackType boosterPackType, bool forSlots, bool assignContent) {

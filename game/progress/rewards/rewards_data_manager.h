@@ -30,6 +30,7 @@ public:
 
     void AddPlayer(const std::shared_ptr<PlayerDataProps>& card);   // whom the club has at his last level brings his selling price
     static bool IsOfUse(PrizeItemType type, std::string_view id);   // not what the club has, and what a second one adds nothing to
+    static Prize ForThisClub(Prize prize);                          // coins in place of a ball that it has already
 
     // Into a free slot, or opened at once: then the opening screen gives what is in it, unless the content is assigned here.
     void OpenBoosterPack(BoosterPackType boosterPackType, bool forSlots, bool assignContent = false);

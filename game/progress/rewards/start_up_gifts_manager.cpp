@@ -18,10 +18,13 @@ static std::string Key(const char* prefix, const StartupGiftInfo& gift) { return
 void StartUpGiftsManager::SetStartupGiftInfo(const std::vector<StartupGiftInfo>& info) {
     startupGifts.assign(info.begin(), info.end());
     auto& store = LocalStorage::Instance();
-    for (const auto& gift : info) {
+    for (auto& gift : startupGifts) {
         const std::string claimed = Key(GIFT_CLAIMED_KEY_PREFIX, gift);
         if (store.HasKey(claimed)) continue;
-        for (const auto& prize : gift.gifts) RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
+        for (auto& prize : gift.gifts) {
+            prize = RewardsDataManager::ForThisClub(prize);   // as it will be shown
+            RewardsDataManager::Instance().AddReward(prize.type, prize.id, prize.amount);
+        }
         // The mark reaches the disk with the prizes, not before: whatever ends the game here, the gift is given once.
         store.SetInt(claimed, 1);
         UserDataManager::Instance().Save();

@@ -11,7 +11,9 @@
 #include "game/identity/icon_factory.h"
 #include "game/identity/players/cheering_players.h"
 #include "game/identity/players/players_resources_manager.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop/offer_sales.h"
@@ -25,6 +27,15 @@ namespace korvanta {
 static std::string NameOf(const PacksOffersEntry& bundle) {
     const std::string kind(EnumName(bundle.packOfferType));
     return Text("PackOfferNames", kind);
+}
+
+// Without a ball that the club has already, but with the coins for it.
+static std::shared_ptr<PacksOffersEntry> ForThisClub(const std::shared_ptr<PacksOffersEntry>& bundle) {
+    if (!bundle || bundle->ballId.empty() || RewardsDataManager::IsOfUse(PrizeItemType::BALL, bundle->ballId)) return bundle;
+    auto changed = std::make_shared<PacksOffersEntry>(*bundle);
+    changed->skullies += BallManager::GetDoublesWorth();
+    changed->ballId.clear();
+    return changed;
 }
 
 // --- one thing ---
@@ -87,7 +98,7 @@ void StarterPackSection::Describe(Fields<StarterPackSection>& f) {
 void StarterPackSection::OnStart() {
     const UserDataInfo& profile = Profile();
     if (profile.currentPackOffer != PackOfferType::NONE)
-        packEntry = PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer);
+        packEntry = ForThisClub(PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer));
     if (!packEntry) return Owner().SetActive(false);
     endTime = DateTime(profile.currentPackOfferStartTime).AddDays(packEntry->offerDuration);
     items = PackOfferItem::Place(*packEntry, *itemsListParent);
@@ -113,6 +124,7 @@ void StarterPackSection::UpdateTime() {
 }
 
 void StarterPackSection::OnBuyButtonClick() {
+    packEntry = ForThisClub(packEntry);   // a pack may have brought the ball meanwhile
     if (TakePackOffer(*packEntry)) {
         const auto gems = static_cast<float>(Profile().hardCurrency);
         KrvAnalytics::StoreTransactionInApp(EnumName(packEntry->packOfferType), CurrencyType::IN_APP, gems, EnumName(ShopCategory::TIMED));
