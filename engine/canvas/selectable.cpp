@@ -98,8 +98,9 @@ void Selectable::OnLateFrame() {
     Move();
 
     const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys() && IsReachable();
-    if (isChosen) FrameChoice(Owner());
-    else if (choiceFrame && choiceFrame->Parent() == &Owner()) choiceFrame->SetActive(false);
+    Object& framed = face ? face->Owner() : Owner();   // which lies beside the layout of what stands on it
+    if (isChosen) FrameChoice(framed);
+    else if (choiceFrame && choiceFrame->Parent() == &framed) choiceFrame->SetActive(false);
     // Nothing else may look chosen beside it.
     const bool stirs = look != Look::Off && breathes && Pointers::IdleSeconds() > 5 && !Pointers::SelectsByKeys();
     // What lies flat gives way as a whole.

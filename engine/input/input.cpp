@@ -39,8 +39,9 @@ struct State {
     std::string typed;
     bool expectsText = false;
     std::array<Pad, 4> pads;
-    int padCount = 0;
-    bool hasLostAll = false;
+    int padInUse = 0;
+    Input::Device lastDevice = Input::Device::Pointer;
+    bool hasLostAll = false, hasLostPad = false;
 };
 
 State& TheState() {
@@ -85,23 +86,44 @@ bool TakeTouch(State& state, const Input::Signal& signal) {
     return true;
 }
 
-void ReleasePads(State& state) {
-    for (auto& pad : state.pads) {
-        for (auto& button : pad.buttons) button.Set(false);
-        pad.axes.fill(0);
-    }
+void Release(Pad& pad) {
+    for (auto& button : pad.buttons) button.Set(false);
+    pad.axes.fill(0);
+}
+
+// One that is gone says no more that it was let go. Those behind it move up.
+void RemovePad(State& state, int number) {
+    const auto gone = state.pads.begin() + number;
+    Release(*gone);
+    std::rotate(gone, gone + 1, state.pads.end());
+    if (number == state.padInUse) state.hasLostPad = state.lastDevice == Input::Device::Pad;
+    else if (number < state.padInUse) --state.padInUse;
 }
 
 void ReleaseAll(State& state) {
     for (auto& button : state.pointerButtons) button.Set(false);
     for (auto& key : state.keys) key.Set(false);
-    ReleasePads(state);
+    for (auto& pad : state.pads) Release(pad);
     for (auto& touch : state.touches) touch.phase = Touch::Phase::Ended;
     state.hasLostAll = true;
 }
 
 // Enter, the arrows and others that change a line: what is typed before and after them must not change places with them.
 bool ChangesText(int key) { return key > 0 && key <= static_cast<int>(Key::End) && key != static_cast<int>(Key::Space); }
+
+// Mice and sticks at rest tremble.
+void RememberDevice(State& state, const Input::Signal& signal) {
+    using Kind = Input::Signal::Kind;
+    if (!signal.down && std::fabs(signal.value) < 0.5f) return;
+    if (signal.kind == Kind::PadButton || signal.kind == Kind::PadAxis) {
+        state.lastDevice = Input::Device::Pad;
+        state.padInUse = Clamp(signal.pad, 0, 3);
+    } else if (signal.kind == Kind::Key && signal.code != static_cast<int>(Key::Escape)) {   // which a gamepad's buttons give, too
+        state.lastDevice = Input::Device::Keys;
+    } else if (signal.kind == Kind::PointerButton || signal.kind == Kind::Touch) {
+        state.lastDevice = Input::Device::Pointer;
+    }
+}
 
 // False when a switch has turned in this frame already: the rest waits, so that a quick tap is not lost.
 bool Take(State& state, const Input::Signal& signal) {
@@ -131,10 +153,7 @@ bool Take(State& state, const Input::Signal& signal) {
         case Kind::PadAxis:
             if (signal.code >= 0 && signal.code < 8) state.pads[Clamp(signal.pad, 0, 3)].axes[signal.code] = signal.value;
             break;
-        case Kind::PadCount:
-            // One that is gone says no more that it was let go.
-            if (std::exchange(state.padCount, signal.code) != signal.code) ReleasePads(state);
-            break;
+        case Kind::PadGone: RemovePad(state, Clamp(signal.pad, 0, 3)); break;
         case Kind::LoseAll: ReleaseAll(state); break;
         default: break;
     }
@@ -165,8 +184,8 @@ void Input::BeginFrame() {
     state.wheel = 0;
     state.typed.clear();
     state.expectsText = false;
-    state.hasLostAll = false;
-    while (!state.queue.empty() && Take(state, state.queue.front())) state.queue.pop_front();
+    state.hasLostAll = state.hasLostPad = false;
+    for (; !state.queue.empty() && Take(state, state.queue.front()); state.queue.pop_front()) RememberDevice(state, state.queue.front());
 }
 
 void Input::Reset() { TheState() = State{}; }
@@ -200,6 +219,8 @@ const std::string& Input::Typed() { return TheState().typed; }
 void Input::ExpectText() { TheState().expectsText = true; }
 bool Input::IsTextExpected() { return TheState().expectsText; }
 bool Input::HasLostAll() { return TheState().hasLostAll; }
+bool Input::HasLostPad() { return TheState().hasLostPad; }
+Input::Device Input::LastDevice() { return TheState().lastDevice; }
 
 float Input::Axis(std::string_view name) {
     const AxisBinding* axis = Bindings::FindAxis(name);

@@ -49,11 +49,16 @@ public:
     static bool ButtonHeld(std::string_view name);
     static bool ButtonUp(std::string_view name);
     static bool HasLostAll();   // the player has left the window: what was held is let go, and nobody meant it
+    static bool HasLostPad();   // the gamepad that he played with is gone
+
+    // What he used last.
+    enum class Device { Pointer, Keys, Pad };
+    static Device LastDevice();
 
     // For the window, scripts and tests: taken over at the start of the next frame, in order. A press and its release
     // within one frame are still seen one after the other, in two frames.
     struct Signal {
-        enum class Kind { PointerMove, PointerButton, Wheel, Touch, Key, Text, PadButton, PadAxis, PadCount, LoseAll };
+        enum class Kind { PointerMove, PointerButton, Wheel, Touch, Key, Text, PadButton, PadAxis, PadGone, LoseAll };
         Kind kind;
         int code = 0;   // button, key, finger, or the gamepad's part by SDL's numbers
         bool down = false;

@@ -44,7 +44,7 @@ std::string PressKey(const Words& words) {
 
 std::string PressPad(const Words& words) {
     if (words.empty()) return CannotRead("");
-    Input::Feed({.kind = Input::Signal::Kind::PadCount, .code = 1});
+    if (words[0] == "gone") return Input::Feed({.kind = Input::Signal::Kind::PadGone}), "";
     if (const auto axis = EnumFromName<PadAxis>(words[0]); axis && words.size() == 2) {
         const auto value = ParseNumber(words[1]);
         if (!value) return CannotRead(words[1]);

@@ -16,7 +16,7 @@ namespace engine {
 //   press PlayButton         and "release", with whatever stands between them
 //   touch 1 PlayButton       finger 1 comes down there, or goes on to there; "touch 1 100 200 up" leaves the screen
 //   key Escape               press and release; "key down Left", "key up Left"
-//   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger
+//   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger; "pad gone": its battery is empty
 //   type "Lantern Town"
 //   scroll -3
 //   away                     to another window and back

@@ -160,10 +160,10 @@ void Window::Fit() {
 
 void Window::OpenPads() {
     for (int i = 0; i < SDL_NumJoysticks(); ++i) {
-        SDL_GameController* pad = SDL_IsGameController(i) ? SDL_GameControllerOpen(i) : nullptr;
-        if (pad) parts->pads[SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(pad))] = pad;
+        const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(i);
+        SDL_GameController* pad = SDL_IsGameController(i) && !parts->pads.contains(id) ? SDL_GameControllerOpen(i) : nullptr;
+        if (pad) parts->pads[id] = pad;
     }
-    Input::Feed({.kind = Input::Signal::Kind::PadCount, .code = static_cast<int>(parts->pads.size())});
 }
 
 bool Window::TakeEvents() {
@@ -211,11 +211,11 @@ bool Window::TakeEvents() {
                     Input::Feed({.kind = Kind::Key, .code = static_cast<int>(key), .down = event.type == SDL_KEYDOWN});
                 break;
             case SDL_TEXTINPUT: Input::Feed({.kind = Kind::Text, .text = event.text.text}); break;
-            case SDL_CONTROLLERDEVICEADDED:
+            case SDL_CONTROLLERDEVICEADDED: OpenPads(); break;
             case SDL_CONTROLLERDEVICEREMOVED:
-                for (auto& [id, pad] : parts->pads) SDL_GameControllerClose(pad);
-                parts->pads.clear();
-                OpenPads();
+                if (!parts->pads.contains(event.cdevice.which)) break;
+                Input::Feed({.kind = Kind::PadGone, .pad = padIndex(event.cdevice.which)});
+                SDL_GameControllerClose(parts->pads.extract(event.cdevice.which).mapped());
                 break;
             case SDL_CONTROLLERBUTTONDOWN:
             case SDL_CONTROLLERBUTTONUP:

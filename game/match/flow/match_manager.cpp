@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -111,6 +112,7 @@ void MatchManager::OnFrame() {
         machine->StartGraph();
         fsmStarted = true;
     }
+    if (Input::HasLostPad()) OnAppFocus(false);   // he is as good as away
     if (currentState && IsControlledByPlayer()) {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();

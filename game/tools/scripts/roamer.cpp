@@ -230,7 +230,7 @@ void Roamer::PressKey() {
 
 void Roamer::PressPad() {
     using Kind = Input::Signal::Kind;
-    Input::Feed({.kind = Kind::PadCount, .code = Random::Value() < 0.9f ? 1 : 0});
+    if (Random::Value() < 0.1f) Input::Feed({.kind = Kind::PadGone});
     if (Random::Value() < 0.4f)
         return Input::Feed({.kind = Kind::PadAxis, .code = Random::Range(0, 6), .value = Random::Range(-1.0f, 1.0f)});
     const int button = Random::Range(0, static_cast<int>(PadButton::Right) + 1);

@@ -87,6 +87,24 @@ TEST_F(InputTest, TheShippedKeysRunWhereTheyPoint) {
     for (const char* name : {"Pass", "Shoot", "Dribble"}) EXPECT_FALSE(Input::ButtonDown(name)) << name;
 }
 
+TEST_F(InputTest, OnlyTheGamepadThatIsPlayedWithIsMissed) {
+    const auto feed = [](Kind kind, int pad) {
+        Input::Feed({.kind = kind, .down = kind != Kind::PadGone, .pad = pad});
+        Frames();
+        return Input::HasLostPad();
+    };
+    feed(Kind::PadButton, 0), feed(Kind::PadButton, 2);
+    EXPECT_FALSE(feed(Kind::PadGone, 0));
+    EXPECT_FALSE(feed(Kind::PadGone, 0));
+    EXPECT_TRUE(feed(Kind::PadGone, 0)) << "those behind one that is gone move up";
+    Frames();
+    EXPECT_FALSE(Input::HasLostPad()) << "it is told once";
+    feed(Kind::PadButton, 0);
+    Press(Key::Left, true);
+    Frames();
+    EXPECT_FALSE(feed(Kind::PadGone, 0)) << "he has gone on with the keys";
+}
+
 TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Content(
         "Input/Bindings.xml",
@@ -104,7 +122,7 @@ TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Frames();
     EXPECT_EQ(Input::Axis("X"), 1);
     EXPECT_TRUE(Input::ButtonHeld("Pass"));
-    Input::Feed({.kind = Kind::PadCount, .code = 1});   // another one than before
+    Input::Feed({.kind = Kind::PadGone});
     Frames();
     EXPECT_EQ(Input::Axis("X"), 0) << "a gamepad that is gone holds nothing";
     EXPECT_FALSE(Input::ButtonHeld("Pass"));
