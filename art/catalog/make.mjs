@@ -193,8 +193,10 @@ const NAMES = {
     PlayerQuality: QUALITIES,
 };
 function pasted(id, least) {
-    const lines = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line);
-    const [columns, ...rows] = lines.map(line => line.split('\t'));
+    const lines = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').replace(/^\uFEFF/, '').split(/\r?\n/).filter(line => line);
+    // Spreadsheets put cells with quotes into quotes.
+    const plain = cell => /^".*"$/.test(cell) ? cell.slice(1, -1).replaceAll('""', '"') : cell;
+    const [columns, ...rows] = lines.map(line => line.split('\t').map(plain));
     return rows.map((cells, i) => {
         const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
         if (rows.findIndex(other => other[0] === cells[0]) < i) wrong('stands twice: delete the older row, or give one of them another id');
