@@ -193,8 +193,10 @@ const NAMES = {
     PlayerQuality: QUALITIES,
 };
 function pasted(id, least) {
-    const lines = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').split(/\r?\n/).filter(line => line);
-    const [columns, ...rows] = lines.map(line => line.split('\t'));
+    const lines = readFileSync(new URL(`${id}.tsv`, import.meta.url), 'utf8').replace(/^\uFEFF/, '').split(/\r?\n/).filter(line => line);
+    // Spreadsheets put cells with quotes into quotes.
+    const plain = cell => /^".*"$/.test(cell) ? cell.slice(1, -1).replaceAll('""', '"') : cell;
+    const [columns, ...rows] = lines.map(line => line.split('\t').map(plain));
     return rows.map((cells, i) => {
         const wrong = what => { throw new Error(`${id}.tsv: ${cells[0]} ${what}`); };
         if (rows.findIndex(other => other[0] === cells[0]) < i) wrong('stands twice: delete the older row, or give one of them another id');
@@ -345,11 +347,16 @@ for (const own of rivals) {
     const { Emblem, EmblemOnShirt } = teams.find(team => team.Id === own.Id && !has(crests, own.Emblem)) ?? own;
     put(teams, { ...own, Emblem, EmblemOnShirt });
 }
+const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')];
+const clubs = teams.filter(team => team.Id !== 'default' && !team.Id.startsWith('tutorial'));
+for (const own of rivals)
+    for (const id of places(own))   // his new look would be the other's, too
+        if (people.some(p => p.Id === id && p.AlbumCategory) || clubs.some(club => club.Id !== own.Id && places(club).includes(id)))
+            throw new Error(`teams.tsv: ${own.Id} has ${id}, who plays elsewhere: give him another id, here and in players.tsv`);
 for (const { Id: id, PlayerData, PlayerQuality } of pasted('players', 2)) {
     const made = JSON.parse(PlayerData), known = looks.find(l => l.Id === id);
     if (known) { known.playerData = made; continue; }   // somebody has a new look
     // He is what his place in the line-up asks for.
-    const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')];
     const team = rivals.find(team => places(team).includes(id));
     const slot = team ? min(places(team).indexOf(id), 6) : 6, type = made.isGoalKeeper ? G : FIELD[slot] ?? M;
     looks.push({ Id: id, playerData: { ...made, fieldPos: type === G ? 0 : slot + 1, playerType: type } });
