@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/late_choice.h"
+#include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
@@ -81,8 +82,12 @@ void Selectable::Stretch(float newScale) {
 
 // One frame for all, around what arrows and gamepads have chosen.
 static Ref<Object> choiceFrame;
+static Ref<Selectable> framed;
 
-static void FrameChoice(Object& chosen) {
+static void FrameChoice(Selectable& one) {
+    framed = one;
+    // A group of things on it would measure itself anew, and a lesson has lifted some buttons out of the rows that stretch them.
+    Object& chosen = one.face && one.Owner().Get<LayoutGroup>() ? one.face->Owner() : one.Owner();
     if (!choiceFrame) {
         const auto kit = Resources::Load<Template>("Kit/ChosenByKeys");
         if (!kit) return;
@@ -98,8 +103,8 @@ void Selectable::OnLateFrame() {
     Move();
 
     const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys() && IsReachable();
-    if (isChosen) FrameChoice(Owner());
-    else if (choiceFrame && choiceFrame->Parent() == &Owner()) choiceFrame->SetActive(false);
+    if (isChosen) FrameChoice(*this);
+    else if (choiceFrame && framed == this) choiceFrame->SetActive(false);
     // Nothing else may look chosen beside it.
     const bool stirs = look != Look::Off && breathes && Pointers::IdleSeconds() > 5 && !Pointers::SelectsByKeys();
     // What lies flat gives way as a whole.

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/button.h"
 #include "engine/canvas/graphic.h"
+#include "engine/canvas/layout_group.h"
 #include "tests/engine/canvas/canvas_stage.h"
 
 namespace engine {
@@ -253,6 +254,22 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Pointers::takesKeys = true;
     Strike(Key::Down);
     EXPECT_EQ(selected(), "A");
+}
+
+// As a lesson lifts it, wider than its words.
+TEST_F(PointerTest, WhatIsChosenKeepsItsSize) {
+    Object& front = Add(R"(<Object name="Front" anchor="stretch"/>)");
+    Object& column = Add(
+        R"(<Object name="Column" anchor="stretch"><VerticalLayout expandsWidth="true"/><Use template="Kit/Button" name="Play"/></Object>)");
+    Object& button = *column.Child("Play");
+    const Area before = AreaOf(button);
+    column.Get<LayoutGroup>()->SetEnabled(false);
+    button.SetParent(&front, true);
+    button.SetLocalScale(Vec3(1));
+    Frames(2);
+    Strike(Key::Enter);
+    ASSERT_EQ(Pointers::Selected(), &button);
+    EXPECT_EQ(AreaOf(button), before);
 }
 
 TEST_F(PointerTest, ArrowsLeadToTheNeighbourInTheSameRowOrColumn) {
