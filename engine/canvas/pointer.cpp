@@ -3,9 +3,11 @@
 #include "engine/base/clock.h"
 #include "engine/canvas/graphic.h"
 #include "engine/canvas/gui.h"
+#include "engine/canvas/scroll_view.h"
 #include "engine/canvas/selectable.h"
 #include "engine/canvas/slider.h"
 #include "engine/input/input.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -244,9 +246,21 @@ void MoveKnob(Slider& slider, float ways) {
     if (slider.IsInteractable()) slider.SetValue(slider.Value() + ways * (slider.wholeNumbers ? std::max(1.0f, tenth) : tenth));
 }
 
+// The list of what is chosen, else the one that fills the screen.
+void Scroll(float notches) {
+    Memory& memory = TheMemory();
+    ScrollView::notchesByKeys = notches;
+    memory.lastAction = Clock::UnscaledNow();
+    const auto* chosen = memory.selected ? memory.selected->Get<Selectable>() : nullptr;
+    ScrollView* list = chosen && chosen->IsReachable() ? ScrollView::Around(chosen->Owner(), true) : nullptr;
+    const auto hits = list ? std::vector<Graphic*>() : Pointers::HitsAt(Graphics::ScreenSize() / 2.0f);
+    if (!hits.empty()) list = ScrollView::Around(hits.front()->Owner(), true);
+    if (list) list->ScrollBy({0, -notches * list->wheelStep});
+}
+
 void ChooseNext(const Selectable* from, Vec2 step) {
     Selectable* next = Selectable::FindNext(from, step);
-    if (!next) return;
+    if (!next) return Scroll(3 * step.y);
     Pointers::Select(&next->Owner());
     TheMemory().selectsByKeys = true;
 }
@@ -263,11 +277,13 @@ void RunKeys() {
     };
     const bool isKept = selected && keepsKeys(*selected);
     if (!isKept && !Pointers::takesKeys) return;
+    if (const float tilt = Input::Axis("Scroll"); tilt != 0) Scroll(-20 * tilt * Clock::UnscaledDelta());
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
-        // When a popup has covered what was chosen, the way begins on the popup.
+        // When a popup has covered what was chosen, the way begins on the popup. In a list it may only be out of view.
         auto* from = selected ? selected->Get<Selectable>() : nullptr;
-        if (from && !from->IsReachable()) from = nullptr;
+        const auto* list = selected ? selected->GetAbove<ScrollView>() : nullptr;
+        if (from && !from->IsReachable() && !(list && list->IsReachable())) from = nullptr;
         if (auto* slider = dynamic_cast<Slider*>(from); slider && step.y == 0) MoveKnob(*slider, step.x);
         else ChooseNext(from, step);
     }
@@ -284,6 +300,7 @@ void RunKeys() {
 void Pointers::Run() {
     Rect::ResolveAll();
     Memory& memory = TheMemory();
+    ScrollView::notchesByKeys = 0;
     if (!enabled || Gui::TakesPointer() || Input::HasLostAll()) {
         for (Finger& finger : memory.fingers) Lift(finger);
         return;

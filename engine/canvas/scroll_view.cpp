@@ -1,6 +1,7 @@
 #include "engine/canvas/scroll_view.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/graphic.h"
 #include "engine/scene/value_types.h"
 
 namespace engine {
@@ -82,15 +83,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnScroll(PointerEvent& event) {
-    if (!content) return;
-    StopMovement();
-    const int axis = vertical ? 1 : 0;
-    Vec2 by(0);
-    by[axis] = (vertical ? -1.0f : 1.0f) * event.scroll * wheelStep;
-    Area shown = ContentInView();
-    shown.x += by.x, shown.y += by.y;
-    by[axis] += Excess(shown, axis);
-    MoveContent(by);
+    const float by = event.scroll * wheelStep;
+    ScrollBy(vertical ? Vec2(0, -by) : Vec2(by, 0));
 }
 
 // --- on its own ---
@@ -159,8 +153,17 @@ void ScrollView::SetNormalizedPosition(Vec2 value) {
     MoveContent({view.x - hidden.x * value.x - shown.x, fits ? view.Top() - shown.Top() : view.y - hidden.y * value.y - shown.y});
 }
 
-void ScrollView::Reveal(const Rect& part) {
-    if (!content) return;
+bool ScrollView::ScrollBy(Vec2 by) {
+    if (!content) return false;
+    StopMovement();
+    Area shown = ContentInView();
+    shown.x += by.x, shown.y += by.y;
+    for (int axis = 0; axis < 2; ++axis) by[axis] = Moves(axis) ? by[axis] + Excess(shown, axis) : 0;
+    MoveContent(by);
+    return glm::length(by) > kRoom;
+}
+
+Vec2 ScrollView::WayTo(const Rect& part) const {
     const auto corners = part.WorldCorners();
     const Vec2 low = View().Owner().ToLocal(corners[0]), high = View().Owner().ToLocal(corners[2]);
     const Area view = View().Local();
@@ -168,12 +171,35 @@ void ScrollView::Reveal(const Rect& part) {
         const float room = Clamp((viewHigh - viewLow - partHigh + partLow) / 2, 0, kRoom);
         return partHigh + room > viewHigh ? viewHigh - partHigh - room : partLow - room < viewLow ? viewLow - partLow + room : 0;
     };
-    const Vec2 by{way(low.x, high.x, view.x, view.Right()), way(low.y, high.y, view.y, view.Top())};
-    if (by == Vec2(0)) return;
-    StopMovement();
-    Area shown = ContentInView();
-    shown.x += by.x, shown.y += by.y;
-    MoveContent(by + Vec2(Excess(shown, 0), Excess(shown, 1)));
+    return {way(low.x, high.x, view.x, view.Right()), way(low.y, high.y, view.y, view.Top())};
+}
+
+void ScrollView::Reveal(const Rect& part) {
+    if (const Vec2 by = WayTo(part); by != Vec2(0)) ScrollBy(by);
+}
+
+bool ScrollView::IsNear(const Rect& part) const {
+    const Vec2 way = glm::abs(WayTo(part)), view = View().Size();
+    return (!horizontal || way.x <= view.x) && (!vertical || way.y <= view.y);
+}
+
+Area ScrollView::OnScreen() const {
+    const Canvas* canvas = Canvas::Above(Owner());
+    if (!canvas) return {};
+    const Area view = View().Local();
+    const Vec2 low = canvas->LocalToScreen({view.x, view.y}, View()), high = canvas->LocalToScreen({view.Right(), view.Top()}, View());
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool ScrollView::IsReachable() const {
+    const auto hits = Pointers::HitsAt(OnScreen().Center());
+    return !hits.empty() && hits.front()->Owner().IsBelow(Owner());
+}
+
+ScrollView* ScrollView::Around(const Object& part, bool vertical) {
+    for (const Object* object = &part; object; object = object->Parent())
+        if (auto* list = object->Get<ScrollView>(); list && (vertical ? list->vertical : list->horizontal)) return list;
+    return nullptr;
 }
 
 }   // namespace engine

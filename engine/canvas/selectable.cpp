@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/late_choice.h"
+#include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
@@ -81,8 +82,12 @@ void Selectable::Stretch(float newScale) {
 
 // One frame for all, around what arrows and gamepads have chosen.
 static Ref<Object> choiceFrame;
+static Ref<Selectable> framed;
 
-static void FrameChoice(Object& chosen) {
+static void FrameChoice(Selectable& one) {
+    framed = one;
+    // A group of things on it would measure itself anew, and a lesson has lifted some buttons out of the rows that stretch them.
+    Object& chosen = one.face && one.Owner().Get<LayoutGroup>() ? one.face->Owner() : one.Owner();
     if (!choiceFrame) {
         const auto kit = Resources::Load<Template>("Kit/ChosenByKeys");
         if (!kit) return;
@@ -98,9 +103,8 @@ void Selectable::OnLateFrame() {
     Move();
 
     const bool isChosen = Pointers::Selected() == &Owner() && Pointers::SelectsByKeys() && IsReachable();
-    Object& framed = face ? face->Owner() : Owner();   // which lies beside the layout of what stands on it
-    if (isChosen) FrameChoice(framed);
-    else if (choiceFrame && choiceFrame->Parent() == &framed) choiceFrame->SetActive(false);
+    if (isChosen) FrameChoice(*this);
+    else if (choiceFrame && framed == this) choiceFrame->SetActive(false);
     // Nothing else may look chosen beside it.
     const bool stirs = look != Look::Off && breathes && Pointers::IdleSeconds() > 5 && !Pointers::SelectsByKeys();
     // What lies flat gives way as a whole.
@@ -151,18 +155,33 @@ static float StartAt(const Selectable& one) {
 
 Selectable* Selectable::FindNext(const Selectable* from, Vec2 direction) {
     const bool isKnown = from && from->IsRunning();
-    const Area start = isKnown ? AreaOnScreen(*from) : Area();
-    Selectable* best = nullptr;
-    float nearest = INFINITY;
-    for (Selectable* one : Selectables()) {
-        if (one == from || !one->IsInteractable()) continue;
-        const float cost = isKnown ? StepTo(AreaOnScreen(*one), start, direction) : StartAt(*one);
-        // In a list it may have to be brought into view first.
-        const auto* list = one->Owner().GetAbove<ScrollView>();
-        if (cost < nearest && (one->IsReachable() || (isKnown && list && from->Owner().IsBelow(list->Owner())))) best = one, nearest = cost;
+    ScrollView* list = isKnown ? ScrollView::Around(from->Owner(), direction.x == 0) : nullptr;
+    Area start = isKnown ? AreaOnScreen(*from) : Area();
+    if (list) {   // when it has been scrolled out of view, the way begins at the edge behind which it lies
+        const Area view = list->OnScreen();
+        start.x = Clamp(start.x, view.x - start.width, view.Right());
+        start.y = Clamp(start.y, view.y - start.height, view.Top());
     }
-    if (best)
-        if (auto* list = best->Owner().GetAbove<ScrollView>()) list->Reveal(*best->Owner().Get<Rect>());
+    const auto* home = isKnown ? from->Owner().GetAbove<ScrollView>() : nullptr;   // whose hidden parts can be brought into view
+    const auto find = [&](bool inList) {
+        Selectable* best = nullptr;
+        float nearest = INFINITY;
+        for (Selectable* one : Selectables()) {
+            if (!one->IsInteractable() || inList != (list && one->Owner().IsBelow(list->Owner()))) continue;
+            const float cost = isKnown ? StepTo(AreaOnScreen(*one), start, direction) : StartAt(*one);
+            if (cost < nearest && (inList || (home && one->Owner().IsBelow(home->Owner())) || one->IsReachable()))
+                best = one, nearest = cost;
+        }
+        return best;
+    };
+    // What more its list holds that way comes first. What cannot be chosen there can at least be seen.
+    Selectable* best = list ? find(true) : nullptr;
+    if (!best || !list->IsNear(*best->Owner().Get<Rect>())) {
+        if (list && list->Step(direction)) return from->Owner().Get<Selectable>();
+        best = find(false);
+    }
+    for (const bool vertical : {false, true})
+        if (auto* around = best ? ScrollView::Around(best->Owner(), vertical) : nullptr) around->Reveal(*best->Owner().Get<Rect>());
     return best;
 }
 

@@ -6,7 +6,9 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/graphic.h"
 #include "engine/canvas/pointer.h"
+#include "engine/canvas/scroll_view.h"
 #include "engine/input/input.h"
+#include "engine/render/graphics.h"
 #include "engine/render/particles.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -124,6 +126,8 @@ void ScrollMap::OnFrame() {
         follows = std::abs(cameraPosition.y - target) > 0.01f;
     }
     ReadHand();
+    if (const float notches = ScrollView::notchesByKeys; notches != 0 && !IsCovered(Graphics::ScreenSize() / 2.0f))
+        GlideTo((follows ? target : cameraPosition.y) + notches);
     const float wheel = Input::Wheel();
     if (wheel != 0 && !IsCovered(Input::PointerPosition())) follows = false, velocity = {0, -wheel, 0}, Move();
 }

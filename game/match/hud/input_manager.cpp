@@ -257,6 +257,9 @@ void InputManager::ReadButtons() {
     else if (Input::ButtonUp("Shoot") || GamePad::GetButtonUpShoot()) match.OnActionShootUp();
     if (Input::ButtonDown("Dribble") || GamePad::GetButtonDownDribble()) match.OnDribbleDown();
     if (Input::KeyDown(Key::Space) || Input::KeyDown(Key::Enter)) match.OnCancel();
+
+    auto* autoPlay = Input::ButtonDown("AutoPlay") ? AutoPlayUI::IfAny() : nullptr;
+    if (autoPlay && autoPlay->autoPlayButton->IsActive()) autoPlay->OnPlayButtonDown();
 }
 
 // Places

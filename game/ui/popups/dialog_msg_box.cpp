@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/pointer.h"
+#include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/ui/popups/dialog_manager.h"
@@ -53,7 +54,10 @@ void DialogMsgBoxBase::SetCharacter(const std::string& character, DialogAlignmen
 
 // --- the line ---
 
-std::string DialogMsgBoxBase::TextOfLine() const { return Text("Dialogs", lineId, "!BAD_TEXT!"); }
+// Some lines name the buttons to whoever plays with them.
+std::string DialogMsgBoxBase::TextOfLine() const {
+    return Text("Dialogs", lineId + std::string(EnumName(Input::LastDevice())), Text("Dialogs", lineId, "!BAD_TEXT!"));
+}
 
 // One size for the whole line from its first letter on: as designed, unless the screen is too small for all its rows.
 void DialogMsgBoxBase::ChooseSize() {
