@@ -93,7 +93,7 @@ void ProgressBar::Show(float share) {
     // Its round ends need their room even where next to nothing is done.
     room = Room();
     rect.SetOffsets(Vec2(0), {std::max(0.0f, room.y - room.x * shown), 0});
-    fill->opacity = shown == 0 ? 0.0f : 1.0f;
+    fill->Owner().SetActive(shown > 0);
     if (lowIsBad) fill->SetColor(ParseColor(shown < 0.2f ? "bad" : shown < 0.5f ? "warn" : "good").value_or(fill->GetColor()));
 }
 

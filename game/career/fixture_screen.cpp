@@ -20,6 +20,7 @@
 #include "game/data/save/profile_records.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/kits/change_kit.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/team_face.h"
 #include "game/progress/missions/match_mission_item.h"
@@ -132,12 +133,13 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     const std::string rival = match ? match->TeamId : "";
     teamAData = Squad().GetTeamData();
     teamBData = StartMatchInfo::CatalogTeam(rival);
+    DressApart(*teamAData, *teamBData);
     teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
 
     const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
     ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
-    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get()), rival);
+    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get()), teamBData->ShirtsId());
 
     rewardsPanel->Init(row.get(), Text("FixtureScreen", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});

@@ -130,7 +130,7 @@ void MatchInfoScreen::ShowRival() {
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto card = MakeRivalCard(team, PlayerAt(team, slot), match.get());
         if (card)
-            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.teamId, .takesClicks = false},
+            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.ShirtsId(), .takesClicks = false},
                         npcPortraitsList);
     }
 }

@@ -29,7 +29,7 @@ std::string PlayerAssetsLoader::NumberedPath(std::string_view path, std::string_
 
 std::shared_ptr<Texture> PlayerAssetsLoader::LoadPlayerTexture() const { return LoadBodyTexture("Player"); }
 
-std::shared_ptr<Texture> PlayerAssetsLoader::LoadShirtTexture(int number, bool isGoalKeeper) const {
+std::shared_ptr<Texture> PlayerAssetsLoader::LoadShirtTexture(int number, bool isGoalKeeper) {
     return Resources::Load<Texture>(isGoalKeeper ? NumberedPath(Config::SHIRTS_GK_TEXTURES_PATH, "Shirt", number) + "-gk"
                                                  : NumberedPath(Config::SHIRTS_TEXTURES_PATH, "Shirt", number));
 }

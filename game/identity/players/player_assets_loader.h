@@ -18,7 +18,7 @@ public:
         GlovesTexture, ShirtNumbersTex;
 
     std::shared_ptr<Texture> LoadPlayerTexture() const;   // the whole body without a look; nobody writes into it
-    std::shared_ptr<Texture> LoadShirtTexture(int number, bool isGoalKeeper) const;   // patterns count from 0
+    static std::shared_ptr<Texture> LoadShirtTexture(int number, bool isGoalKeeper);   // patterns count from 0
 
     // T is a Texture, or a Template for models.
     template <class T> static std::shared_ptr<T> LoadNumberedAsset(std::string_view path, std::string_view assetName, int assetNumber) {

@@ -5,6 +5,7 @@
 #include "engine/canvas/button.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/identity/kits/change_kit.h"
 #include "game/identity/players/player_appearance.h"
 #include "game/identity/players/player_ui_camera.h"
 #include "game/identity/players/players_resources_manager.h"
@@ -132,10 +133,10 @@ bool PortraitGenerator::Store(const std::string& name, const Picture& picture) {
     return isStored;
 }
 
-void PortraitGenerator::AddShirts(std::string_view teamId) {
-    const auto team = TeamMasterList::Instance().GetTeamData(teamId);
+void PortraitGenerator::AddShirts(const std::shared_ptr<TeamData>& team) {
+    const std::string& id = team->ShirtsId();
     for (const bool keepsGoal : {false, true}) {
-        const std::string name = (keepsGoal ? "gk_" : "") + std::string(teamId == "default" ? "team_default" : teamId);
+        const std::string name = (keepsGoal ? "gk_" : "") + (id == "default" ? "team_default" : id);
         if (std::filesystem::exists(FileFor(name))) continue;
         auto look = std::make_shared<PlayerAppearance>();
         look->pid = name;
@@ -147,7 +148,13 @@ void PortraitGenerator::AddShirts(std::string_view teamId) {
 void PortraitGenerator::StartCreateAll() {
     for (const auto& entry : PlayerAppearanceMasterList::Instance().Entries())
         if (!std::filesystem::exists(FileFor(entry->Id))) shots.push_back({entry->Id, entry->playerAppearanceDefinition, nullptr});
-    for (const auto& team : TeamMasterList::Instance().Entries()) AddShirts(team->Id);
+    const auto& teams = TeamMasterList::Instance();
+    for (const auto& team : teams.Entries()) AddShirts(teams.GetTeamData(team->Id));
+    for (const ChangeKit& kit : {kDarkKit, kLightKit}) {
+        const auto team = std::make_shared<TeamData>();
+        Wear(*team, kit);
+        AddShirts(team);
+    }
     Start();
 }
 

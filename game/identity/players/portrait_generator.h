@@ -57,7 +57,7 @@ private:
         std::shared_ptr<PlayerAppearance> look;
         std::shared_ptr<TeamData> team;
     };
-    void AddShirts(std::string_view teamId);
+    void AddShirts(const std::shared_ptr<TeamData>& team);
     void Start();
     void ShowNext();
     Picture TakePortrait() const;

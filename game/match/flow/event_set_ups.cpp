@@ -7,6 +7,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/crests/emblem_cache.h"
+#include "game/identity/kits/change_kit.h"
 #include "game/identity/team_catalog.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_games_master_list.h"
@@ -85,6 +86,7 @@ void StartMatchInfo::SetShooterPenaltyChallengeInfo(Callback<> initDone) {
     const auto keeperReady = [step, initDone](bool, const std::shared_ptr<TeamData>& kit) {
         MakeUpCup("shooter_penalty_challenge", LocationType::Prison, MatchModeType::ShooterPenaltyChallenge);
         team2Def = Only(kit ? *kit : TeamData(), {}, step.goalkeeperId);
+        DressApart(*team1Def, *team2Def);
         initDone();
     };
     const auto shooterReady = [step, keeperReady](bool, const std::shared_ptr<TeamData>& kit) {
@@ -104,6 +106,7 @@ void StartMatchInfo::SetGoalkeeperPenaltyInfo() {
     TeamData rivals;
     rivals.teamName = "Varetto";
     team2Def = Only(rivals, {step.playerId}, "");
+    DressApart(*team1Def, *team2Def);
 }
 
 void StartMatchInfo::SetMiniGameTeams(const std::string& playerId) {

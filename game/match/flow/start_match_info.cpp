@@ -8,6 +8,7 @@
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/kits/change_kit.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -25,6 +26,7 @@ void StartMatchInfo::SetMatchTeams(std::shared_ptr<TeamData> team1, std::shared_
     RefreshUserTeam(std::move(team1));
     if (const auto squad = UserDataManager::Instance().UserDataTeamPlayers()) team1Def->SetCaptain(squad->captainId);
     team2Def = std::move(team2);
+    if (team2Def) DressApart(*team1Def, *team2Def);
 }
 
 void StartMatchInfo::SetCareerMatch() {

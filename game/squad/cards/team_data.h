@@ -31,12 +31,15 @@ public:
     // Changes every starter who cannot play for somebody from the bench, the likeliest first. All or nothing.
     bool ReplaceDisabledPlayers();
     void ResetTeam();   // the ids follow the cards
+    // By which the pictures of its shirts are called.
+    const std::string& ShirtsId() const { return changeKit.empty() ? teamId : changeKit; }
 
     std::string teamId, teamName;
     AlignmentType defAlignment = AlignmentType::Balanced;
     std::int32_t shirtPattern = 0, shirtColor1 = 0, shirtColor2 = 0;
     std::int32_t gkShirtPattern = 0, gkShirtColor1 = 0, gkShirtColor2 = 0;
     std::int32_t shortColor = 0, socksColor = 0, gkShortColor = 0, gkSocksColor = 0;
+    std::string changeKit;   // what it wears in this match when that is not its own kit
     std::string emblemId;
     std::string emblemDataJson;   // of a crest of its own
     EmblemAlignment emblemAlignment = EmblemAlignment::None;

@@ -20,14 +20,17 @@
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/identity/players/player_appearance.h"
+#include "game/identity/players/player_assets_loader.h"
 #include "game/identity/texture_util.h"
 #include "game/match/flow/injuries_master_list.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/squad/ball_master_list.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/squad/scouting_master_list.h"
 #include "game/store/booster_packs_master_list.h"
@@ -204,6 +207,68 @@ TEST_F(CatalogContentTest, NoRivalLooksLikeANewClub) {
         EXPECT_LT(shareOfOurs(shirt, team->ShirtColor1, team->ShirtColor2), 0.5f) << team->Id;
         EXPECT_LT(shareOfOurs(keeper, team->GKShirtColor1, team->GKShirtColor2), 0.5f) << team->Id << "'s keeper";
     }
+}
+
+// Nor like one that has chosen another kit, also to who sees no red or no green.
+TEST_F(CatalogContentTest, RivalsDifferFromTheClubWhateverItWears) {
+    const glm::mat3 eyes[] = {glm::mat3(1),
+                              {0.1523f, 0.1145f, -0.0039f, 1.0526f, 0.7863f, -0.0481f, -0.2049f, 0.0992f, 1.0520f},
+                              {0.3673f, 0.2801f, -0.0118f, 0.8606f, 0.6725f, 0.0429f, -0.2280f, 0.0474f, 0.9690f}};
+    const auto lab = [](Vec3 light) {
+        const Vec3 xyz(glm::dot(light, Vec3(0.4339f, 0.3763f, 0.1899f)), glm::dot(light, Vec3(0.2126f, 0.7152f, 0.0722f)),
+                       glm::dot(light, Vec3(0.0177f, 0.1095f, 0.8728f)));
+        const Vec3 felt = glm::pow(glm::max(xyz, 0.001f), Vec3(1 / 3.0f));
+        return Vec3(116 * felt.y, 500 * (felt.x - felt.y), 200 * (felt.y - felt.z));
+    };
+    const auto difference = [&](Vec3 one, Vec3 other) {
+        float least = 1000;
+        for (const auto& eye : eyes) least = std::min(least, glm::distance(lab(eye * one), lab(eye * other)));
+        return least;
+    };
+    const auto light = [](int color) {
+        const Color c = ColorEx::ConvertFromInt(color);
+        return glm::pow(Vec3(c.r, c.g, c.b), Vec3(2.2f));
+    };
+    std::vector<std::shared_ptr<Texture>> patterns;
+    std::vector<float> shares;   // of the first colour
+    while (HasShirt(static_cast<int>(patterns.size()), false)) {
+        patterns.push_back(PlayerAssetsLoader::LoadShirtTexture(static_cast<int>(patterns.size()), false));
+        const Picture& drawn = std::as_const(*patterns.back()).Pixels();
+        int solid = 0;
+        for (int y = 0; y < drawn.height; ++y)
+            for (int x = 0; x < drawn.width; ++x) solid += drawn.At(x, y).a >= 0.5f;
+        shares.push_back(static_cast<float>(solid) / static_cast<float>(drawn.width * drawn.height));
+    }
+    const auto shirt = [&](const TeamData& team) {
+        return glm::mix(light(team.shirtColor2), light(team.shirtColor1), shares.at(static_cast<std::size_t>(team.shirtPattern)));
+    };
+
+    std::vector<int> palette;
+    const auto colors = Json::Parse(Resources::ReadText("Emblems/Config/colors", ".json"));
+    for (const auto& [name, color] : colors->Members()) palette.push_back(ColorEx::ConvertFromColor(*ParseColor("#" + color.AsText())));
+    const auto club = std::make_shared<TeamData>();
+    club->players = {"somebody"};
+    std::set<std::string> worn;
+    for (std::size_t i = 0; i < palette.size(); ++i)
+        for (const std::size_t pattern : {std::size_t{0}, 1 + i % (patterns.size() - 1)}) {
+            club->shirtPattern = static_cast<int>(pattern);
+            club->shirtColor1 = palette[i], club->shirtColor2 = palette[(i + 5) % palette.size()];
+            for (const auto& row : TeamMasterList::Instance().Entries()) {
+                if (row->Id == "default" || row->Id.starts_with("tutorialTeam1")) continue;   // that is us
+                SCOPED_TRACE(Format("{0} against pattern {1} in colour {2}", row->Id, pattern, i));
+                const auto rival = TeamMasterList::Instance().GetTeamData(row->Id);
+                StartMatchInfo::SetMatchTeams(club, rival);
+                EXPECT_GT(difference(shirt(*club), shirt(*rival)), 15);
+                worn.insert(rival->changeKit);
+                if (rival->changeKit.empty()) continue;
+                EXPECT_GT(difference(shirt(*club), light(rival->gkShirtColor1)), 15);
+                EXPECT_GT(difference(shirt(*rival), light(rival->gkShirtColor1)), 15);
+            }
+        }
+    EXPECT_EQ(worn, (std::set<std::string>{"", "change_dark", "change_light"}));
+    for (const auto& kit : worn)
+        for (const char* keeper : {"", "gk_"})
+            EXPECT_TRUE(kit.empty() || Resources::Exists(Format("PlayerPortraits/portrait_{0}{1}", keeper, kit), ".png")) << kit;
 }
 
 TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {

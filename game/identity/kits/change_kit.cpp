@@ -1,0 +1,59 @@
+#include "game/identity/kits/change_kit.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/canvas/look.h"
+#include "game/core/math_utils.h"
+#include "game/identity/players/player_assets_loader.h"
+#include "game/squad/cards/team_data.h"
+
+namespace korvanta {
+
+namespace {
+
+constexpr float kAlike = 26;   // from black to white it is 100
+
+// Light as a screen gives it off, so that colours can be mixed.
+Vec3 LightOf(const Color& color) { return glm::pow(Vec3(color.r, color.g, color.b), Vec3(2.2f)); }
+
+// Lightness, and yellow against blue: what everybody sees, also without red or green. Equal steps look equal. Red counts less
+// than usual, since to some it is dark.
+Vec2 Seen(Vec3 light) {
+    const auto felt = [](float part) { return part > 0.008856f ? std::cbrt(part) : 7.787f * part + 16.0f / 116; };
+    const float bright = felt(glm::dot(light, Vec3(0.18f, 0.75f, 0.07f)));
+    const float blue = felt(glm::dot(light, Vec3(0.0177f, 0.1095f, 0.8728f)));
+    return {116 * bright - 16, 200 * (bright - blue)};
+}
+
+// As patterns are tinted: it shows where they are solid.
+float ShareOfFirstColor(const Picture& pattern) {
+    std::size_t solid = 0;
+    for (std::size_t i = 3; i < pattern.pixels.size(); i += 4) solid += pattern.pixels[i] >= 128;
+    return 4 * static_cast<float>(solid) / static_cast<float>(pattern.pixels.size());
+}
+
+// From afar a pattern is one colour. In a duel there may be nobody but a keeper.
+Vec2 SeenShirt(const TeamData& team) {
+    const bool keeps = team.players.empty();
+    const Vec3 first = LightOf(ColorEx::ConvertFromInt(keeps ? team.gkShirtColor1 : team.shirtColor1));
+    const Vec3 second = LightOf(ColorEx::ConvertFromInt(keeps ? team.gkShirtColor2 : team.shirtColor2));
+    const auto pattern = PlayerAssetsLoader::LoadShirtTexture(keeps ? team.gkShirtPattern : team.shirtPattern, keeps);
+    return Seen(glm::mix(second, first, pattern ? ShareOfFirstColor(std::as_const(*pattern).Pixels()) : 1));
+}
+
+}   // namespace
+
+void Wear(TeamData& team, const ChangeKit& kit) {
+    team.changeKit = kit.id;
+    team.shirtPattern = team.gkShirtPattern = 0;
+    team.shirtColor1 = team.shirtColor2 = team.shortColor = team.socksColor = ColorEx::ConvertFromColor(LookColor(kit.shirt));
+    team.gkShirtColor1 = team.gkShirtColor2 = team.gkShortColor = team.gkSocksColor = ColorEx::ConvertFromColor(LookColor(kit.keeperShirt));
+}
+
+void DressApart(const TeamData& club, TeamData& rivals) {
+    const Vec2 ours = SeenShirt(club);
+    if (glm::distance(ours, SeenShirt(rivals)) < kAlike) Wear(rivals, ours.x > 50 ? kDarkKit : kLightKit);
+}
+
+}   // namespace korvanta
