@@ -77,8 +77,8 @@ bool DailyMissionsManager::ClaimMission(std::string_view id) {
     const auto mission = GetMissionProgressData(profile, id);
     if (!mission || !mission->completed || mission->claimed) return false;
     const auto row = std::dynamic_pointer_cast<const LevelMissionEntry>(MissionChecker::FindEntry(*mission));
-    if (!row) return false;
-    mission->claimed = true;   // first: what follows tells others, who may ask again
+    if (!row || IsPackReady()) return false;   // its points would be lost
+    mission->claimed = true;                   // first: what follows tells others, who may ask again
     AddMissionPoint(profile, row->missionPoints);
     AddXP(profile, row->xp);
     auto& held = profile.missionsData;
@@ -91,8 +91,10 @@ bool DailyMissionsManager::ClaimMission(std::string_view id) {
     return true;
 }
 
+bool DailyMissionsManager::IsPackReady() const { return Profile().missionGlobalProgress >= GLOBAL_POINTS; }
+
 bool DailyMissionsManager::ClaimMeter() {
-    if (Profile().missionGlobalProgress < GLOBAL_POINTS) return false;
+    if (!IsPackReady()) return false;
     Profile().missionGlobalProgress = 0;
     RewardsDataManager::Instance().OpenBoosterPack(BoosterPackType::Gold, false);
     return true;

@@ -19,8 +19,10 @@ public:
     void CompleteDailyMissions();
     int GetMissionsReadyToClaim() const;
 
-    // Also of a challenge: its points and experience, once. False for one that is not done or was claimed.
+    // Also of a challenge: its points and experience, once. False for one that is not done or was claimed, and as long as
+    // the meter is full: it holds no more.
     bool ClaimMission(std::string_view id);
+    bool IsPackReady() const;
     bool ClaimMeter();   // a full one opens a golden pack
 };
 

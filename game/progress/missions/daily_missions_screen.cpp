@@ -65,7 +65,7 @@ void MissionsScreenBase::LoadItems(bool onPause) {
         }
     if (auto* row = add("ChallengeItem", *challengeItemsParent)) {
         row->InitWithChallenge(challenge, onPause);
-        row->OnClaimCallback = {this, &MissionsScreenBase::OnClaimed};
+        row->OnClaimCallback = onClaimed;
     }
 }
 
@@ -167,7 +167,7 @@ void DailyMissionsScreen::OnPointLanded() {
 void DailyMissionsScreen::ClaimGlobalReward() {
     if (!FlyingObjectsFinished() || !DailyMissionsManager::Instance().ClaimMeter()) return;
     UserDataManager::Instance().Save();
-    ShowMeter();
+    ShowMissions();   // which may be claimed again
     RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
 }
 

@@ -14,6 +14,7 @@
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/missions/missions_localization_manager.h"
 #include "game/store/topbar/ui_flying_objects.h"
+#include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
 
@@ -106,7 +107,7 @@ void MissionItem::Init(const std::shared_ptr<MissionProgressData>& record, bool 
     const char* sign = IconOf(row->actionType);
     icon->SetSprite(engine::Resources::Load<engine::Sprite>(Format("Sprites/Icons/{0}", sign)));
     icon->SetColor(IsColoured(sign) ? Color() : *engine::ParseColor("ink"));
-    claimButton->SetInteractable(!onPause);
+    isOnPause = onPause;
     ShowState();
 }
 
@@ -117,6 +118,9 @@ void MissionItem::ShowState() {
     progressBar->SetValue(static_cast<float>(done) / static_cast<float>(steps));
     progressBar->ShowAtOnce();
     wasComplete = mission.completed;
+    const bool waits = !isOnPause && mission.completed && !mission.claimed && DailyMissionsManager::Instance().IsPackReady();
+    if (waits) missionDescText->SetTags({Text("Missions", "PackFirst")});
+    claimButton->SetInteractable(!isOnPause && !waits);
     words->alpha = mission.claimed ? 0.55f : 1;
     norlUILayout->LoadFromLayout(mission.claimed ? DONE_LAYOUT : mission.completed ? TO_CLAIM_LAYOUT : IN_PROGRESS_LAYOUT);
 }
@@ -131,17 +135,9 @@ void MissionItem::OnFrame() {
 void MissionItem::OnClaimButtonDown() {
     if (!missionProgressData) return;
     Tell(&UIFlyingObjectsManager::SetInitialPosition, *claimButton->Owner().Get<Rect>());
-    const bool isChallenge = missionProgressData->missionType == MissionType::CHALLENGE;
     if (!DailyMissionsManager::Instance().ClaimMission(missionProgressData->entryId)) return;
-    auto& users = UserDataManager::Instance();
-    users.Save();
+    UserDataManager::Instance().Save();
     const Callback<> tell = OnClaimCallback;   // the row may be used for another mission at once
-    if (isChallenge) {
-        const auto& all = users.UserDataInfo()->missionsData;
-        const auto next = std::ranges::find(all, MissionType::CHALLENGE, [](const auto& one) { return one->missionType; });
-        InitWithChallenge(next == all.end() ? nullptr : *next, false);
-        OnClaimCallback = tell;
-    } else norlUILayout->LoadFromLayout(DONE_LAYOUT);
     tell();
 }
 

@@ -42,7 +42,7 @@ private:
     void ShowState();
 
     std::shared_ptr<MissionProgressData> missionProgressData;
-    bool updateEnabled = false, wasComplete = false;
+    bool updateEnabled = false, wasComplete = false, isOnPause = false;
     int framesSince = 0;
 };
 

@@ -14,6 +14,7 @@
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/sell_player.h"
 #include "game/squad/cards/team_data.h"
 #include "game/store/booster_pack_content.h"
 #include "game/store/booster_pack_manager.h"
@@ -121,7 +122,7 @@ void RewardsDataManager::AddReward(PrizeItemType prizeItemType, std::string_view
 
 void RewardsDataManager::AddPlayer(const std::shared_ptr<PlayerDataProps>& card) {
     if (!IsOfUse(PrizeItemType::PLAYER, card->playerId))
-        ChangeSoftCurrency(Profile(), Squad().GetPlayerData(card->playerId)->GetSellingPrice());
+        ChangeSoftCurrency(Profile(), GetDoublesWorth(*Squad().GetPlayerData(card->playerId)));
     Squad().AddPlayer(card);
 }
 

@@ -47,4 +47,6 @@ void AskToSell(const std::string& playerId, Callback<> onSold) {
     if (popup) popup->SetOkText(Format("{0} <sprite=coin> {1}", Text("CharacterScreen", "SellPlayerMessage2"), ShownNumber(price)));
 }
 
+int GetDoublesWorth(const PlayerDataProps& own) { return PlayerDataProps(own.playerId, own.appearanceId).GetSellingPrice(); }
+
 }   // namespace korvanta

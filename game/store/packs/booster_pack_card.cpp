@@ -14,6 +14,7 @@
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/sell_player.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/shown_number.h"
 
@@ -53,7 +54,7 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
         return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
     gainsCoins = owned->HasReachedMaxLevel();
-    gained = gainsCoins ? owned->GetSellingPrice() : GameConstants::GetRepeatedXPBonus(owned->quality);
+    gained = gainsCoins ? GetDoublesWorth(*owned) : GameConstants::GetRepeatedXPBonus(owned->quality);
 }
 
 // What a number means: "ball7" is the ball with that number; of shirts the number alone is the name.

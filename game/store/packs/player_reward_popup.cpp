@@ -9,6 +9,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/sell_player.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/texts/shown_number.h"
@@ -52,7 +53,7 @@ void PlayerRewardPopup::ShowGain() {
     closeText->SetMeshText(isNew ? TextId{"PlayerRewardPopup", "Welcome"} : TextId{"PrizeScreen", "Great"});
     if (isNew || hasEvolved) return gainText->SetMeshText("PlayerRewardPopup", isNew ? "Joins" : "Evolved");
     gainText->SetMeshText("PlayerRewardPopup", card.xpAdded ? "Grows" : "Pays");
-    gainText->SetTags({ShownNumber(card.xpAdded ? GameConstants::GetRepeatedXPBonus(card.quality) : card.GetSellingPrice())});
+    gainText->SetTags({ShownNumber(card.xpAdded ? GameConstants::GetRepeatedXPBonus(card.quality) : GetDoublesWorth(card))});
 }
 
 bool PlayerRewardPopup::MayClose() const { return (Clock::UnscaledNow() - openedTime) * 1000 >= ENABLE_CLOSE_TIME; }

@@ -14,7 +14,7 @@ static constexpr float kCountingTime = 1;   // seconds; the number may reach its
 
 std::string ShownAmount(int amount) {
     constexpr int kThousand = 1000, kMillion = 1'000'000;
-    if (amount >= kMillion) return Format("{0}.{1}M", amount / kMillion, amount % kMillion / (kMillion / 10));
+    if (amount >= kMillion) return ShownDecimals(Format("{0}.{1}M", amount / kMillion, amount % kMillion / (kMillion / 10)));
     return IsNarrow() && amount >= 10 * kThousand ? Format("{0}K", amount / kThousand) : ShownNumber(amount);
 }
 

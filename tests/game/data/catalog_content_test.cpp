@@ -27,12 +27,17 @@
 #include "game/modes/mini_games_master_list.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/ball_master_list.h"
+#include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
+#include "game/squad/cards/sell_player.h"
 #include "game/squad/cards/team_data.h"
 #include "game/squad/cards/team_master_list.h"
 #include "game/squad/scouting_master_list.h"
+#include "game/store/booster_pack_content.h"
+#include "game/store/booster_pack_probability.h"
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
 #include "game/ui/popups/dialogs_master_list.h"
@@ -460,6 +465,28 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
     const auto& injuries = InjuriesMasterList::Instance().Entries();
     for (std::size_t i = 0; i < injuries.size(); ++i) EXPECT_EQ(injuries[i]->index, static_cast<int>(i + 1));
     EXPECT_NEAR(injuries.back()->chanceAccum, 1, 1e-5);
+}
+
+// Not even a club in which everybody has reached his highest level, or one that sells whom it finds.
+TEST_F(CatalogContentTest, NoPackForCoinsPaysForItself) {
+    std::array<int, 5> worth{};   // of players by quality
+    for (const auto& row : players.Entries())
+        worth[static_cast<std::size_t>(row->playerQuality)] = GetDoublesWorth(PlayerDataProps(row->Id, row->appearanceId));
+    std::set<std::pair<PrizeItemType, int>> sold;
+    for (const auto& offer : WeeklyOffersMasterList::Instance().Entries())
+        if (offer->CurrencyType == CurrencyType::SOFT_CASH && RewardsDataManager::IsBoosterPack(offer->RewardType))
+            sold.emplace(offer->RewardType, offer->Price);
+    ASSERT_FALSE(sold.empty());
+    for (const auto& [type, price] : sold) {
+        constexpr int kPacks = 2000;
+        std::int64_t coins = 0;
+        for (int i = 0; i < kPacks; ++i) {
+            const auto pack = BoosterPackProbability::GetDroppables(RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(type), 0);
+            coins += pack->totalSoftCurrency + pack->totalCommon * worth[0] + pack->totalRare * worth[1] + pack->totalEpic * worth[2] +
+                     pack->totalLegendary * worth[3];
+        }
+        EXPECT_LT(coins / kPacks, price) << EnumName(type);
+    }
 }
 
 TEST_F(CatalogContentTest, EveryDayHasOffersThatNobodyCanTradeForAProfit) {

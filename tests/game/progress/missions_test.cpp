@@ -264,7 +264,11 @@ TEST_F(Missions, OthersAreBoughtOnlyWhereThereAreSome) {
     FillPacks(R"("CardCount":2,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1)");
     EXPECT_FALSE(daily.ClaimMeter());
     profile->missionGlobalProgress = 100;
+    profile->missionsData[0]->completed = true;
+    const std::string done = profile->missionsData[0]->entryId;
+    EXPECT_FALSE(daily.ClaimMission(done)) << "its points would be lost";
     EXPECT_TRUE(daily.ClaimMeter());
+    EXPECT_TRUE(daily.ClaimMission(done));
     EXPECT_FALSE(daily.ClaimMeter());
     EXPECT_EQ(profile->openedPacks.size(), 1u);
 }

@@ -64,7 +64,7 @@ TEST_F(Rewards, EveryKindGoesWhereItBelongs) {
 TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
     GameConstants::repeatedXPBonusDict[PlayerQuality::COMMON] = 4;
     Fill<GameConstantsMasterList>(R"([{"Id":"SellValueCommonInitial","Value":"100"},{"Id":"SellValueCommon","Value":"10"}])");
-    const struct { int absXP, coins; } after[] = {{0, 0}, {4, 0}, {30, 130}};
+    const struct { int absXP, coins; } after[] = {{0, 0}, {4, 0}, {30, 110}};
     for (const auto& [absXP, coins] : after) {
         if (coins > 0) squad->GetPlayerData("a")->SetUpgradeData(3, 30);
         rewards.AddReward(Prizes::PLAYER, "a", 1);
@@ -75,7 +75,7 @@ TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
     BoosterPackContent pack;
     pack.playerDatas = {std::make_shared<PlayerDataProps>("a", "")};
     rewards.AssignBoosterPackContentToUser(pack);
-    EXPECT_EQ(profile->softCurrency, 260);
+    EXPECT_EQ(profile->softCurrency, 220);
 }
 
 // The calendar shows beforehand what it will bring.
