@@ -30,6 +30,7 @@
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/store/ads_manager.h"
+#include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/loading_screens.h"
@@ -57,10 +58,22 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
     currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
 }
 
+// Whatever is open shows the old game, and would change the new one by it. Only lessons and matches of the career go on.
+static void LeaveOldGame() {
+    auto& ui = *NorlUIManager::Instance();
+    const bool isInMatch = MatchManager::IsAvailable() || ui.IsActive(SceneLoader::MATCH_LOADING_SCREEN);
+    if (TutorialManager::IsAnyActive() || (isInMatch && !EventChallengeManager::IsPlayingEvent())) return;
+    ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
+    SceneLoader::Instance().LoadMenu("");
+    if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
+}
+
 void GameAppManager::OnClubReplaced() {
-    if (!GameLoader::Instance().Finished()) return;                                      // the start dresses everybody anyway
-    if (EventChallengeManager::IsPlayingEvent()) SceneLoader::Instance().LoadMenu("");   // in which that game has no part
+    if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
+    LeaveOldGame();
     if (auto* events = EventChallengeManager::IfAny()) events->LoadEvents();
+    if (auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName)) bar->ShowAllAtOnce();
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
         if (crest) Post(EvtEmblemChange{.texture = std::move(crest)}, this);
         auto& stage = *PlayerUICamera::Instance();
