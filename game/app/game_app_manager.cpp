@@ -8,6 +8,7 @@
 #include "game/app/game_loader.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
+#include "game/app/main_menu_screen.h"
 #include "game/app/quality_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -20,6 +21,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_session_data.h"
 #include "game/data/storage/local_storage.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/kits/shirts_loader.h"
@@ -29,6 +32,8 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
+#include "game/progress/rewards/start_announcements.h"
+#include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/ads_manager.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/back_key.h"
@@ -227,6 +232,21 @@ void GameAppManager::SaveAll() {
     Tell(&BlackNorl::SendQueue);
 }
 
+// Who only ever minimises the game gets each day's reward, too.
+static void BeginDay() {
+    auto& users = UserDataManager::Instance();
+    if (!Profile().userSessionData->IsTimeForAReward()) return;
+    users.OnNewSession();
+    StartRewardsChecker::Instance() = {};
+    StartRewardsChecker::Instance().CheckAndAddRewards();
+    users.OnStarted();
+    StartAnnouncementsManager::Instance().isDue = true;
+    // The menu tells of it as soon as it opens. What lies above it comes first.
+    auto& ui = *NorlUIManager::Instance();
+    if (ui.IsActive(MainMenuScreen::GUIName) && !NorlUIMsgBoxManager::Instance()->CurrentPopup())
+        ui.ActivateGUI({.name = MainMenuScreen::GUIName});
+}
+
 void GameAppManager::OnAppPause(bool paused) {
     if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
@@ -247,7 +267,10 @@ void GameAppManager::OnAppPause(bool paused) {
         // An answer or a purchase may have come meanwhile.
         UserDataManager::Instance().SaveUserLocal();
         UserDataManager::Instance().profileIsLive = true;
-        UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
+        UserDataManager::Instance().SyncServer([](bool result) {
+            Log::Info("Sync with server result: {0}", result);
+            if (result) BeginDay();
+        });
     }
 }
 
