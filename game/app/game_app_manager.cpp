@@ -235,7 +235,7 @@ void GameAppManager::SaveAll() {
 // Who only ever minimises the game gets each day's reward, too.
 static void BeginDay() {
     auto& users = UserDataManager::Instance();
-    if (!Profile().userSessionData->IsTimeForAReward()) return;
+    if (!Profile().uiTutorialDone || !Profile().userSessionData->IsTimeForAReward()) return;
     users.OnNewSession();
     StartRewardsChecker::Instance() = {};
     StartRewardsChecker::Instance().CheckAndAddRewards();
