@@ -8,6 +8,7 @@
 #include "game/app/game_loader.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
+#include "game/app/main_menu_screen.h"
 #include "game/app/quality_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -20,6 +21,8 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
+#include "game/data/save/user_data_info.h"
+#include "game/data/save/user_session_data.h"
 #include "game/data/storage/local_storage.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/kits/shirts_loader.h"
@@ -29,7 +32,10 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
+#include "game/progress/rewards/start_announcements.h"
+#include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/ads_manager.h"
+#include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/loading_screens.h"
@@ -57,10 +63,22 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
     currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
 }
 
+// Whatever is open shows the old game, and would change the new one by it. Only lessons and matches of the career go on.
+static void LeaveOldGame() {
+    auto& ui = *NorlUIManager::Instance();
+    const bool isInMatch = MatchManager::IsAvailable() || ui.IsActive(SceneLoader::MATCH_LOADING_SCREEN);
+    if (TutorialManager::IsAnyActive() || (isInMatch && !EventChallengeManager::IsPlayingEvent())) return;
+    ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
+    SceneLoader::Instance().LoadMenu("");
+    if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
+}
+
 void GameAppManager::OnClubReplaced() {
-    if (!GameLoader::Instance().Finished()) return;                                      // the start dresses everybody anyway
-    if (EventChallengeManager::IsPlayingEvent()) SceneLoader::Instance().LoadMenu("");   // in which that game has no part
+    if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
+    LeaveOldGame();
     if (auto* events = EventChallengeManager::IfAny()) events->LoadEvents();
+    if (auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName)) bar->ShowAllAtOnce();
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
         if (crest) Post(EvtEmblemChange{.texture = std::move(crest)}, this);
         auto& stage = *PlayerUICamera::Instance();
@@ -214,6 +232,21 @@ void GameAppManager::SaveAll() {
     Tell(&BlackNorl::SendQueue);
 }
 
+// Who only ever minimises the game gets each day's reward, too.
+static void BeginDay() {
+    auto& users = UserDataManager::Instance();
+    if (!Profile().uiTutorialDone || !Profile().userSessionData->IsTimeForAReward()) return;
+    users.OnNewSession();
+    StartRewardsChecker::Instance() = {};
+    StartRewardsChecker::Instance().CheckAndAddRewards();
+    users.OnStarted();
+    StartAnnouncementsManager::Instance().isDue = true;
+    // The menu tells of it as soon as it opens. What lies above it comes first.
+    auto& ui = *NorlUIManager::Instance();
+    if (ui.IsActive(MainMenuScreen::GUIName) && !NorlUIMsgBoxManager::Instance()->CurrentPopup())
+        ui.ActivateGUI({.name = MainMenuScreen::GUIName});
+}
+
 void GameAppManager::OnAppPause(bool paused) {
     if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
@@ -234,7 +267,10 @@ void GameAppManager::OnAppPause(bool paused) {
         // An answer or a purchase may have come meanwhile.
         UserDataManager::Instance().SaveUserLocal();
         UserDataManager::Instance().profileIsLive = true;
-        UserDataManager::Instance().SyncServer([](bool result) { Log::Info("Sync with server result: {0}", result); });
+        UserDataManager::Instance().SyncServer([](bool result) {
+            Log::Info("Sync with server result: {0}", result);
+            if (result) BeginDay();
+        });
     }
 }
 

@@ -28,12 +28,13 @@ static LocalStorage& Store() { return LocalStorage::Instance(); }
 
 // --- what was played ---
 
-// Without what time changes, and whose account it is.
+// Without what time and the menu's news change, and whose account it is.
 static Bytes PlayedPart(const UserDataInfo& info) {
     UserDataInfo played = info;
     played.userSessionData = std::make_shared<UserSessionData>();
     played.energyDrinks = 0, played.lastEnergyDrinksCharge = 0;
     played.currentPackOffer = PackOfferType::NONE, played.currentPackOfferStartTime = 0;
+    played.eventAnnouncementLastDayShown = 0;
     played.userSocId = SavedText(), played.deviceMarks = {};
     return UserDataInfoWriter::WriteToStream(played);
 }

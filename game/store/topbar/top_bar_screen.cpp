@@ -166,6 +166,13 @@ void TopBarScreen::ResetLevelInfo() {
     if (profile && !ProgressManager::Instance().userXpChange) xpLevelBar->SetValues(GetXpPercentage(*profile), profile->userLevel);
 }
 
+void TopBarScreen::ShowAllAtOnce() {
+    for (const auto& counter : {skulliesCounter, gemsCounter, xpBoostCounter}) counter->Refresh();
+    auto& progress = ProgressManager::Instance();
+    progress.userXpChange = false, progress.SetUserJustLevelUp(false);
+    ResetLevelInfo();
+}
+
 void TopBarScreen::OnFrame() {
     if (std::exchange(UserDataManager::Instance().updateUserEnergy, false)) xpBoostCounter->Refresh();   // there is room for more
     // One gain after the other.

@@ -44,6 +44,7 @@ public:
     void EnableSettingsArrow() { teamSettingsArrow->SetActive(true); }
     void DisableSettingsArrow() { teamSettingsArrow->SetActive(false); }
     void ResetLevelInfo();
+    void ShowAllAtOnce();      // what was gained elsewhere has been seen there
     void OpenCheatsScreen();   // for developers: that of the screen in front
 
     Ref<Rect> panel, counters, levelPlate;

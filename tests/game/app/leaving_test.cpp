@@ -2,6 +2,8 @@
 #include "engine/input/input.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/core/audio_manager.h"
+#include "game/core/events/club_events.h"
+#include "game/core/game_event_dispatcher.h"
 #include "game/data/login/profile_sections.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_emblem.h"
@@ -14,6 +16,8 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/modes/mini_games_master_list.h"
+#include "game/store/topbar/top_bar_screen.h"
+#include "game/ui/norl_ui_manager.h"
 #include "tests/champion/account.h"
 #include "tests/champion/finger.h"
 #include "tests/game/career/in_the_menu.h"
@@ -197,17 +201,56 @@ TEST_F(SlowListening, RainIsHeardUntilThePitchIsLeftAndOneTuneAtATime) {
     EXPECT_EQ(LoudnessOf(SndId::Rainloop), 0);
 }
 
+// As it comes with a login
+static void TakeOtherGame(const std::function<void(ProfileSections&)>& change) {
+    auto& users = UserDataManager::Instance();
+    ProfileSections other = ProfileSections::Decode(UserDataContainer(*users.UserDataInfo(), *users.UserDataEmblem(),
+                                                                      *users.UserDataTeamKit(), *users.UserDataTeamPlayers(), 1, 1, false));
+    change(other);
+    users.SelectServerUserProgress(other, 2, 2);
+    Post(EvnCurrencyValueUpdate::notifier);
+}
+
+TEST_F(SlowLeaving, NothingThatIsOpenActsOnTheGameOfAnotherDevice) {
+    const std::vector<std::pair<const char*, std::function<void()>>> places{
+        {"an event, about to be left",
+         [this] {
+             Open("duel1");
+             NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen"});
+             Press("EventsScreen", "Leave"), Seconds(0.5);
+         }},
+        {"the team", [this] { Press("MainMenu", "Team"), Seconds(1); }},
+        {"the way to the team", [this] { Press("MainMenu", "Team"); }},
+        {"the map", [this] { Press("MainMenu", "Play"), Seconds(1); }},
+        {"the menu, about to be left", [this] { PressBack(), Seconds(0.5); }},
+    };
+    const auto& bar = *NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName);
+    for (const auto& [place, go] : places) {
+        SCOPED_TRACE(place);
+        go();
+        TakeOtherGame([](ProfileSections& other) {
+            other.info->currentOpenedEvent = SavedText::Absent();
+            other.info->softCurrency += 700, ++other.info->userLevel;
+        });
+        Seconds(2);
+        EXPECT_TRUE(IsHome()) << "but at" << WhatIsShown();
+        EXPECT_EQ(bar.skulliesCounter->amountIncreaseEffect->CurrentValue(), Profile().softCurrency);
+        EXPECT_EQ(bar.xpLevelBar->levelText->GetText(), ToText(std::int64_t{Profile().userLevel}));
+    }
+    BeginCupMatch();
+    ASSERT_TRUE(Reach("Playing"));
+    TakeOtherGame([](ProfileSections&) {});
+    Seconds(1);
+    EXPECT_EQ(State(), "Playing") << "a match of the career goes on";
+}
+
 TEST_F(SlowLeaving, TheGameOfAnotherDeviceHasNoPartInAnEventsPlay) {
     Open("duel1");
     Events().PlayEvent();
     ASSERT_TRUE(Reach("Kick"));
     MatchManager::Instance()->OnAppFocus(false);   // which is asked on the way back to the game
     Seconds(1);
-    auto& users = UserDataManager::Instance();
-    const ProfileSections other = ProfileSections::Decode(UserDataContainer(
-        *users.UserDataInfo(), *users.UserDataEmblem(), *users.UserDataTeamKit(), *users.UserDataTeamPlayers(), 1, 1, false));
-    other.info->currentOpenedEvent = SavedText::Absent();
-    users.SelectServerUserProgress(other, 2, 2);
+    TakeOtherGame([](ProfileSections& other) { other.info->currentOpenedEvent = SavedText::Absent(); });
     GoHome();
     EXPECT_TRUE(IsHome());
     EXPECT_FALSE(PauseScreenManager::IsPauseActive());
