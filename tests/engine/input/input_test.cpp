@@ -88,7 +88,7 @@ TEST_F(InputTest, TheShippedKeysRunWhereTheyPoint) {
 }
 
 TEST_F(InputTest, OnlyTheGamepadThatIsPlayedWithIsMissed) {
-    const auto feed = [](Kind kind, int pad) {
+    const auto feed = [this](Kind kind, int pad) {
         Input::Feed({.kind = kind, .down = kind != Kind::PadGone, .pad = pad});
         Frames();
         return Input::HasLostPad();
