@@ -155,12 +155,13 @@ void ScrollView::SetNormalizedPosition(Vec2 value) {
 
 bool ScrollView::ScrollBy(Vec2 by) {
     if (!content) return false;
+    const float wish = glm::length(by);
     StopMovement();
     Area shown = ContentInView();
     shown.x += by.x, shown.y += by.y;
     for (int axis = 0; axis < 2; ++axis) by[axis] = Moves(axis) ? by[axis] + Excess(shown, axis) : 0;
     MoveContent(by);
-    return glm::length(by) > kRoom;
+    return glm::length(by) > wish / 2;
 }
 
 Vec2 ScrollView::WayTo(const Rect& part) const {

@@ -1,6 +1,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/dropdown.h"
 #include "engine/canvas/input_field.h"
+#include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/canvas/slider.h"
@@ -204,6 +205,48 @@ TEST_F(WidgetTest, APressStopsAFlyingListAndIsNoClick) {
     Seconds(2);
     EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 0.001f);
     EXPECT_NEAR(scroll.content->AnchoredPosition().y, 0, 0.01f);
+}
+
+// A list between two buttons, with something to choose at both ends and much to read between.
+TEST_F(WidgetTest, ArrowsShowAllOfAListBeforeTheyLeaveIt) {
+    Add(R"(<Object name="Above" anchor="top" size="300 40"><Touchable/><Button/></Object>)");
+    Add(R"(<Object name="Below" anchor="bottom" size="300 40"><Touchable/><Button/></Object>)");
+    auto& list = *Add(R"(<Object name="Box" size="300 200"><Use template="Kit/ScrollList"/></Object>)").GetBelow<ScrollView>();
+    for (int i = 0; i < 10; ++i)
+        Make(Format(R"(<Object name="Row{0}"><LayoutElement minHeight="88"/><Touchable/>{1}</Object>)", i,
+                    i < 2 || i == 9 ? "<Button/>" : ""),
+             &list.content->Owner());
+    Frames(2);
+    const auto walk = [&](Key key) {
+        std::string way;
+        for (int i = 0; i < 40 && Pointers::Selected()->Name() != (key == Key::Down ? "Below" : "Above"); ++i) {
+            const float before = list.NormalizedPosition().y;
+            Strike(key);
+            if (!way.ends_with(Pointers::Selected()->Name())) way += " " + Pointers::Selected()->Name();
+            EXPECT_LE(std::abs(list.NormalizedPosition().y - before) * (10 * 88 + 9 * 12 - 200), 200) << "nothing is passed over unseen";
+        }
+        return way;
+    };
+    Strike(Key::Enter);
+    EXPECT_EQ(walk(Key::Down), " Row0 Row1 Row9 Below");
+    EXPECT_EQ(walk(Key::Up), " Row9 Row1 Row0 Above");
+    EXPECT_NEAR(list.NormalizedPosition().y, 1, 0.001f);
+}
+
+// As a lesson lifts it, wider than its words.
+TEST_F(WidgetTest, WhatIsChosenKeepsItsSize) {
+    Object& front = Add(R"(<Object name="Front" anchor="stretch"/>)");
+    Object& column = Add(
+        R"(<Object name="Column" anchor="stretch"><VerticalLayout expandsWidth="true"/><Use template="Kit/Button" name="Play"/></Object>)");
+    Object& button = *column.Child("Play");
+    const Area before = AreaOf(button);
+    column.Get<LayoutGroup>()->SetEnabled(false);
+    button.SetParent(&front, true);
+    button.SetLocalScale(Vec3(1));
+    Frames(2);
+    Strike(Key::Enter);
+    ASSERT_EQ(Pointers::Selected(), &button);
+    EXPECT_EQ(AreaOf(button), before);
 }
 
 TEST_F(WidgetTest, ALineIsTypedAndMended) {
