@@ -274,7 +274,8 @@ TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
         EXPECT_EQ(levels.GetMaxAbsLevelForQuality(quality), bands[static_cast<std::size_t>(quality)].second);
     }
     const auto& userLevels = UserLevelProgressMasterList::Instance().Entries();
-    ASSERT_GE(userLevels.size(), static_cast<std::size_t>(GameConstants::maxUserLevel));
+    ASSERT_EQ(GameConstants::maxUserLevel, std::ssize(userLevels))
+        << "players above maxUserLevel, in gameConstants.json, lose levels for good";
     ASSERT_EQ(ScoutingMasterList::Instance().Entries().size(), userLevels.size());
     std::map<PlayerQuality, int> pool;
     for (const auto& player : players.Entries())
