@@ -56,6 +56,7 @@ protected:
     static bool HasPart(std::string_view path, std::string_view name, int number) {
         return Resources::Exists(Format("PlayerParts/{0}{1}{2:00}", path, name, number), ".png");
     }
+    static bool HasPortrait(const std::string& name) { return Resources::Exists("PlayerPortraits/portrait_" + name, ".png"); }
     static bool HasShirt(int pattern, bool keeper) {
         return Resources::Exists(
             Format(keeper ? "PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk" : "PlayerParts/Shirts/Textures/Shirt{0:00}", pattern), ".png");
@@ -132,6 +133,7 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
             << look->eyebrowsNum;
         EXPECT_TRUE(HasShirt(look->shirtPattern, look->isGoalKeeper)) << look->shirtPattern;
         EXPECT_TRUE(look->playerNum >= 0 && look->playerNum <= 99);
+        EXPECT_TRUE(HasPortrait(player->Id)) << "no portrait: art/portraits/README.md says how to take it";
     }
     EXPECT_GE(owned, 200);
     EXPECT_LE(owned, 380) << "more cards than a stored squad can hold";
@@ -148,13 +150,15 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
 
 TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
     EXPECT_TRUE(TeamMasterList::Instance().GetEntryById("default"));
+    std::set<std::string> rivals;
     for (const auto& team : TeamMasterList::Instance().Entries()) {
         SCOPED_TRACE(team->Id);
         std::vector<std::string> all = team->Players;
         all.insert(all.end(), team->AlternatePlayers.begin(), team->AlternatePlayers.end());
         all.push_back(team->GoalKeeper);
         EXPECT_EQ(std::set(all.begin(), all.end()).size(), all.size());
-        if (!team->Id.starts_with("tutorial")) {
+        const bool isTutorial = team->Id.starts_with("tutorial"), isRival = !isTutorial && team->Id != "default";
+        if (!isTutorial) {
             EXPECT_EQ(all.size(), 10u);
         }
         for (const auto& id : all) {
@@ -163,8 +167,13 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
             if (id == team->GoalKeeper) {
                 EXPECT_EQ(player->playerType, PlayerType::Gk);
             }
+            if (isRival) {
+                EXPECT_TRUE(player->albumCategory.empty() && rivals.insert(id).second) << id << " plays elsewhere, too";
+            }
         }
         EXPECT_TRUE(HasShirt(team->ShirtPattern, false) && HasShirt(team->GKShirtPattern, true));
+        const std::string shirt = team->Id == "default" ? "team_default" : team->Id;
+        EXPECT_TRUE(HasPortrait(shirt) && HasPortrait("gk_" + shirt)) << "no picture of its shirts: see art/portraits/README.md";
         EXPECT_NE(team->ShirtColor1, team->GKShirtColor1);
         EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(team->Emblem)) << team->Emblem;
     }
