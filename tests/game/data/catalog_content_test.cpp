@@ -367,10 +367,12 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
         for (const auto& [quality, lowest] : pack->minAbsXP) EXPECT_LT(lowest, pack->maxAbsXP.at(quality)) << pack->Id;
     }
     for (const auto& bag : PackBagsMasterList::Instance().Entries()) EXPECT_EQ(bag->GetBoosterTotalProbs(), 100) << bag->Id;
-    for (const auto& article : ShopMasterList::Instance().Entries())
+    for (const auto& article : ShopMasterList::Instance().Entries()) {
+        EXPECT_GT(article->Price, 0) << article->Id;
         if (article->ShopCategory == ShopCategory::BOOSTER_PACK) {
             EXPECT_TRUE(packs.GetEntryById(article->Reward)) << article->Id;
         }
+    }
     const auto starter = PacksOffersMasterList::Instance().GetEntryByPackType(PackOfferType::STARTER_PACK);
     ASSERT_TRUE(starter);
     EXPECT_TRUE(players.GetEntryById(starter->playerId) && BallMasterList::Instance().GetEntryById(starter->ballId));
@@ -380,6 +382,9 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
                                              : type != PrizeItemType::BALL || BallMasterList::Instance().GetEntryById(id) != nullptr;
     };
     for (const auto& event : EventsMasterList::Instance().Entries()) {
+        const bool isHidden = event->title.empty();
+        EXPECT_TRUE(isHidden || event->durationInSecs > 0) << event->Id << " is over before it begins";
+        EXPECT_TRUE(event->entryFee1 >= 0 && event->entryFeeN >= 0) << event->Id;
         EXPECT_TRUE(isThere(event->rewardType1, event->rewardAmountOrId1) && isThere(event->rewardType2, event->rewardAmountOrId2))
             << event->Id;
         for (const EventMilestone& step : EventDataDefinition::FromText(event->eventData).value_or(EventDataDefinition()).steps)
