@@ -5,9 +5,11 @@
 #include "engine/base/enums.h"
 #include "engine/render/texture.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/store/settings.h"
 #include "game/app/master_list_sequence.h"
 #include "game/career/events/event_challenge.h"
+#include "game/career/events/event_terms.h"
 #include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
@@ -18,8 +20,10 @@
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/icon_factory.h"
 #include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/identity/players/player_appearance.h"
+#include "game/identity/register.h"
 #include "game/identity/texture_util.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/modes/mini_games_master_list.h"
@@ -33,6 +37,7 @@
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
 #include "game/ui/popups/dialogs_master_list.h"
+#include "game/ui/popups/tips.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "tests/support/engine_test.h"
 
@@ -347,6 +352,25 @@ TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
     for (const char* id : {"pattern3", "pattern11"}) EXPECT_TRUE(EmblemPatternsMasterList::Instance().GetEntryById(id)) << id;
     EXPECT_TRUE(EmblemLabelsMasterList::Instance().GetEntryById("labelHorizontalC") &&
                 EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
+}
+
+TEST_F(CatalogContentTest, WhateverATableShowsHasItsPicture) {
+    RegisterIdentity();
+    auto& icons = *Clone(*Resources::Load<Template>("Managers/Pictures")).Get<IconFactory>();
+    const auto expectIcons = [&icons](const auto& table, auto name) {
+        for (const auto& row : table.Entries()) {
+            const std::string& icon = (*row).*name;
+            EXPECT_TRUE(icon.empty() || icons.GetIcon(icon)) << table.MasterListId() << ".json, " << row->Id << ": no picture " << icon;
+        }
+    };
+    expectIcons(ShopMasterList::Instance(), &ShopEntry::Icon);
+    expectIcons(EventsMasterList::Instance(), &EventsEntry::iconName);
+    expectIcons(MiniGamesMasterList::Instance(), &MiniGamesEntry::image);
+    expectIcons(TournamentMasterList::Instance(), &TournamentEntry::CupIcon);
+    expectIcons(TipsMasterList::Instance(), &TipsEntry::icon);
+    for (const auto& event : EventsMasterList::Instance().Entries())
+        EXPECT_TRUE(event->bannerName.empty() || EventBanner(event->bannerName))
+            << "events.json, " << event->Id << ": no picture Icons/Events/" << event->bannerName;
 }
 
 TEST_F(CatalogContentTest, TenFairHitsWinAGameOfTargets) {   // there is hardly time for more
