@@ -16,7 +16,9 @@ protected:
     TextsTest() {
         SetDataFolder(folder / "data");
         RegisterTexts();
-        Content("Localization/Languages.txt", "en-US;es-ES;;fr-FR");
+        Content("Localization/Languages.txt",
+                "\xEF\xBB\xBF"
+                "en-US;es-ES;;fr-FR\r\n");
         Content("Localization/en-US/Menu.xml", R"(<localization xml="Menu"><locales>
             <locale id="Play" text="Old"/><locale id="Play" text="Play"/><locale id="Count" text="{a} of {b}"/><locale id="Wide" text="Wide" scale="1.5"/>
             <locale id="Small" text="Small" scale="0.5"/><locale id="Braces" text="{{a}} {} {"/><locale id="Twice" text="{a} and {a}"/><locale id="Left" text="{a} left"/></locales></localization>)");
