@@ -65,7 +65,11 @@ std::string_view Asset::Name() const {
     return std::string_view(path).substr(slash == path.npos ? 0 : slash + 1);
 }
 
-std::string ResourceFile::Text() const { return ReadFile(file).value_or(""); }
+std::string ResourceFile::Text() const {
+    std::string text = ReadFile(file).value_or("");
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);   // some editors begin a text with this mark
+    return text;
+}
 
 void Resources::SetRoot(std::filesystem::path folder) {
     std::error_code error;
@@ -87,7 +91,7 @@ bool Resources::Exists(std::string_view path, std::string_view extension) {
 std::string Resources::ReadText(std::string_view path, std::string_view extension) {
     const auto clean = CleanPath(path);
     const auto file = clean ? FileOf(*clean, extension) : std::nullopt;
-    return file ? ReadFile(*file).value_or("") : "";
+    return file ? ResourceFile{*clean, std::string(extension), *file}.Text() : "";
 }
 
 bool Resources::IsBeingLoaded(std::type_index type, std::string_view path) {

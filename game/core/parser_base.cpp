@@ -11,6 +11,7 @@ namespace korvanta {
 
 void ParserBase::Reset() {
     text.clear();
+    file.clear();
     state = State::None;
     groupStack.clear();
     groupName.clear();
@@ -19,20 +20,21 @@ void ParserBase::Reset() {
 }
 
 bool ParserBase::LoadFile(std::string_view filename) {
-    const auto file = Resources::Load<TextAsset>(filename);
-    if (!file) {
+    const auto asset = Resources::Load<TextAsset>(filename);
+    if (!asset) {
         OnError("Error opening file: " + std::string(filename));
         return false;
     }
-    text = file->text;
+    text = asset->text;
+    file = std::string(filename) + ".txt";
     return true;
 }
 
 bool ParserBase::ParseFile(std::string_view filename) { return LoadFile(filename) && Parse(text); }
 
-void ParserBase::Fail(const std::string& error) {
+void ParserBase::Fail(const std::string& error, const Tokenizer& tokenizer) {
     state = State::Error;
-    OnError(error);
+    OnError(file.empty() ? error : Format("{0}:{1}: {2}", file, tokenizer.Line(), error));
 }
 
 bool ParserBase::Parse(std::string_view source) {
@@ -40,7 +42,7 @@ bool ParserBase::Parse(std::string_view source) {
     for (;;) {
         const Tokenizer::Token token = tokenizer.GetNextToken();
         if (token.Type == Type::Invalid) {
-            OnError("Tokenizer error: invalid token!");
+            Fail("Tokenizer error: invalid token!", tokenizer);
             return false;
         }
         if (token.Type == Type::Eof) {
@@ -57,13 +59,13 @@ void ParserBase::Take(const Tokenizer::Token& token, Tokenizer& tokenizer) {
         const Type after = tokenizer.PeekNextToken().Type;
         if (after == Type::Assign) varName = token.Value, state = State::Assign;
         else if (after == Type::OpenBracket) groupName = token.Value, state = State::Group;
-        else Fail("Parser error: Open bracket or assignment expected!");
+        else Fail("Parser error: Open bracket or assignment expected!", tokenizer);
     } else if (token.Type == Type::Assign) {
         TakeValue(tokenizer);
     } else if (token.Type == Type::OpenBracket) {
         groupStack.push_back(groupName);
         OnOpenGroup(groupName);
-        if (tokenizer.PeekNextToken().Type != Type::Ident) Fail("Parser error: Identifier expected!");
+        if (tokenizer.PeekNextToken().Type != Type::Ident) Fail("Parser error: Identifier expected!", tokenizer);
     } else if (token.Type == Type::CloseBracket) {
         TakeClose(tokenizer);
     }
@@ -72,27 +74,29 @@ void ParserBase::Take(const Tokenizer::Token& token, Tokenizer& tokenizer) {
 void ParserBase::TakeValue(Tokenizer& tokenizer) {
     const Tokenizer::Token value = tokenizer.PeekNextToken();
     if (value.Type != Type::String && value.Type != Type::Number && value.Type != Type::Boolean) {
-        Fail("Parser error: a number or a string was expected.");
+        Fail("Parser error: a number or a string was expected.", tokenizer);
         return;
     }
     tokenizer.GetNextToken();
     if (value.Type == Type::String) OnAssign(varName, value.Value);
     else if (value.Type == Type::Number) OnAssign(varName, static_cast<float>(ParseNumber(value.Value).value_or(0)));
     else OnAssign(varName, value.Value == "true");
-    if (tokenizer.GetNextToken().Type != Type::Semicolon) Fail("Parser error: Semicolon expected!");
+    if (tokenizer.PeekNextToken().Type != Type::Semicolon) Fail("Parser error: Semicolon expected!", tokenizer);
+    else tokenizer.GetNextToken();
 }
 
 void ParserBase::TakeClose(Tokenizer& tokenizer) {
     if (groupStack.empty()) {
-        Fail("Parser error: Closing a non existent block!");
+        Fail("Parser error: Closing a non existent block!", tokenizer);
         return;
     }
     groupName = groupStack.back();
     groupStack.pop_back();
     OnCloseGroup(groupName);
     const Type after = tokenizer.PeekNextToken().Type;
-    if (after == Type::CloseBracket && groupStack.empty()) Fail("Parser error: Closing a non existent block!");
-    else if (after != Type::Eof && after != Type::CloseBracket && after != Type::Ident) Fail("Parser error: Identifier expected!");
+    if (after == Type::CloseBracket && groupStack.empty()) Fail("Parser error: Closing a non existent block!", tokenizer);
+    else if (after != Type::Eof && after != Type::CloseBracket && after != Type::Ident)
+        Fail("Parser error: Identifier expected!", tokenizer);
 }
 
 static void AppendTable(std::string& out, const BraceTable& table, std::size_t depth) {

@@ -36,12 +36,12 @@ private:
     enum class State { None, Group, Assign, Error };
     using Type = Tokenizer::TokenType;
 
-    void Fail(const std::string& error);
+    void Fail(const std::string& error, const Tokenizer& tokenizer);
     void Take(const Tokenizer::Token& token, Tokenizer& tokenizer);
     void TakeValue(Tokenizer& tokenizer);
     void TakeClose(Tokenizer& tokenizer);
 
-    std::string text;
+    std::string text, file;   // no file: the text came from elsewhere
     State state = State::None;
     std::vector<std::string> groupStack;
     std::string groupName, varName;

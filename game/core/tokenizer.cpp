@@ -1,5 +1,7 @@
 #include "game/core/tokenizer.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "game/core/engine.h"
 
@@ -31,21 +33,31 @@ bool IsNumber(std::string_view text) { return text.find_first_not_of("+-.0123456
 
 }   // namespace
 
-Tokenizer::Tokenizer(std::string_view text) : text(TrimWhite(text)) {}
-void Tokenizer::Reset() { next = 0; }
-Tokenizer::Token Tokenizer::GetNextToken() { return Read(next); }
+Tokenizer::Tokenizer(std::string_view text) : text(text) {}
+void Tokenizer::Reset() { last = next = 0; }
+Tokenizer::Token Tokenizer::GetNextToken() {
+    last = SkipBlanks(next);
+    return Read(next);
+}
 Tokenizer::Token Tokenizer::PeekNextToken() const {
     std::size_t position = next;
     return Read(position);
 }
 
-Tokenizer::Token Tokenizer::Read(std::size_t& position) const {
+int Tokenizer::Line() const { return 1 + static_cast<int>(std::ranges::count(std::string_view(text).substr(0, last), '\n')); }
+
+std::size_t Tokenizer::SkipBlanks(std::size_t position) const {
     while (position < text.size()) {
         std::size_t after = position;
         const char32_t c = NextCodePoint(text, after);
         if (!IsWhite(c) && !IsSpace(c)) break;
         position = after;
     }
+    return position;
+}
+
+Tokenizer::Token Tokenizer::Read(std::size_t& position) const {
+    position = SkipBlanks(position);
     if (position >= text.size()) return {TokenType::Eof, ""};
 
     const char first = text[position];

@@ -19,11 +19,13 @@ public:
     void Reset();
     Token GetNextToken();
     Token PeekNextToken() const;
+    int Line() const;   // of the last token
 
 private:
     Token Read(std::size_t& position) const;
+    std::size_t SkipBlanks(std::size_t position) const;
     std::string text;
-    std::size_t next = 0;   // behind the last token
+    std::size_t last = 0, next = 0;   // where the last token begins, and behind it
 };
 
 }   // namespace korvanta

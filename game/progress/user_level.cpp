@@ -16,7 +16,8 @@ void AddXP(UserDataInfo& profile, int xpAmount) {
     if (profile.userLevel >= GameConstants::maxUserLevel) return;
     const float before = GetXpPercentage(profile);
     profile.absUserXP += xpAmount;
-    const bool levelUp = profile.absUserXP >= LevelRow(profile.userLevel).RequiredAbsXP;
+    const int required = LevelRow(profile.userLevel).RequiredAbsXP;   // 0 where the table is damaged
+    const bool levelUp = required > 0 && profile.absUserXP >= required;
     if (levelUp) {
         ++profile.userLevel;
         UserUnlocksData::Instance().UnlockFeaturesByLevel(profile.userLevel);

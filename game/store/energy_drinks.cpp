@@ -30,7 +30,7 @@ static void CountRecharge(UserDataInfo& profile) {
     const int maximum = GetEnergyMaxForLevelUp(profile);
     // Without a period all come back at once.
     const std::int64_t periods = period > 0 ? elapsed / period : maximum;
-    if (periods <= 0) return;
+    if (periods <= 0 || maximum <= 0) return;   // without levels nothing is full
     if (profile.energyDrinks < maximum)
         profile.energyDrinks = static_cast<std::int32_t>(std::min<std::int64_t>(profile.energyDrinks + periods, maximum));
     profile.lastEnergyDrinksCharge = profile.energyDrinks < maximum ? profile.lastEnergyDrinksCharge + periods * period : kNoRecharge;

@@ -16,6 +16,7 @@ bool IsPackAcquired(const UserDataInfo& profile, PackOfferType packOfferType) {
 // --- the pack on offer ---
 
 void LoadCurrentPackOffer(UserDataInfo& profile) {
+    if (PacksOffersMasterList::Instance().Entries().empty()) return;
     const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
     if (profile.currentPackOffer != PackOfferType::NONE) {
         const auto row = PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer);

@@ -107,7 +107,8 @@ void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
 }
 
 void EventChallengeManager::HasToCloseEvent() {
-    if (!Profile().currentOpenedEvent.empty() && !currentOpenedEvent) CloseEvent();
+    const bool isKnown = !EventsMasterList::Instance().Entries().empty();   // else the table is damaged, and what was won in it waits
+    if (isKnown && !Profile().currentOpenedEvent.empty() && !currentOpenedEvent) CloseEvent();
 }
 
 static void ClearProgress(UserDataInfo& profile) {

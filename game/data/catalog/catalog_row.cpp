@@ -1,6 +1,7 @@
 #include "game/data/catalog/catalog_row.h"
 
 #include "engine/base/bytes.h"
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "game/data/catalog/catalog_file.h"
 
@@ -23,7 +24,9 @@ std::string CatalogRow::GetRecordBase64(std::string_view column) const {
 }
 
 DateTime CatalogRow::GetLocalTime(std::string_view dayColumn, std::string_view timeColumn) const {
-    const auto parsed = DateTime::Parse(GetString(dayColumn) + " " + GetString(timeColumn));
+    const std::string day = GetString(dayColumn), time = GetString(timeColumn);
+    const auto parsed = DateTime::Parse(day + " " + time);
+    if (!parsed && !day.empty()) Log::Error("{0}, {1}: \"{2} {3}\" is no time as 2026-03-10 18:00:00", table, GetString("Id"), day, time);
     return parsed ? DateTime(parsed->Ticks(), DateTime::Kind::Utc).ToLocal() : DateTime::Min();
 }
 

@@ -212,6 +212,7 @@ void UserDataTeamPlayers::SetMaxPlayerAbsXPQuality() {
 }
 
 void UserDataTeamPlayers::RefreshPlayersLevelIfNecessary() {
+    if (!PlayerLevelProgressMasterList::Instance().HasMaximumLevels()) return;   // a damaged table takes nobody's experience
     auto before = maxPlayerAbsXpByQuality;
     SetMaxPlayerAbsXPQuality();
     const bool known = before.size() >= kQualities;

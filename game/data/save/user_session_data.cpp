@@ -34,6 +34,9 @@ static void LoadRewards(UserSessionData& session) {
 
 void UserSessionData::OnNewSession() {
     ++sessionNumber;
+    sessionTimeStart = Now().Ticks();
+    // The player's calendar waits for whole tables.
+    if (GameConstants::maxRewardsNumber <= 0 || DailyRewardsMasterList::Instance().Entries().empty()) return;
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
     else LoadRewards(*this);
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
@@ -41,7 +44,6 @@ void UserSessionData::OnNewSession() {
     constexpr std::int64_t kMostBetweenZones = 26 * 3600 * TimeSpan::kPerSecond;
     const std::int64_t now = Now().Ticks();
     if (lastSessionTicks < now || lastSessionTicks - now > kMostBetweenZones) lastSessionTicks = now;
-    sessionTimeStart = Now().Ticks();
 }
 
 void UserSessionData::ResetCalendar() {

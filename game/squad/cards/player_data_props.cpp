@@ -117,7 +117,7 @@ bool PlayerDataProps::AddXP(int xp) {
     const int required = Levels().GetRequiredAbsXPForLevel(quality, absLevel);
     lastXpPercentage = GetLevelXPNorm();
     absXP += xp;
-    if (absXP < required) return true;
+    if (required < 0 || absXP < required) return true;   // a damaged table has no levels
     ++absLevel;
     justLeveledUp = true;
     if (HasReachedMaxLevel()) {

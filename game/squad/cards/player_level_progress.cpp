@@ -13,7 +13,7 @@ void PlayerLevelProgressEntry::OnInitFromJson(const CatalogRow& row) {
 
 void PlayerLevelProgressMasterList::SetMaximumLevels() {
     maxQualityLevelPerQuality = maxAbsLevelPerQuality = qualityLevelDiff = {};
-    hasMaximumLevels = true;
+    hasMaximumLevels = !Entries().empty();
     std::int32_t sum = 0;
     const PlayerLevelProgressEntry* before = nullptr;
     for (const auto& row : Entries()) {

@@ -11,6 +11,7 @@
 #include "game/data/net/black_norl.h"
 #include "game/identity/players/player_assets_loader.h"
 #include "game/identity/players/player_parts_factory.h"
+#include "game/identity/players/players_resources_manager.h"
 #include "game/identity/texture_util.h"
 #include "game/tools/makers/color_pickers.h"
 #include "game/tools/makers/player_editor_menu.h"
@@ -329,6 +330,12 @@ static bool FitsTables(std::string_view id) {
     return !id.empty() && id.size() <= 11 && id.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == id.npos;
 }
 
+// Whoever makes somebody new shall notice that the id is taken.
+static std::string NewsOfSaved(const std::string& id) {
+    const bool isTaken = PlayersResourcesManager::Instance().GetPortrait(id) != nullptr;
+    return Format(isTaken ? "Saved as a new look for {0}, who plays already" : "Saved {0}; the row is on the clipboard", id);
+}
+
 void PlayerEditor::SavePlayer() {
     ApplyChangesToPlayer();   // nothing is stored that was not seen
     CopyFromUIToPlayerData();
@@ -340,7 +347,7 @@ void PlayerEditor::SavePlayer() {
                      if (!res) return news.Say(Format("Not saved: the server has refused \"{0}\"", id));
                      if (!FitsTables(id)) return news.Say("Saved, but not for the game: ids there have up to eleven small letters");
                      Clipboard::SetText(row);   // for art/catalog/players.tsv
-                     news.Say(Format("Saved {0}; the row is on the clipboard", id));
+                     news.Say(NewsOfSaved(id));
                  }});
 }
 

@@ -1,5 +1,7 @@
 #include "game/ui/texts/norl_ui_language_manager.h"
 
+#include <algorithm>
+
 #include "engine/device/platform.h"
 #include "engine/scene/value_types.h"
 #include "game/core/frame_norl.h"
@@ -10,22 +12,7 @@ namespace korvanta {
 
 constexpr const char* kLanguageKey = "Language";
 
-SystemLanguage DeviceLanguage() {
-    const std::string_view language = std::string_view(Platform::Current().language).substr(0, 2);
-    for (const auto& [code, known] : {std::pair{"en", SystemLanguage::English},
-                                      {"es", SystemLanguage::Spanish},
-                                      {"fr", SystemLanguage::French},
-                                      {"de", SystemLanguage::German},
-                                      {"it", SystemLanguage::Italian},
-                                      {"pt", SystemLanguage::Portuguese}})
-        if (language == code) return known;
-    return SystemLanguage::Other;
-}
-
-void NorlUILanguageConfiguration::Describe(Fields<NorlUILanguageConfiguration>& f) {
-    f("language", &NorlUILanguageConfiguration::language);
-    f("code", &NorlUILanguageConfiguration::code);
-}
+void NorlUILanguageConfiguration::Describe(Fields<NorlUILanguageConfiguration>& f) { f("code", &NorlUILanguageConfiguration::code); }
 
 void NorlUILanguageManager::Describe(Fields<NorlUILanguageManager>& f) {
     f("languageConfigurationArray", &NorlUILanguageManager::languageConfigurationArray);
@@ -39,33 +26,35 @@ void NorlUILanguageManager::Initialize() {
         currentLanguageIndex = GetDefaultLanguageIndex();
         storage.SetInt(kLanguageKey, currentLanguageIndex);
     }
-    NorlUILocalization::Instance().SetCurrentLanguage(
-        languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE : languageConfigurationArray[currentLanguageIndex].code);
+    NorlUILocalization::Instance().SetCurrentLanguage(CurrentLanguage());
 }
 
-SystemLanguage NorlUILanguageManager::CurrentLanguage() const {
-    return languageConfigurationArray.empty() ? SystemLanguage::English : languageConfigurationArray[currentLanguageIndex].language;
+std::string NorlUILanguageManager::CurrentLanguage() const {
+    return languageConfigurationArray.empty() ? NorlUILocalization::DEFAULT_LANGUAGE
+                                              : languageConfigurationArray[currentLanguageIndex].code;
 }
 
-int NorlUILanguageManager::GetLanguageIndex(SystemLanguage language) const {
-    for (std::size_t i = 0; i < languageConfigurationArray.size(); ++i)
-        if (languageConfigurationArray[i].language == language) return static_cast<int>(i);
-    return -1;
+int NorlUILanguageManager::GetLanguageIndex(std::string_view language) const {
+    const auto& all = languageConfigurationArray;
+    auto found = std::ranges::find(all, language, &NorlUILanguageConfiguration::code);
+    const auto spoken = [](std::string_view code) { return code.substr(0, code.find('-')); };
+    if (found == all.end()) found = std::ranges::find_if(all, [&](const auto& one) { return spoken(one.code) == spoken(language); });
+    return found == all.end() ? -1 : static_cast<int>(found - all.begin());
 }
 
-int NorlUILanguageManager::GetDefaultLanguageIndex() const { return std::max(0, GetLanguageIndex(DeviceLanguage())); }
+int NorlUILanguageManager::GetDefaultLanguageIndex() const { return std::max(0, GetLanguageIndex(Platform::Current().language)); }
 
-void NorlUILanguageManager::ChangeLanguage(SystemLanguage language) {
+void NorlUILanguageManager::ChangeLanguage(std::string_view language) {
     const int index = GetLanguageIndex(language);
-    if (index < 0) return FrameNorl::LogError(std::string(EnumName(language)) + "Not registered on Localization Manager");
+    if (index < 0) return FrameNorl::LogError(std::string(language) + "Not registered on Localization Manager");
     currentLanguageIndex = index;
     LocalStorage::Instance().SetInt(kLanguageKey, index);
     NorlUILocalization::Instance().SetCurrentLanguage(languageConfigurationArray[index].code);
 }
 
-std::vector<SystemLanguage> NorlUILanguageManager::GetLanguages() const {
-    std::vector<SystemLanguage> languages;
-    for (const auto& configuration : languageConfigurationArray) languages.push_back(configuration.language);
+std::vector<std::string> NorlUILanguageManager::GetLanguages() const {
+    std::vector<std::string> languages;
+    for (const auto& configuration : languageConfigurationArray) languages.push_back(configuration.code);
     return languages;
 }
 

@@ -1,19 +1,15 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/core/singleton.h"
 
 namespace korvanta {
 
-// What a device may be set to.
-enum class SystemLanguage { English, Spanish, French, German, Italian, Portuguese, Other };
-SystemLanguage DeviceLanguage();
-
 struct NorlUILanguageConfiguration {
     static void Describe(Fields<NorlUILanguageConfiguration>& f);
-    SystemLanguage language = SystemLanguage::English;
-    std::string code;   // of the texts
+    std::string code;   // of the texts, as "es-ES"
 };
 
 // Speaks the player's language from the start: the one he chose, else his device's.
@@ -21,14 +17,15 @@ class NorlUILanguageManager final : public SceneSingleton<NorlUILanguageManager>
 public:
     static void Describe(Fields<NorlUILanguageManager>& f);
 
-    SystemLanguage CurrentLanguage() const;
-    int GetLanguageIndex(SystemLanguage language) const;   // -1 when the game does not speak it
+    std::string CurrentLanguage() const;
+    int GetLanguageIndex(std::string_view language) const;   // any Spanish for "es-AR"; -1 when the game does not speak it
     int GetCurrentLanguageIndex() const { return GetLanguageIndex(CurrentLanguage()); }
     int GetDefaultLanguageIndex() const;
-    void ChangeLanguage(SystemLanguage language);
-    std::vector<SystemLanguage> GetLanguages() const;
+    void ChangeLanguage(std::string_view language);
+    std::vector<std::string> GetLanguages() const;
 
-    std::vector<NorlUILanguageConfiguration> languageConfigurationArray;   // in the order of the settings screen
+    // In the order of the settings screen. A player's choice is stored as a place in it.
+    std::vector<NorlUILanguageConfiguration> languageConfigurationArray;
 
 protected:
     void Initialize() override;

@@ -41,7 +41,7 @@ void NorlUILocalization::Initialize() {
 
 const std::vector<std::string>& NorlUILocalization::Languages() {
     if (languages.empty()) {
-        languages = Split(Resources::ReadText("Localization/Languages", ".txt"), ";\n", false);
+        languages = Split(Resources::ReadText("Localization/Languages", ".txt"), ";\r\n", false);
         if (languages.empty()) languages = {DEFAULT_LANGUAGE};
     }
     return languages;

@@ -94,6 +94,9 @@ protected:
         NorlUIManager::Instance()->GetActiveGUIComponent<FixtureScreen>(FixtureScreen::GUIName)->OnLeave();
         Until(NodesMapScreen::GUIName);
     }
+    static int LastOfFirstCup() {
+        return TournamentsTeamsMasterList::Instance().GetRivalsCount(TournamentMasterList::Instance().Entries().front()->Id);
+    }
     // Statuses of matches from..to, one letter each
     std::string Statuses(int from, int to) {
         std::string text;
@@ -102,7 +105,9 @@ protected:
     }
 };
 
-TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
+using CareerContentTest = CareerScreens;
+
+TEST_F(CareerContentTest, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
     OpenMap(0, 0);
     int matches = 0;
     for (Node match = Manager().GetMapModel().GetMainNode(); match; match = match->GetNextNodeByType(NodeMapType::Match), ++matches) {
@@ -124,8 +129,8 @@ TEST_F(CareerScreens, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
 TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
     const auto& cups = TournamentMasterList::Instance().Entries();
     for (std::size_t i = 1; i < cups.size(); ++i) cups[i]->Visible = false;
-    OpenMap(5, 2);
-    Play(At(6), true, 2);   // the last one
+    OpenMap(LastOfFirstCup() - 1, 2);
+    Play(At(LastOfFirstCup()), true, 2);
     Seconds(10);
     const auto grounds = Map().Owner().GetAllBelow<MapSectorView>(true);
     ASSERT_GT(grounds.size(), 1u);
@@ -144,12 +149,14 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
         int missions;
         const char* statuses;   // of the played match and the next
     };
+    const int last = LastOfFirstCup();
+    TournamentMasterList::Instance().Entries()[1]->Stars = last + 1;
     const std::vector<Case> cases{
         {"a win opens the next match", 2, 0, 3, true, 1, "ce"},
         {"a lost match may still bring a star", 2, 0, 3, false, 1, "ed"},
-        {"a won cup with enough stars opens the next", 5, 2, 6, true, 0, "ce"},
-        {"a won cup with too few does not", 5, 0, 6, true, 0, "cd"},
-        {"a mission done later opens it", 6, 0, 2, true, 2, "cc"},
+        {"a won cup with enough stars opens the next", last - 1, 2, last, true, 0, "ce"},
+        {"a won cup with too few does not", last - 1, 0, last, true, 0, "cd"},
+        {"a mission done later opens it", last, 0, 2, true, 2, "cc"},
     };
     for (const bool watches : {true, false})
         for (const auto& one : cases) {
@@ -175,11 +182,11 @@ TEST_F(CareerScreens, TheMapGoesOnAsFarAsAMatchHasLed) {
                 Map().Hide();
             }
             EXPECT_EQ(Statuses(one.played, one.played + 1), one.statuses);
-            if (one.wonBefore == 6) {   // 6 + 2 stars, and 7 are wanted
-                EXPECT_EQ(Statuses(7, 7), "e");
+            if (one.wonBefore == last) {
+                EXPECT_EQ(Statuses(last + 1, last + 1), "e");
             }
-            if (one.played == 6) {
-                EXPECT_EQ(At(6)->GetNextNodeByType(NodeMapType::Minigame)->GetNodeMapStatus(), NodeMapStatus::Enabled);
+            if (const auto game = At(one.played)->GetNextNodeByType(NodeMapType::Minigame)) {
+                EXPECT_EQ(game->GetNodeMapStatus(), NodeMapStatus::Enabled);
             }
         }
 }

@@ -42,6 +42,15 @@ TEST_F(InTheMenu, WithoutAnEnergyNothingIsPlayed) {
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("MessagePopup"));
 }
 
+TEST_F(InTheMenu, ADamagedTableOfEventsEndsNone) {
+    Open("season2026_3");
+    Profile().currentOpenedEventPoints = 40;
+    EventsMasterList::Instance().Init(1, 1, "[]");
+    Events().LoadEvents();
+    EXPECT_EQ(Profile().currentOpenedEvent, "season2026_3");
+    EXPECT_EQ(Profile().currentOpenedEventPoints, 40);
+}
+
 TEST_F(InTheMenu, AnEventThatEndsWhileItsPlayBeginsIsNotPlayed) {
     Open("season2026_3");
     Events().PlayEvent();

@@ -5,9 +5,11 @@
 #include "engine/base/enums.h"
 #include "engine/render/texture.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/store/settings.h"
 #include "game/app/master_list_sequence.h"
 #include "game/career/events/event_challenge.h"
+#include "game/career/events/event_terms.h"
 #include "game/career/events/events_master_list.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/game_event_dispatcher.h"
@@ -18,9 +20,11 @@
 #include "game/data/catalog/project_config_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/identity/crests/emblem_catalogs.h"
+#include "game/identity/icon_factory.h"
 #include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/identity/players/player_appearance.h"
 #include "game/identity/players/player_assets_loader.h"
+#include "game/identity/register.h"
 #include "game/identity/texture_util.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/start_match_info.h"
@@ -41,6 +45,7 @@
 #include "game/store/booster_packs_master_list.h"
 #include "game/store/shop_master_lists.h"
 #include "game/ui/popups/dialogs_master_list.h"
+#include "game/ui/popups/tips.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "tests/support/engine_test.h"
 
@@ -64,6 +69,7 @@ protected:
     static bool HasPart(std::string_view path, std::string_view name, int number) {
         return Resources::Exists(Format("PlayerParts/{0}{1}{2:00}", path, name, number), ".png");
     }
+    static bool HasPortrait(const std::string& name) { return Resources::Exists("PlayerPortraits/portrait_" + name, ".png"); }
     static bool HasShirt(int pattern, bool keeper) {
         return Resources::Exists(
             Format(keeper ? "PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk" : "PlayerParts/Shirts/Textures/Shirt{0:00}", pattern), ".png");
@@ -140,6 +146,7 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
             << look->eyebrowsNum;
         EXPECT_TRUE(HasShirt(look->shirtPattern, look->isGoalKeeper)) << look->shirtPattern;
         EXPECT_TRUE(look->playerNum >= 0 && look->playerNum <= 99);
+        EXPECT_TRUE(HasPortrait(player->Id)) << "no portrait: art/portraits/README.md says how to take it";
     }
     EXPECT_GE(owned, 200);
     EXPECT_LE(owned, 380) << "more cards than a stored squad can hold";
@@ -156,13 +163,15 @@ TEST_F(CatalogContentTest, EveryPlayerCanBeShownAndOwned) {
 
 TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
     EXPECT_TRUE(TeamMasterList::Instance().GetEntryById("default"));
+    std::set<std::string> rivals;
     for (const auto& team : TeamMasterList::Instance().Entries()) {
         SCOPED_TRACE(team->Id);
         std::vector<std::string> all = team->Players;
         all.insert(all.end(), team->AlternatePlayers.begin(), team->AlternatePlayers.end());
         all.push_back(team->GoalKeeper);
         EXPECT_EQ(std::set(all.begin(), all.end()).size(), all.size());
-        if (!team->Id.starts_with("tutorial")) {
+        const bool isTutorial = team->Id.starts_with("tutorial"), isRival = !isTutorial && team->Id != "default";
+        if (!isTutorial) {
             EXPECT_EQ(all.size(), 10u);
         }
         for (const auto& id : all) {
@@ -171,8 +180,13 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
             if (id == team->GoalKeeper) {
                 EXPECT_EQ(player->playerType, PlayerType::Gk);
             }
+            if (isRival) {
+                EXPECT_TRUE(player->albumCategory.empty() && rivals.insert(id).second) << id << " plays elsewhere, too";
+            }
         }
         EXPECT_TRUE(HasShirt(team->ShirtPattern, false) && HasShirt(team->GKShirtPattern, true));
+        const std::string shirt = team->Id == "default" ? "team_default" : team->Id;
+        EXPECT_TRUE(HasPortrait(shirt) && HasPortrait("gk_" + shirt)) << "no picture of its shirts: see art/portraits/README.md";
         EXPECT_NE(team->ShirtColor1, team->GKShirtColor1);
         EXPECT_TRUE(EmblemsMasterList::Instance().GetEntryById(team->Emblem)) << team->Emblem;
     }
@@ -344,7 +358,8 @@ TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
         EXPECT_EQ(levels.GetMaxAbsLevelForQuality(quality), bands[static_cast<std::size_t>(quality)].second);
     }
     const auto& userLevels = UserLevelProgressMasterList::Instance().Entries();
-    ASSERT_GE(userLevels.size(), static_cast<std::size_t>(GameConstants::maxUserLevel));
+    ASSERT_EQ(GameConstants::maxUserLevel, std::ssize(userLevels))
+        << "players above maxUserLevel, in gameConstants.json, lose levels for good";
     ASSERT_EQ(ScoutingMasterList::Instance().Entries().size(), userLevels.size());
     std::map<PlayerQuality, int> pool;
     for (const auto& player : players.Entries())
@@ -409,6 +424,25 @@ TEST_F(CatalogContentTest, PartsThatAreWonHaveTheirOwnNumberAndPicture) {
                 EmblemDecorationsMasterList::Instance().GetEntryById("decoration1"));
 }
 
+TEST_F(CatalogContentTest, WhateverATableShowsHasItsPicture) {
+    RegisterIdentity();
+    auto& icons = *Clone(*Resources::Load<Template>("Managers/Pictures")).Get<IconFactory>();
+    const auto expectIcons = [&icons](const auto& table, auto name) {
+        for (const auto& row : table.Entries()) {
+            const std::string& icon = (*row).*name;
+            EXPECT_TRUE(icon.empty() || icons.GetIcon(icon)) << table.MasterListId() << ".json, " << row->Id << ": no picture " << icon;
+        }
+    };
+    expectIcons(ShopMasterList::Instance(), &ShopEntry::Icon);
+    expectIcons(EventsMasterList::Instance(), &EventsEntry::iconName);
+    expectIcons(MiniGamesMasterList::Instance(), &MiniGamesEntry::image);
+    expectIcons(TournamentMasterList::Instance(), &TournamentEntry::CupIcon);
+    expectIcons(TipsMasterList::Instance(), &TipsEntry::icon);
+    for (const auto& event : EventsMasterList::Instance().Entries())
+        EXPECT_TRUE(event->bannerName.empty() || EventBanner(event->bannerName))
+            << "events.json, " << event->Id << ": no picture Icons/Events/" << event->bannerName;
+}
+
 TEST_F(CatalogContentTest, TenFairHitsWinAGameOfTargets) {   // there is hardly time for more
     for (const auto& game : MiniGamesMasterList::Instance().Entries())
         if (game->miniGameType == MiniGameType::KickToTargets) {
@@ -427,10 +461,12 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
         for (const auto& [quality, lowest] : pack->minAbsXP) EXPECT_LT(lowest, pack->maxAbsXP.at(quality)) << pack->Id;
     }
     for (const auto& bag : PackBagsMasterList::Instance().Entries()) EXPECT_EQ(bag->GetBoosterTotalProbs(), 100) << bag->Id;
-    for (const auto& article : ShopMasterList::Instance().Entries())
+    for (const auto& article : ShopMasterList::Instance().Entries()) {
+        EXPECT_GT(article->Price, 0) << article->Id;
         if (article->ShopCategory == ShopCategory::BOOSTER_PACK) {
             EXPECT_TRUE(packs.GetEntryById(article->Reward)) << article->Id;
         }
+    }
     const auto starter = PacksOffersMasterList::Instance().GetEntryByPackType(PackOfferType::STARTER_PACK);
     ASSERT_TRUE(starter);
     EXPECT_TRUE(players.GetEntryById(starter->playerId) && BallMasterList::Instance().GetEntryById(starter->ballId));
@@ -440,6 +476,9 @@ TEST_F(CatalogContentTest, PacksGiftsAndOffersHoldWhatExists) {
                                              : type != PrizeItemType::BALL || BallMasterList::Instance().GetEntryById(id) != nullptr;
     };
     for (const auto& event : EventsMasterList::Instance().Entries()) {
+        const bool isHidden = event->title.empty();
+        EXPECT_TRUE(isHidden || event->durationInSecs > 0) << event->Id << " is over before it begins";
+        EXPECT_TRUE(event->entryFee1 >= 0 && event->entryFeeN >= 0) << event->Id;
         EXPECT_TRUE(isThere(event->rewardType1, event->rewardAmountOrId1) && isThere(event->rewardType2, event->rewardAmountOrId2))
             << event->Id;
         for (const EventMilestone& step : EventDataDefinition::FromText(event->eventData).value_or(EventDataDefinition()).steps)

@@ -96,6 +96,7 @@ TEST_F(CatalogRowsTest, EventsThatAreOverHiddenOrUnknownAreNotVisible) {
         ASSERT_TRUE(EventsMasterList::Instance().Init(1, 1, Format(R"([{"Id":"a",{0}}])", columns)));
         EXPECT_EQ(EventsMasterList::Instance().Entries()[0]->visible, visible) << columns;
     }
+    ExpectLogged("events, a: \"soon \" is no time");
 }
 
 TEST_F(CatalogRowsTest, ABagGivesWhatItsChancesSay) {

@@ -265,6 +265,9 @@ TEST_F(FlowTest, FilesNameStatesAndTransitions) {
               "Home");
     again.LoadTransitions("missing");
     ExpectLogged("Error opening file: NorlUI/Transitions/missing");
+    Content("NorlUI/Transitions/slip.txt", "\na {\n\tb {\n\t\thide = true\n\t}\n}");
+    again.LoadTransitions("slip");
+    ExpectLogged("NorlUI/Transitions/slip.txt:4: Parser error: Semicolon expected!");
 }
 
 // Its first use of a missing part throws.

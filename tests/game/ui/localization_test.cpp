@@ -16,7 +16,9 @@ protected:
     TextsTest() {
         SetDataFolder(folder / "data");
         RegisterTexts();
-        Content("Localization/Languages.txt", "en-US;es-ES;;fr-FR");
+        Content("Localization/Languages.txt",
+                "\xEF\xBB\xBF"
+                "en-US;es-ES;;fr-FR\r\n");
         Content("Localization/en-US/Menu.xml", R"(<localization xml="Menu"><locales>
             <locale id="Play" text="Old"/><locale id="Play" text="Play"/><locale id="Count" text="{a} of {b}"/><locale id="Wide" text="Wide" scale="1.5"/>
             <locale id="Small" text="Small" scale="0.5"/><locale id="Braces" text="{{a}} {} {"/><locale id="Twice" text="{a} and {a}"/><locale id="Left" text="{a} left"/></locales></localization>)");
@@ -177,20 +179,25 @@ TEST_F(TextsTest, AnOverlongLineEndsInDots) {
 
 TEST_F(TextsTest, TheGameStartsInTheLanguageOfThePlayerOrOfHisDevice) {
     const char* manager = R"(<Object name="L"><NorlUILanguageManager><languageConfigurationArray>
-        <item language="English" code="en-US"/><item language="Spanish" code="es-ES"/></languageConfigurationArray></NorlUILanguageManager></Object>)";
+        <item code="en-US"/><item code="es-ES"/><item code="pt-PT"/><item code="pt-BR"/></languageConfigurationArray></NorlUILanguageManager></Object>)";
     Platform::Current().language = "es-AR";
     auto& languages = *Make(manager).Get<NorlUILanguageManager>();
     EXPECT_EQ(Texts().GetCurrentLanguage(), "es-ES");
     EXPECT_EQ(Settings::GetInt("Language", -1), 1);
-    languages.ChangeLanguage(SystemLanguage::English);
+    languages.ChangeLanguage("en-US");
     EXPECT_EQ(Texts().GetCurrentLanguage(), "en-US");
     EXPECT_EQ(Settings::GetInt("Language", -1), 0);
-    languages.ChangeLanguage(SystemLanguage::German);
-    ExpectLogged("GermanNot registered on Localization Manager");
+    languages.ChangeLanguage("de-DE");
+    ExpectLogged("de-DENot registered on Localization Manager");
     EXPECT_EQ(languages.GetCurrentLanguageIndex(), 0);
+    for (const auto& [device, index] : {std::pair{"pt-BR", 3}, {"pt-AO", 2}, {"es", 1}, {"pl-PL", 0}}) {
+        Platform::Current().language = device;
+        EXPECT_EQ(languages.GetDefaultLanguageIndex(), index) << device;
+    }
 
     DestroyNow(languages.Owner());
     Settings::SetInt("Language", 9);   // the list was longer once
+    Platform::Current().language = "es-AR";
     Make(manager);
     EXPECT_EQ(Texts().GetCurrentLanguage(), "es-ES");
 }

@@ -9,7 +9,14 @@ class TextsContentTest : public EngineTest {
 protected:
     TextsContentTest() { UseShippedContent(); }
     static std::map<std::string, NorlUITranslation> Read(const std::string& language, const std::string& table) {
-        const auto root = ParseXml(Resources::ReadText("Localization/" + language + "/" + table, ".xml"));
+        const std::string file = Resources::ReadText("Localization/" + language + "/" + table, ".xml");
+        for (std::size_t at = 0; at < file.size();)
+            if (NextCodePoint(file, at) == 0xFFFD) {
+                const auto line = 1 + std::ranges::count(std::string_view(file).substr(0, at), '\n');
+                ADD_FAILURE() << language << "/" << table << ".xml, line " << line << ": save it as UTF-8";
+                break;
+            }
+        const auto root = ParseXml(file);
         std::map<std::string, NorlUITranslation> texts;
         if (!root) return texts;
         const auto read = NorlUITranslations::Parse(*root);

@@ -1,5 +1,7 @@
 #include "game/progress/rewards/daily_rewards_master_list.h"
+#include "game/progress/user_level.h"
 #include "game/squad/cards/team_data.h"
+#include "game/store/pack_offers.h"
 #include "tests/game/data/save/profile_test.h"
 
 using namespace korvanta;
@@ -94,6 +96,38 @@ TEST_F(ProfileRules, CardsFollowTheCatalogsLevels) {
     squad.RefreshPlayersLevelIfNecessary();
     EXPECT_EQ(card.absXP, 9);   // the last of level 1
     EXPECT_EQ(squad.maxPlayerAbsXpByQuality.size(), 5u);
+}
+
+// A table that cannot be read is empty until somebody has mended it.
+TEST_F(ProfileRules, ADamagedTableTakesNothingFromAClub) {
+    UserDataTeamPlayers squad(kUser);
+    squad.players.push_back(std::make_shared<PlayerDataProps>("a", ""));
+    PlayerDataProps& card = *squad.players[0];
+    card.absLevel = 2, card.absXP = 15;
+    squad.SetMaxPlayerAbsXPQuality();
+    profile->userLevel = 2, profile->absUserXP = 120;
+    profile->userSessionData->currentCalendar = 1, profile->userSessionData->currentRewardIndex = 3;
+    profile->currentPackOffer = PackOfferType::STARTER_PACK;
+
+    Fill<PlayerLevelProgressMasterList>("[]");
+    Fill<UserLevelProgressMasterList>("[]");
+    Fill<DailyRewardsMasterList>(R"([{"Id":"1","CalendarId":1}])");
+    PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+    squad.RefreshPlayersLevelIfNecessary();
+    squad.MendLimits();
+    card.AddXP(1);
+    AddXP(*profile, 1);
+    profile->userSessionData->OnNewSession();   // without the constants
+    GameConstants::maxRewardsNumber = 3;
+    Fill<DailyRewardsMasterList>("[]");
+    profile->userSessionData->OnNewSession();   // without the days
+    LoadCurrentPackOffer(*profile);
+    EXPECT_EQ(card.absLevel, 2);
+    EXPECT_EQ(card.absXP, 16);
+    EXPECT_EQ(profile->userLevel, 2);
+    EXPECT_EQ(profile->absUserXP, 121);
+    EXPECT_EQ(profile->userSessionData->currentRewardIndex, 3);
+    EXPECT_EQ(profile->currentPackOffer, PackOfferType::STARTER_PACK);
 }
 
 TEST_F(ProfileRules, WhatComesFromOutsideIsBroughtWithinTheGamesLimits) {
