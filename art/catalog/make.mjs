@@ -228,7 +228,7 @@ const RIVALS = [   // quality, first and last level, what the other difficulties
     [2, 28, 32, [1, 4, 15]],
     [3, 31, 37, [1, 3, 9]],
     [3, 38, 42, [1, 3, 6]],
-    [4, 41, 48, [1, 2, 3]],
+    [4, 41, 48, [1, 2, 4]],
 ];
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup
 const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({

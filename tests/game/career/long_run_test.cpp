@@ -176,9 +176,10 @@ protected:
     }
     void ClaimAll() {
         auto& daily = DailyMissionsManager::Instance();
-        for (const auto& mission : std::vector(profile->missionsData.begin(), profile->missionsData.end()))
+        for (const auto& mission : std::vector(profile->missionsData.begin(), profile->missionsData.end())) {
             daily.ClaimMission(mission->entryId);
-        opened += daily.ClaimMeter();
+            opened += daily.ClaimMeter();   // a full one takes no more
+        }
     }
 
     // --- a match ---
