@@ -15,7 +15,9 @@
 #include "game/store/shop/offer_sales.h"
 #include "game/store/shop/shop_confirm_popup.h"
 #include "game/store/shop/shop_screen.h"
+#include "game/store/shop/starter_pack.h"
 #include "game/store/shop_master_lists.h"
+#include "game/store/topbar/amount_increase_effect.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -216,6 +218,18 @@ TEST_F(Shop, WhatTheClubHasAlreadyIsNotSold) {
         EXPECT_EQ(profile->hardCurrency, 100 - 10 * sold);
         squad->GetPlayerData("a")->SetUpgradeData(3, 30);   // his last level: until then he gains experience
     }
+}
+
+TEST_F(InTheMenu, ABundleShowsTheCoinsForABallThatTheClubHas) {
+    Profile().balls.Add(7);
+    NorlUIManager::Instance()->ActivateGUI({.name = "ShopScreen"});
+    Seconds(1);
+    FindComponent<StarterPackSection>()->OnBuyButtonClick();
+    Seconds(1);
+    std::string shown;
+    for (const PackOfferItem* item : FindComponents<PackOfferItem>()) shown += item->descriptionText->GetText() + " ";
+    EXPECT_NE(shown.find(ShownAmount(Profile().softCurrency)), std::string::npos) << shown;
+    EXPECT_EQ(shown.find("Melon"), std::string::npos) << shown;
 }
 
 TEST_F(InTheMenu, WhatTheFirstBoughtGemsGoForIsTold) {
