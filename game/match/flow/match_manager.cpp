@@ -112,7 +112,7 @@ void MatchManager::OnFrame() {
         machine->StartGraph();
         fsmStarted = true;
     }
-    if (Input::HasLostPad()) OnAppFocus(false);   // he is as good as away
+    WatchPad();
     if (currentState && IsControlledByPlayer()) {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();
@@ -144,11 +144,23 @@ void MatchManager::OnIntroSceneEnd() {
     if (currentStateType == MatchStateType::IntroScene && currentState) currentState->EndAction();
 }
 
+// Then nothing is played that could be missed.
+bool MatchManager::IsStill() const {
+    return currentStateType == MatchStateType::PreKickOff || currentStateType == MatchStateType::IntroScene ||
+           currentStateType == MatchStateType::Celebration || currentStateType == MatchStateType::TimeOver;
+}
+
+// Whose gamepad is gone is as good as away, until he takes something else.
+void MatchManager::WatchPad() {
+    isWithoutPad = Input::HasLostPad() || (isWithoutPad && Input::LastDevice() == Input::Device::Pad);
+    if (!isWithoutPad || IsStill()) return;
+    isWithoutPad = false;
+    OnAppFocus(false);
+}
+
 // A goal or its replay is not gone on with afterwards: the match waits at the next kick-off.
 void MatchManager::OnAppFocus(bool hasFocus) {
-    const bool isStill = currentStateType == MatchStateType::PreKickOff || currentStateType == MatchStateType::IntroScene ||
-                         currentStateType == MatchStateType::Celebration || currentStateType == MatchStateType::TimeOver;
-    if (hasFocus || !currentState || isPaused || isStill || TutorialManager::IsAnyActive()) return;
+    if (hasFocus || !currentState || isPaused || IsStill() || TutorialManager::IsAnyActive()) return;
     const bool isShow = currentStateType == MatchStateType::Goal || currentStateType == MatchStateType::Replay;
     if (isShow && !FinalLesson::IsRunning()) {
         Tell(&GameCamera::SwitchToNormal, true);

@@ -125,6 +125,8 @@ private:
     void AssignFSM(MatchModeType mode);
     StateMachineOwner& Machine() const;
     void CheckBallLocation();
+    bool IsStill() const;
+    void WatchPad();
     void OnMatchOver(bool quit);
     void OnPlaybackEnd();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
@@ -133,7 +135,7 @@ private:
 
     Ref<KrvActionTask> currentState;
     Ref<PlayerLogic> playerScorer;
-    bool fsmStarted = false, isPaused = false, isOver = false, oobNotified = false;
+    bool fsmStarted = false, isPaused = false, isOver = false, oobNotified = false, isWithoutPad = false;
     float prevTimeScaleValue = 1;
     std::int64_t unpauseFrameNum = -1;
     MatchControlledBy matchControlledBy = MatchControlledBy::Player;   // Replay exactly while a recording is played back

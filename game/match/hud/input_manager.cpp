@@ -240,6 +240,8 @@ void InputManager::Move(Vec2 away) {
 }
 
 void InputManager::ReadButtons() {
+    if (Input::HasLostPad()) return;   // nobody let its buttons go
+
     if (DialogManager::IsReady() && DialogManager::Instance()->WasPressed()) return;   // the key that ends his words does no more
     MatchManager& match = *MatchManager::Instance();
     if (Input::ButtonDown("Pass") || GamePad::GetButtonDownPass()) match.OnActionPassDown();

@@ -12,6 +12,7 @@
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
@@ -45,7 +46,9 @@ void PlayerUI::Describe(Fields<PlayerUI>& f) {
 void PlayerUI::Init(PlayerLogic& ofPlayer, const Team& team, bool keepsGoal) {
     player = ofPlayer;
     isGoalKeeper = keepsGoal;
-    if (team.GetControlledBy() == TeamControlledBy::Human && selectorPrefab) {
+    // Though the computer may play for him at the moment.
+    const bool isHumans = team.GetTeamSide() == TeamSide::Team1 && StartMatchInfo::team1CtrlBy == TeamControlledBy::Human;
+    if (isHumans && selectorPrefab) {
         Object& ring = Clone(*selectorPrefab, &Owner());
         ring.SetName("Selector");
         ring.SetLocalPosition({0, 0.05f, 0});

@@ -1,5 +1,7 @@
 #include "game/squad/lineup/switch_player_pause_screen.h"
 
+#include <algorithm>
+
 #include "engine/scene/value_types.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -39,15 +41,25 @@ void SwitchPlayerPauseScreen::ResetAndClose() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 
+// Whatever was dragged before: it may have been taken back, in a later pause, too.
+static bool IsSomebodyToChange(const Team& team) {
+    const auto& field = team.GetPlayers();
+    const auto isOnField = [&](const std::string& id) { return std::count(field.begin(), field.end(), team.GetPlayerById(id)) > 0; };
+    return team.GetPlayerById(StartMatchInfo::goalKeeperSubstitution) != team.GetGoalKeeper() ||
+           !std::ranges::all_of(StartMatchInfo::playersSubstitution, isOnField);
+}
+
 void SwitchPlayerPauseScreen::OnOkButton() {
     const AlignmentType alignment = lineUpManager->GetAligmentType();
-    if (auto* teams = TeamManager::IfAny())
-        teams->GetTeam1()->ChangeFieldPlayersIndexes(lineUpManager->GetPlayersWithImmediateChanges(), alignment);
     const auto& team = lineUpManager->GetPlayersWithSubstitutions();
     StartMatchInfo::SetSubstitutionPlayers({team.begin() + 1, team.begin() + 7}, {team.begin() + 7, team.end()}, team.front());
     StartMatchInfo::alignmentTypeSubstitution = alignment;
     captain = StartMatchInfo::team1Def->captain;
-    if (lineUpManager->AreSubstitutions()) MatchManager::Instance()->mustDoSubstitution = true;
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    const bool changes = IsSomebodyToChange(ours);
+    ours.ChangeFieldPlayersIndexes(changes ? lineUpManager->GetPlayersWithImmediateChanges() : StartMatchInfo::playersSubstitution,
+                                   alignment);
+    MatchManager::Instance()->mustDoSubstitution = changes;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 

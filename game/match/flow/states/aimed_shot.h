@@ -15,8 +15,22 @@ bool IsPressOver(const Blackboard& board);
 
 // What the meters show of it
 void ShowShotStopped();
-void ShowShotCharged(float power);
 void ShowShotReleased();
+
+// Grows while the button is held. A pause drops it, since nobody could say afterwards when the button was let go: the aim
+// stays, and the next press charges anew.
+class ShotCharge {
+public:
+    void Begin();
+    void BeginAgain(Blackboard& board);             // at any press: it counts when the charge was dropped
+    bool Grow(const Blackboard& board, float by);   // each frame; true when it is time to kick
+    bool IsHeld() const { return isHeld; }
+
+    float power = 0;
+
+private:
+    bool isHeld = false;
+};
 
 // The human shoots in two steps: a press stops the aim and charges, its release kicks. `State` knows the Shooter(), and
 // how to Kick(power).
@@ -39,22 +53,22 @@ template <class State> class ChargingState : public State {
 public:
     void OnExecute() override {
         this->Register();
-        power = 0;
+        charge.Begin();
         if (!this->Shooter() || this->Shooter()->Does(PlayerActionType::PenaltyKick)) this->EndAction();
     }
     void OnUpdate() override {
-        power += Clock::Delta();
-        ShowShotCharged(power);
-        if (power >= 1 || IsPressOver(this->Board())) OnActionShootUp();
+        if (charge.Grow(this->Board(), Clock::Delta())) OnActionShootUp();
     }
+    void OnActionShootDown() override { charge.BeginAgain(this->Board()); }
     void OnActionShootUp() override {
+        if (!charge.IsHeld()) return;
         ShowShotReleased();
-        this->Kick(power);
+        this->Kick(charge.power);
         this->EndAction();
     }
 
 private:
-    float power = 0;
+    ShotCharge charge;
 };
 
 }   // namespace korvanta

@@ -243,18 +243,19 @@ public:
     static void Describe(Fields<SM_Fki_Shooting>&) {}
     void OnExecute() override {
         FreeKickShot::OnExecute();
-        power = 0;
+        charge.Begin();
         const PlayerLogic* taker = Taker();
         if (taker && IsInShootingRange(*taker, Ball::Instance()->Position())) return;
         EndAiming();
         EndAction();
     }
+    void OnActionShootDown() override { charge.BeginAgain(Board()); }
     void OnActionShootUp() override {
         PlayerLogic* taker = Taker();
-        if (!taker || hasKicked) return;
+        if (!taker || hasKicked || !charge.IsHeld()) return;
         const float aim = Ask(&ShootDirectionMeter::GetMarkerPos);
-        taker->StartAction_KickToGoal({.targetPos = InGoalOfRivals(taker->GetTeamSide(), aim, power / Ball::MaxForceNorm),
-                                       .forceNorm = Clamp(power, 0.3f, 1),
+        taker->StartAction_KickToGoal({.targetPos = InGoalOfRivals(taker->GetTeamSide(), aim, charge.power / Ball::MaxForceNorm),
+                                       .forceNorm = Clamp(charge.power, 0.3f, 1),
                                        .magnusSpeedNorm = std::abs(2 * aim)});
         Kicked(taker->HasBall());
     }
@@ -265,12 +266,10 @@ public:
 
 private:
     void Prepare() override {
-        power = std::min(1.0f, power + 2 * Clock::Delta());
-        Tell(&ShootForceMeter::UpdateKickPower, power);
-        if (power >= 1 || IsPressOver(Board())) OnActionShootUp();
+        if (charge.Grow(Board(), 2 * Clock::Delta())) OnActionShootUp();
     }
 
-    float power = 0;
+    ShotCharge charge;
 };
 
 class SM_Fki_ShootOrPassByCPU final : public FreeKickShot {

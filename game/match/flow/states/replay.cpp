@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/canvas/pointer.h"
 #include "engine/graph/blackboard.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
@@ -88,6 +89,7 @@ public:
         Register();
         FindPlayers();
         lastViewChange = Clock::RealNow();
+        Pointers::Select(nullptr);   // the editor, if he was in there the last time
     }
     void OnUpdate() override {
         if (IsEdited()) {
@@ -95,7 +97,8 @@ public:
             return FlyCamera();
         }
         if (MatchManager::Instance()->IsPaused()) return;
-        if (IsTapped() || Input::KeyDown(Key::Space)) {
+        // Who has chosen the editor's button by arrows is in the editor by now.
+        if (IsTapped() || Input::KeyDown(Key::Space) || Input::ButtonDown("Submit")) {
             Tell(&InputManager::SpendPress);   // the next one kicks off
             return End();
         }

@@ -1,8 +1,12 @@
 #include "game/match/flow/states/states.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/graph/blackboard.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/aimed_shot.h"
+#include "game/match/hud/controls.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/match/world/field.h"
@@ -31,8 +35,32 @@ bool IsPressOver(const Blackboard& board) {
     return board.GetBool(SMBlackBoardIds::usingTouchScreen) && !Ask(&InputManager::IsHeld, board.GetInt(kShootingFinger));
 }
 
-void ShowShotCharged(float power) { Tell(&ShootForceMeter::UpdateKickPower, power); }
 void ShowShotReleased() { Tell(&ShootForceMeter::Hide); }
+
+void ShotCharge::Begin() {
+    power = 0;
+    isHeld = true;
+}
+
+void ShotCharge::BeginAgain(Blackboard& board) {
+    if (isHeld) return;
+    NotePress(board);
+    Begin();
+}
+
+bool ShotCharge::Grow(const Blackboard& board, float by) {
+    if (MatchManager::Instance()->IsPaused()) {
+        if (std::exchange(isHeld, false)) ShowShotStopped();
+        return false;
+    }
+    if (!isHeld) {   // until he presses again, or lets the computer play
+        power = 0.5f;
+        return isHeld = AutoPlayUI::IsOn();
+    }
+    power = std::min(1.0f, power + by);
+    Tell(&ShootForceMeter::UpdateKickPower, power);
+    return power >= 1 || IsPressOver(board);
+}
 
 Vec3 InGoalOfRivals(TeamSide shooters, float aside, float height) {
     const Field& field = *Field::Instance();

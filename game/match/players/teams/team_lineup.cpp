@@ -100,6 +100,7 @@ PlayerLogic& Team::Rebuild(PlayerLogic& player, Body body) {
     PlayerLogic& fresh = CreatePlayerLogic(player.GetPlayerData(), body, player.GetPlayerIndex());
     fresh.SetProps(player.SharedProps());
     fresh.InitMatch();
+    fresh.SetPosition(player.Position());
     if (player.IsTheControlledPlayer()) TeamManager::Instance()->SetControlledPlayer(&fresh, fresh.TeamHasBall());
     player.HidePlayer();
     Destroy(player.Owner());
