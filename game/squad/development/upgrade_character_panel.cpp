@@ -43,6 +43,7 @@ void UpgradeCharacterPanel::Describe(Fields<UpgradeCharacterPanel>& f) {
     f("stats", &U::stats), f("upgradeSlots", &U::upgradeSlots);
     f("evolved", &U::evolved).Required(), f("evolvedPortrait", &U::evolvedPortrait).Required();
     f("portraitsParent", &U::portraitsParent).Required(), f("gap", &U::gap).Required();
+    f("nothingText", &U::nothingText).Required();
     f("filters", &U::filters).Required();
     f("upgradeZoneGO", &U::upgradeZoneGO).Required(), f("maxPlayerBlockerGO", &U::maxPlayerBlockerGO).Required();
     f("upgradeButton", &U::upgradeButton).Required();
@@ -66,6 +67,8 @@ void UpgradeCharacterPanel::RefreshFilters() {
     for (const auto& element : elements)
         if (const auto* portrait = element->Get<PlayerPortraitElement>())
             element->SetActive(element->Parent() != portraitsParent.Get() || filters->filter.Passes(*portrait->PlayerData()));
+    nothingText->Owner().SetActive(std::ranges::none_of(elements, [](const auto& element) { return element->IsActiveSelf(); }));
+    nothingText->SetMeshText("TeamScreen", filters->filter.IsEmpty() ? "NoReserve" : "NoneOfThese");
 }
 
 void UpgradeCharacterPanel::LoadList() {

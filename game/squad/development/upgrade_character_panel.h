@@ -33,6 +33,7 @@ public:
     Ref<Object> evolved;   // beside the slots of one who evolves: what he becomes
     Ref<PlayerPortraitElement> evolvedPortrait;
     Ref<Object> portraitsParent, gap;                // what can be given up; where a lifted card has lain
+    Ref<NorlUIMeshText> nothingText;                 // why there is nothing
     Ref<Object> upgradeZoneGO, maxPlayerBlockerGO;   // the second for a player who can grow no further
     Ref<NorlUIButton> upgradeButton;
     Ref<NorlUIMeshText> upgradeText, priceText;
