@@ -33,13 +33,21 @@ float ShareOfFirstColor(const Picture& pattern) {
     return 4 * static_cast<float>(solid) / static_cast<float>(pattern.pixels.size());
 }
 
-// From afar a pattern is one colour. In a duel there may be nobody but a keeper.
-Vec2 SeenShirt(const TeamData& team) {
+struct SeenShirt {
+    Vec2 whole;   // from afar a pattern is one colour
+    Vec2 most;    // the colour of nearly all of it, else the whole
+};
+
+// In a duel there may be nobody but a keeper.
+SeenShirt See(const TeamData& team) {
+    constexpr float kMost = 0.66f;
     const bool keeps = team.players.empty();
     const Vec3 first = LightOf(ColorEx::ConvertFromInt(keeps ? team.gkShirtColor1 : team.shirtColor1));
     const Vec3 second = LightOf(ColorEx::ConvertFromInt(keeps ? team.gkShirtColor2 : team.shirtColor2));
     const auto pattern = PlayerAssetsLoader::LoadShirtTexture(keeps ? team.gkShirtPattern : team.shirtPattern, keeps);
-    return Seen(glm::mix(second, first, pattern ? ShareOfFirstColor(std::as_const(*pattern).Pixels()) : 1));
+    const float share = pattern ? ShareOfFirstColor(std::as_const(*pattern).Pixels()) : 1;
+    const Vec3 mixed = glm::mix(second, first, share);
+    return {Seen(mixed), Seen(share > kMost ? first : share < 1 - kMost ? second : mixed)};
 }
 
 }   // namespace
@@ -52,8 +60,9 @@ void Wear(TeamData& team, const ChangeKit& kit) {
 }
 
 void DressApart(const TeamData& club, TeamData& rivals) {
-    const Vec2 ours = SeenShirt(club);
-    if (glm::distance(ours, SeenShirt(rivals)) < kAlike) Wear(rivals, ours.x > 50 ? kDarkKit : kLightKit);
+    const SeenShirt ours = See(club), theirs = See(rivals);
+    const bool areAlike = glm::distance(ours.whole, theirs.whole) < kAlike || glm::distance(ours.most, theirs.most) < kAlike;
+    if (areAlike) Wear(rivals, ours.most.x > 50 ? kDarkKit : kLightKit);
 }
 
 }   // namespace korvanta

@@ -9,6 +9,7 @@
 #include "engine/base/text.h"
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/look.h"
+#include "engine/graph/blackboard.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -57,8 +58,9 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
     f("buttons", &V::buttons).Required();
     f("shootButtonLabel", &V::shootButtonLabel), f("passButtonLabel", &V::passButtonLabel), f("dribbleButtonLabel", &V::dribbleButtonLabel);
     f("shootIcon", &V::shootIcon), f("passIcon", &V::passIcon);
-    f("dribbleButton", &V::dribbleButton);
-    f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("passSprite", &V::passSprite);
+    f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
+    f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("saveSprite", &V::saveSprite);
+    f("passSprite", &V::passSprite);
     f("switchSprite", &V::switchSprite);
     f.Operation("OnButtonPassDown", &V::OnButtonPassDown), f.Operation("OnButtonPassUp", &V::OnButtonPassUp);
     f.Operation("OnButtonShootDown", &V::OnButtonShootDown), f.Operation("OnButtonShootUp", &V::OnButtonShootUp);
@@ -68,7 +70,7 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
 void VirtualButtons::OnStart() {
     if (PreferredInput() == InputType::VirtualButtons) EnableButtons();
     else DisableButtons();
-    defending = false;
+    duty = Duty::Attack;
     ShowMeaning();
 }
 
@@ -93,26 +95,42 @@ void VirtualButtons::DisableButtons() {
 bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const { return buttons && IsOver(pixels, *buttons); }
 
 void VirtualButtons::OnFrame() {
-    const PlayerLogic* holder = Ask(&Ball::GetBallPlayerOwner);
-    const bool defends = !holder || holder->GetTeamSide() != TeamSide::Team1;
-    if (defends == defending) return;
-    defending = defends;
+    const Duty now = FindDuty();
+    if (now == duty) return;
+    duty = now;
     ShowMeaning();
 }
 
+// Nobody holds the ball of a set piece, but somebody takes it.
+VirtualButtons::Duty VirtualButtons::FindDuty() {
+    const auto isOurs = [](const PlayerLogic* player) { return player && player->GetTeamSide() == TeamSide::Team1; };
+    const auto takes = [&] { return isOurs(MatchManager::Instance()->Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer)); };
+    switch (Ask(&MatchManager::GetMatchStateType)) {
+        case MatchStateType::FreeKick: return takes() ? Duty::FreeKick : Duty::Defend;
+        case MatchStateType::Penalty: return takes() ? Duty::Shoot : Duty::Save;
+        case MatchStateType::KickToTargets: return Duty::Shoot;
+        default: return isOurs(Ask(&Ball::GetBallPlayerOwner)) ? Duty::Attack : Duty::Defend;
+    }
+}
+
 void VirtualButtons::ShowMeaning() {
-    Caption(shootButtonLabel, Text("HUD", defending ? "Tackle" : "Shoot"));
-    Caption(passButtonLabel, Text("HUD", defending ? "Switch" : "Pass"));
-    Caption(dribbleButtonLabel, defending ? "" : Text("HUD", "Dribble"));
-    if (shootIcon) shootIcon->SetSprite(defending ? tackleSprite : shootSprite);
-    if (passIcon) passIcon->SetSprite(defending ? switchSprite : passSprite);
-    Switch(dribbleButton, !defending);
+    const bool defends = duty == Duty::Defend, saves = duty == Duty::Save;
+    Caption(shootButtonLabel, Text("HUD", saves ? "Save" : defends ? "Tackle" : "Shoot"));
+    Caption(passButtonLabel, Text("HUD", defends ? "Switch" : "Pass"));
+    Caption(dribbleButtonLabel, Text("HUD", "Dribble"));
+    if (shootIcon) shootIcon->SetSprite(saves ? saveSprite : defends ? tackleSprite : shootSprite);
+    if (passIcon) passIcon->SetSprite(defends ? switchSprite : passSprite);
+    Switch(passButton, duty != Duty::Shoot && !saves);
+    Switch(dribbleButton, duty == Duty::Attack);
 }
 
 // A thumb may leave them when the match has gone already.
 void VirtualButtons::OnButtonPassDown() { Tell(&MatchManager::OnActionPassDown); }
 void VirtualButtons::OnButtonPassUp() { Tell(&MatchManager::OnActionPassUp); }
-void VirtualButtons::OnButtonShootDown() { Tell(defending ? &MatchManager::OnTackleDown : &MatchManager::OnActionShootDown); }
+void VirtualButtons::OnButtonShootDown() {
+    const bool tackles = duty == Duty::Defend && Ask(&MatchManager::GetMatchStateType) == MatchStateType::Playing;
+    Tell(tackles ? &MatchManager::OnTackleDown : &MatchManager::OnActionShootDown);
+}
 void VirtualButtons::OnButtonShootUp() { Tell(&MatchManager::OnActionShootUp); }
 void VirtualButtons::OnButtonDribbleDown() { Tell(&MatchManager::OnDribbleDown); }
 

@@ -21,7 +21,7 @@ public:
     Event<> onPress, onRelease;
 };
 
-// Shoot, pass and dribble under the thumb. They mean something else while the side defends.
+// Shoot, pass and dribble under the thumb. They mean something else while the side defends, takes a set piece or keeps goal.
 class VirtualButtons final : public SceneSingleton<VirtualButtons> {
 public:
     static void Describe(Fields<VirtualButtons>& f);
@@ -45,13 +45,16 @@ public:
     Ref<Rect> buttons;
     Ref<NorlUIMeshText> shootButtonLabel, passButtonLabel, dribbleButtonLabel;
     Ref<Image> shootIcon, passIcon;
-    Ref<Object> dribbleButton;
-    std::shared_ptr<Sprite> shootSprite, tackleSprite, passSprite, switchSprite;
+    Ref<Object> passButton, dribbleButton;
+    std::shared_ptr<Sprite> shootSprite, tackleSprite, saveSprite, passSprite, switchSprite;
 
 private:
+    enum class Duty { Attack, Defend, FreeKick, Shoot, Save };
+    static Duty FindDuty();
     void ShowMeaning();
 
-    bool buttonsEnabled = true, defending = false;
+    bool buttonsEnabled = true;
+    Duty duty = Duty::Attack;
 };
 
 // The stick under the finger of whoever drags to run.

@@ -1,5 +1,6 @@
 #include <cmath>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "engine/base/enums.h"
@@ -261,6 +262,12 @@ TEST_F(CatalogContentTest, RivalsDifferFromTheClubWhateverItWears) {
     const auto shirt = [&](const TeamData& team) {
         return glm::mix(light(team.shirtColor2), light(team.shirtColor1), shares.at(static_cast<std::size_t>(team.shirtPattern)));
     };
+    // A band of another colour hides nothing.
+    const auto nearlyAll = [&](const TeamData& team) -> std::optional<Vec3> {
+        const float share = shares.at(static_cast<std::size_t>(team.shirtPattern));
+        if (std::max(share, 1 - share) < 0.7f) return std::nullopt;
+        return light(share > 0.5f ? team.shirtColor1 : team.shirtColor2);
+    };
 
     std::vector<int> palette;
     const auto colors = Json::Parse(Resources::ReadText("Emblems/Config/colors", ".json"));
@@ -278,6 +285,9 @@ TEST_F(CatalogContentTest, RivalsDifferFromTheClubWhateverItWears) {
                 const auto rival = TeamMasterList::Instance().GetTeamData(row->Id);
                 StartMatchInfo::SetMatchTeams(club, rival);
                 EXPECT_GT(difference(shirt(*club), shirt(*rival)), 15);
+                if (const auto ours = nearlyAll(*club), theirs = nearlyAll(*rival); ours && theirs) {
+                    EXPECT_GT(difference(*ours, *theirs), 15);
+                }
                 worn.insert(rival->changeKit);
                 if (rival->changeKit.empty()) continue;
                 EXPECT_GT(difference(shirt(*club), light(rival->gkShirtColor1)), 15);
