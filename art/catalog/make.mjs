@@ -347,9 +347,9 @@ for (const own of rivals) {
     const { Emblem, EmblemOnShirt } = teams.find(team => team.Id === own.Id && !has(crests, own.Emblem)) ?? own;
     put(teams, { ...own, Emblem, EmblemOnShirt });
 }
-const places = team => [...team.Players.split(';'), team.GoalKeeper, ...team.AlternatePlayers.split(';')];
+const places = team => [team.Players, team.GoalKeeper, team.AlternatePlayers].filter(Boolean).join(';').split(';');
 const clubs = teams.filter(team => team.Id !== 'default' && !team.Id.startsWith('tutorial'));
-for (const own of rivals)
+for (const own of rivals.filter(own => clubs.some(club => club.Id === own.Id)))
     for (const id of places(own))   // his new look would be the other's, too
         if (people.some(p => p.Id === id && p.AlbumCategory) || clubs.some(club => club.Id !== own.Id && places(club).includes(id)))
             throw new Error(`teams.tsv: ${own.Id} has ${id}, who plays elsewhere: give him another id, here and in players.tsv`);

@@ -8,7 +8,6 @@
 #include "game/app/game_loader.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
-#include "game/app/main_menu_screen.h"
 #include "game/app/quality_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/tutorial_manager.h"
@@ -35,6 +34,7 @@
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/ads_manager.h"
+#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
@@ -236,15 +236,15 @@ void GameAppManager::SaveAll() {
 static void BeginDay() {
     auto& users = UserDataManager::Instance();
     if (!Profile().uiTutorialDone || !Profile().userSessionData->IsTimeForAReward()) return;
+    auto& rewards = StartRewardsChecker::Instance();
+    rewards = {};
+    const int packs = static_cast<int>(Profile().openedPacks.size());   // without the day's own
+    if (NorlUIManager::Instance()->IsActive(BoosterPackScreen::GUIName)) BoosterPackScreen::ShowAtMost(packs);
+    else rewards.unseenPacks = packs;
     users.OnNewSession();
-    StartRewardsChecker::Instance() = {};
-    StartRewardsChecker::Instance().CheckAndAddRewards();
+    rewards.CheckAndAddRewards();
     users.OnStarted();
     StartAnnouncementsManager::Instance().isDue = true;
-    // The menu tells of it as soon as it opens. What lies above it comes first.
-    auto& ui = *NorlUIManager::Instance();
-    if (ui.IsActive(MainMenuScreen::GUIName) && !NorlUIMsgBoxManager::Instance()->CurrentPopup())
-        ui.ActivateGUI({.name = MainMenuScreen::GUIName});
 }
 
 void GameAppManager::OnAppPause(bool paused) {

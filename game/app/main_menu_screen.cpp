@@ -12,6 +12,7 @@
 #include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
@@ -26,6 +27,7 @@
 #include "game/store/booster_pack_slots.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/toast.h"
@@ -84,11 +86,23 @@ void MainMenuScreen::OnDisable() {
     ChallengesAndMissionsButtons::CloseScreen();
 }
 
+static bool IsInFront() {
+    const auto& ui = *NorlUIManager::Instance();
+    return !ui.TransitionManager()->IsExecutingTransition() && std::ranges::none_of(ui.GetActiveGUIs(), [](const auto& one) {
+        const auto& [name, gui] = one;
+        const bool isOfMenu = SameId(name, MainMenuScreen::GUIName) || SameId(name, ChallengesAndMissionsButtons::GUIName);
+        return gui && gui->Active() && !isOfMenu && (gui->IsPopup() || !gui->AlwaysVisible);
+    });
+}
+
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
     // Whoever has played an event wants to know what came of it.
     const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
+    // A day that begins while the menu is open is told of when nothing lies above it any more.
+    auto& news = StartAnnouncementsManager::Instance();
+    if (!comesFromEvent && news.isDue && IsInFront()) news.isDue = false, news.ShowStartAnnouncements();
     if (!comesFromEvent || ++frameNum != 2) return;
     EventsScreen::showTransition = false;
     NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});

@@ -58,7 +58,7 @@ bool UserSessionData::IsTimeForAReward() {
     if (last >= now || now.Date() <= last.Date()) return false;
     const double hours = (now - last).TotalHours();
     if (hours < GameConstants::minTimeBetweenRewards) return false;
-    if (hours > GameConstants::maxTimeBetweenRewards) ResetCalendar();
+    if (hours > GameConstants::maxTimeBetweenRewards && currentRewardIndex > 0) ResetCalendar();   // one that has just begun stays
     return true;
 }
 

@@ -45,7 +45,9 @@ void StartAnnouncementsManager::ShowStartAnnouncements() {
 }
 
 void StartAnnouncementsManager::CheckRewards() {
-    currentAnnouncement = StartRewardsChecker::Instance().GetNextRewardScreen();
+    isDue = false;   // a day that has begun meanwhile is told of, too
+    do currentAnnouncement = StartRewardsChecker::Instance().GetNextRewardScreen();
+    while (currentAnnouncement == UNSEEN_PACKS && Profile().openedPacks.empty());   // they have been seen meanwhile
     showingRewards = currentAnnouncement != NONE;
     if (showingRewards) return;
     const bool hasNews = !hasToldOfEvent && EventChallengeManager::Instance()->HasEventToAnnounce();

@@ -64,11 +64,9 @@ void TrainingSlot::Init(int newIndex) {
     const std::string gain = Format("+{0} XP", ShownNumber(totalXP));
     durationText->SetText(duration);
     gainText->SetText(gain);
-    doneText->SetText(gain);
     const std::string price = ShownNumber(totalXP * GameConstants::TrainingCost);
     priceText->SetText(price);
     offerText->SetText(Format("{0}\n{1}\n<sprite=coin> {2}", duration, gain, price));
-    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), GetWorkoutPrice(index)));
     playerId = Profile().workingOutSlots[slot];
     if (const auto card = Card()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
     playerId.clear();   // he has left the club meanwhile
@@ -94,6 +92,8 @@ void TrainingSlot::Show(State newState) {
     lastFrameCount = 0;
     if (state == State::Free) return;
     const auto card = Card();
+    instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), GetWorkoutPrice(*card)));
+    doneText->SetText(card->HasReachedMaxLevel() ? Text("TopBarScreen", "HighestLevel") : gainText->GetText());
     portrait->Init({.card = card});
     for (int i = 0; i < static_cast<int>(pips.size()); ++i)
         pips[i]->SetColor(i <= static_cast<int>(card->quality) ? GetColorOnPaper(card->quality) : LookColor("paperLine"));

@@ -49,6 +49,10 @@ TEST_F(ProfileRules, TheRewardCalendarFollowsTheDays) {
     EXPECT_TRUE(next(72));   // too long a pause
     EXPECT_EQ(session.currentCalendar, calendar);
     EXPECT_EQ(session.currentRewardIndex, 1);
+    Clock::Skip(72 * 3600);
+    EXPECT_TRUE(session.IsTimeForAReward());   // whoever asks before changes nothing
+    EXPECT_TRUE(next(0));
+    EXPECT_NE(session.currentCalendar, calendar);
     EXPECT_FALSE(next(-100));   // the clock was set back
     // No rewards in the catalog
     Fill<DailyRewardsMasterList>("[]");
