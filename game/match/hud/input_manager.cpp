@@ -79,6 +79,9 @@ void InputManager::OnFrame() {
     if (!inputEnabled) return;
     gamepadLeftRightValue = Input::Axis("Horizontal") + Input::Axis("HorizontalKeyb");
     gamepadUpDownValue = Input::Axis("Vertical") + Input::Axis("VerticalKeyb");
+    const bool isReplay = MatchManager::Instance()->IsControlledByReplay();
+    steersOn = (steersOn || !isReplay) && (gamepadLeftRightValue != 0 || gamepadUpDownValue != 0);
+    if (isReplay && steersOn) Pointers::takesKeys = false;   // he means the pitch, not the replay's button
     sprintKeyDown = Input::ButtonHeld("SprintKeyb") || Input::Axis("Sprint") > 0.1f;
     FollowPointers();
     if (!MatchManager::Instance()->IsPaused()) {

@@ -103,6 +103,7 @@ private:
     Ref<PlayerLogic> controlledPlayer;
     float gamepadLeftRightValue = 0, gamepadUpDownValue = 0;
     bool sprintKeyDown = false;
+    bool steersOn = false;   // since before the replay
     bool inputEnabled = true;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/canvas/image.h"
 #include "engine/graph/graph_owner.h"
+#include "engine/input/bindings.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/render/particles.h"
@@ -81,6 +82,10 @@ protected:
         const Team* holder = nullptr;
         for (const double end = Clock::Now() + 10; !holder && Clock::Now() < end; Frames()) holder = Ball::Instance()->GetTeamOwner();
         return holder;
+    }
+    void LosePad() {
+        Make("<Object><NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/><NorlUITransitionManager/></Object>");
+        Input::Feed({.kind = Input::Signal::Kind::PadGone});
     }
     static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
     template <class Players> static std::vector<std::string> Ids(const Players& players) {
@@ -186,6 +191,40 @@ TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
     EXPECT_EQ(saved, (std::set{static_cast<int>(GoalCol::Left), static_cast<int>(GoalCol::Middle), static_cast<int>(GoalCol::Right)}));
 }
 
+TEST_F(SlowMatchFlowTest, AGamepadThatIsGoneTakesNoPenaltyAndTheNextPressChargesAnew) {
+    const auto shoot = [this](bool down) {
+        Input::Feed({.kind = Input::Signal::Kind::PadButton, .code = static_cast<int>(PadButton::X), .down = down});
+        Seconds(0.3);
+    };
+    const PlayerLogic& shooter = Somebody(TeamSide::Team1);
+    match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr);
+    ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
+    Seconds(1);
+    shoot(true);
+    LosePad();
+    Frames();
+    EXPECT_TRUE(match->IsPaused());
+    match->SetPause(false);
+    Seconds(2);
+    EXPECT_FALSE(shooter.Does(PlayerActionType::PenaltyKick));
+    shoot(true);
+    EXPECT_FALSE(shooter.Does(PlayerActionType::PenaltyKick));
+    shoot(false);
+    EXPECT_TRUE(shooter.Does(PlayerActionType::PenaltyKick));
+}
+
+TEST_F(SlowMatchFlowTest, AGamepadLostInACelebrationPausesTheMatchAfterIt) {
+    Input::Feed({.kind = Input::Signal::Kind::PadButton, .code = static_cast<int>(PadButton::A), .down = true});
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    Seconds(1);
+    LosePad();
+    Seconds(1);
+    EXPECT_FALSE(match->IsPaused());
+    match->OnCancel();
+    EXPECT_TRUE(Reaches("Re Kick Off", 1)) << State();
+    EXPECT_TRUE(match->IsPaused());
+}
+
 TEST_F(SlowMatchFlowTest, AKeeperFinishesHisDiveBeforeHeCelebratesASave) {
     LetComputerPlay();
     const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
@@ -262,13 +301,17 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_TRUE(ours.GetPlayerByIdx(1)->Owner().IsActive());
     EXPECT_FALSE(hurt.Owner().IsActive());
 
-    // Keeper and first field player change places: both get other bodies, and the ball stays on the pitch.
+    // Keeper and first field player change places: both get other bodies, and the ball stays on the pitch. The computer plays.
     auto field = Ids(ours.GetPlayers());
     std::string keeper = ours.GetGoalKeeper()->GetPlayerId();
     std::swap(field[0], keeper);
+    const Vec3 place = ours.GetGoalKeeper()->Position();
+    ours.SetControlledBy(TeamControlledBy::CPU);
     Ball::Instance()->SetPlayerOwner(ours.GetPlayerByIdx(0), true);
     ours.SubstitutePlayers(field, Ids(ours.GetAlternatePlayers()), keeper);
     EXPECT_TRUE(Ball::Instance()->IsLoose());
+    EXPECT_LT(glm::distance(ours.GetPlayerByIdx(0)->Position(), place), 0.1f);
+    EXPECT_TRUE(ours.GetPlayerByIdx(0)->Owner().Child("Selector")) << "he is still the human's";
     Frames(2);
     EXPECT_EQ(ours.GetGoalKeeper()->GetPlayerId(), keeper);
     EXPECT_TRUE(ours.GetGoalKeeper()->IsGoalKeeper());
