@@ -8,6 +8,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/controls.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
@@ -43,6 +44,7 @@ public:
         Tell(&MiniGameScoreboard::Reset);
         Tell(&MiniGameScoreboard::Show);
         game.SetMiniGame(StartMatchInfo::miniGameSelected, shooter);
+        Tell(&VirtualButtons::Hide);   // balls are swiped at
         Tell(&GameCamera::SwitchToKickBalls, *game.refPoint, true);
         shooter.CancelAllActions(true);
         shooter.MoveToPos(Vec3(0), true, false);

@@ -102,6 +102,7 @@ void Ball::InitMatch() {
 void Ball::ResetBallToKickOff() {
     ResetFieldLocation();
     SetPlayerOwner(nullptr, true);
+    lastPlayerOwner = nullptr;   // nobody has passed to who kicks off
     Owner().SetPosition({0, GetScaledRadius(), 0});
     ballInfo = BallInfo(Position());
     ForgetWay();

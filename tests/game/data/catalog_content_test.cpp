@@ -226,6 +226,9 @@ TEST_F(CatalogContentTest, NoRivalLooksLikeANewClub) {
         const auto keeper = Format("PlayerParts/ShirtsGK/Textures/Shirt{0:00}-gk", team->GKShirtPattern);
         EXPECT_LT(shareOfOurs(shirt, team->ShirtColor1, team->ShirtColor2), 0.5f) << team->Id;
         EXPECT_LT(shareOfOurs(keeper, team->GKShirtColor1, team->GKShirtColor2), 0.5f) << team->Id << "'s keeper";
+        const auto rival = TeamMasterList::Instance().GetTeamData(team->Id);
+        StartMatchInfo::SetMatchTeams(TeamMasterList::Instance().GetTeamData("default"), rival);
+        EXPECT_EQ(rival->changeKit, "") << team->Id << " need not change";
     }
 }
 

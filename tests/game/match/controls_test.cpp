@@ -1,6 +1,7 @@
 #include "game/match/hud/controls.h"
 #include "engine/canvas/canvas.h"
 #include "engine/graph/blackboard.h"
+#include "engine/graph/graph_owner.h"
 #include "engine/graph/task.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics.h"
@@ -188,6 +189,40 @@ TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {
     listener.heard = "";
     Play({{0, 0, true, shoot}, {0.1f, 0, false, shoot}});
     EXPECT_EQ(listener.heard, "tackle kick") << "who has no ball cannot shoot";
+}
+
+TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
+    PlayerLogic &ours = Toy(TeamSide::Team1, {5, 0, 0}), &rival = Toy(TeamSide::Team2, {0, 0, 5});
+    MakeBall();   // which nobody holds
+    MatchManager& match = Match();
+    match.Owner().Add<StateMachineOwner>();
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    VirtualButtons::Instance()->EnableButtons();
+    Frames(3);
+    match.SetCurrentState(listener);
+    struct Case {
+        MatchStateType state;
+        PlayerLogic& taker;
+        const char *says, *heard;
+        bool canPass;
+    };
+    for (const Case& c : {Case{MatchStateType::FreeKick, ours, "Shoot", "shoot kick", true},
+                          Case{MatchStateType::Penalty, ours, "Shoot", "shoot kick", false},
+                          Case{MatchStateType::Penalty, rival, "Save", "shoot kick", false},
+                          Case{MatchStateType::KickToTargets, ours, "Shoot", "shoot kick", false},
+                          Case{MatchStateType::Playing, ours, "Tackle", "tackle kick", true}}) {
+        SCOPED_TRACE(Format("{0} in state {1}", c.says, static_cast<int>(c.state)));
+        listener.type = c.state;
+        listener.heard = "";
+        match.Board().SetRef(SMBlackBoardIds::targetPlayer, &c.taker);
+        Frames(2);
+        const Vec2 shoot = MiddleOf("Shoot");
+        Play({{0, 0, true, shoot}, {0.1f, 0, false, shoot}});
+        EXPECT_EQ(listener.heard, c.heard);
+        EXPECT_EQ(VirtualButtons::Instance()->shootButtonLabel->GetText(), c.says);
+        EXPECT_EQ(VirtualButtons::Instance()->passButton->IsActive(), c.canPass);
+    }
 }
 
 TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {

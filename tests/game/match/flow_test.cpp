@@ -14,6 +14,7 @@
 #include "game/identity/players/player_appearance.h"
 #include "game/identity/register.h"
 #include "game/match/flow/injuries_master_list.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/input_manager.h"
 #include "game/match/hud/scoreboard.h"
@@ -353,6 +354,7 @@ TEST_F(SlowMatchFlowTest, AChangeOrderedBeforeAKickOffIsMadeFirst) {
     EXPECT_EQ(std::ranges::count(field, kicker()->GetPlayerId()), 1);
     for (const auto& player : TeamManager::Instance()->GetTeam1()->GetPlayers())
         EXPECT_TRUE(player->Owner().Child("Selector")->IsActive()) << player->GetName();
+    EXPECT_TRUE(MatchStatistics::Instance().GetMatchActions(MatchActionTypes::PASS).empty()) << "nobody passed to who came on";
     match->OnActionPassDown();
     ASSERT_TRUE(Reaches("Playing", 0.5));
     kicker()->StartAction_PassBall(&Somebody(TeamSide::Team1), PassType::Ground, true);
