@@ -247,7 +247,7 @@ void MoveKnob(Slider& slider, float ways) {
 }
 
 // The list of what is chosen, else the one that fills the screen.
-void Scroll(float notches) {
+void ScrollByKeys(float notches) {
     Memory& memory = TheMemory();
     ScrollView::notchesByKeys = notches;
     memory.lastAction = Clock::UnscaledNow();
@@ -260,7 +260,7 @@ void Scroll(float notches) {
 
 void ChooseNext(const Selectable* from, Vec2 step) {
     Selectable* next = Selectable::FindNext(from, step);
-    if (!next) return Scroll(3 * step.y);
+    if (!next) return ScrollByKeys(3 * step.y);
     Pointers::Select(&next->Owner());
     TheMemory().selectsByKeys = true;
 }
@@ -277,7 +277,7 @@ void RunKeys() {
     };
     const bool isKept = selected && keepsKeys(*selected);
     if (!isKept && !Pointers::takesKeys) return;
-    if (const float tilt = Input::Axis("Scroll"); tilt != 0) Scroll(-20 * tilt * Clock::UnscaledDelta());
+    if (const float tilt = Input::Axis("Scroll"); tilt != 0) ScrollByKeys(-20 * tilt * Clock::UnscaledDelta());
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
         // When a popup has covered what was chosen, the way begins on the popup. In a list it may only be out of view.

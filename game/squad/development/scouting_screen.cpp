@@ -33,9 +33,9 @@ constexpr float kSecondsBetweenLooks = 60;
 
 std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
-int Price(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
-int RollPrice() { return Price("ScoutingRollCostInGems", 80); }
-int RefreshPrice() { return Price("ScoutingRefreshPlayersCostInGems", 20); }
+int PriceIn(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
+int RollPrice() { return PriceIn("ScoutingRollCostInGems", 80); }
+int RefreshPrice() { return PriceIn("ScoutingRefreshPlayersCostInGems", 20); }
 bool IsEverybodyFound() { return GetScoutingRound(false, Profile().scoutingOutItems).empty(); }
 
 }   // namespace
