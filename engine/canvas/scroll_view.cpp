@@ -1,7 +1,7 @@
 #include "engine/canvas/scroll_view.h"
 
 #include "engine/base/clock.h"
-#include "engine/canvas/graphic.h"
+#include "engine/canvas/on_screen.h"
 #include "engine/scene/value_types.h"
 
 namespace engine {
@@ -184,18 +184,8 @@ bool ScrollView::IsNear(const Rect& part) const {
     return (!horizontal || way.x <= view.x) && (!vertical || way.y <= view.y);
 }
 
-Area ScrollView::OnScreen() const {
-    const Canvas* canvas = Canvas::Above(Owner());
-    if (!canvas) return {};
-    const Area view = View().Local();
-    const Vec2 low = canvas->LocalToScreen({view.x, view.y}, View()), high = canvas->LocalToScreen({view.Right(), view.Top()}, View());
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-bool ScrollView::IsReachable() const {
-    const auto hits = Pointers::HitsAt(OnScreen().Center());
-    return !hits.empty() && hits.front()->Owner().IsBelow(Owner());
-}
+Area ScrollView::OnScreen() const { return AreaOnScreen(View()); }
+bool ScrollView::IsReachable() const { return IsTouchedAt(Owner(), OnScreen()); }
 
 ScrollView* ScrollView::Around(const Object& part, bool vertical) {
     for (const Object* object = &part; object; object = object->Parent())

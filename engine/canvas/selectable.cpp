@@ -4,6 +4,7 @@
 #include "engine/canvas/late_choice.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/look.h"
+#include "engine/canvas/on_screen.h"
 #include "engine/canvas/scroll_view.h"
 #include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
@@ -119,19 +120,11 @@ void Selectable::OnLateFrame() {
 // --- keys ---
 
 static Area AreaOnScreen(const Selectable& one) {
-    const Canvas* canvas = Canvas::Above(one.Owner());
     const Rect* rect = one.Owner().Get<Rect>();
-    if (!canvas || !rect) return {};
-    const Area own = rect->Local();
-    const Vec2 corner = canvas->LocalToScreen({own.x, own.y}, *rect),
-               size = canvas->LocalToScreen({own.Right(), own.Top()}, *rect) - corner;
-    return {corner.x, corner.y, size.x, size.y};
+    return rect ? AreaOnScreen(*rect) : Area();
 }
 
-bool Selectable::IsReachable() const {
-    const auto hits = Pointers::HitsAt(AreaOnScreen(*this).Center());
-    return !hits.empty() && hits.front()->Owner().IsBelow(Owner());
-}
+bool Selectable::IsReachable() const { return IsTouchedAt(Owner(), AreaOnScreen(*this)); }
 
 // How far a step in a direction leads, from edge to edge. Infinite for what lies elsewhere. Screens are made of rows: to the
 // sides all of the same row comes first, up and down the next row may be far aside.
