@@ -13,6 +13,7 @@
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/crests/emblem_generator.h"
 #include "game/identity/editors/color_selector_screen.h"
+#include "game/identity/editors/editor_draft.h"
 #include "game/tools/makers/emblem_popups.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -92,12 +93,19 @@ void EmblemEditor::OnStart() {
     New();
     const auto own = UserDataManager::Instance().UserDataEmblem();
     if (own && !own->emblemDataJson.empty()) LoadFromJSON(own->emblemDataJson);
+    const std::string draft = own ? EditorDraft::Read(EditorDraft::CREST, own->emblemDataJson) : "";
+    if (!draft.empty()) LoadFromJSON(draft);
     ShowSection(EmblemSections::SHAPE);
 }
 
 void EmblemEditor::OnFrame() {
     toolbox->Refresh(Current());
     UpdateSelectorPos();
+}
+
+void EmblemEditor::OnAppPause(bool paused) {
+    if (!paused || onDevsScene) return;
+    EditorDraft::Keep(EditorDraft::CREST, UserDataManager::Instance().UserDataEmblem()->emblemDataJson, GetEmblemDataDefinition().ToJson());
 }
 
 void EmblemEditor::ShowSection(EmblemSections section) {
@@ -188,6 +196,7 @@ void EmblemEditor::OnConfirmPopupClose(NorlUIMsgBox* popup, MsgBoxResult result)
     // Nobody could be asked, or he went back without an answer: the crest is still his to work on.
     if (!popup || result == MsgBoxResult::No) return;
     if (result == MsgBoxResult::Yes) Keep();
+    EditorDraft::Drop(EditorDraft::CREST);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }
 

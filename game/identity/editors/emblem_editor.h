@@ -34,6 +34,8 @@ public:
     static void Describe(Fields<EmblemEditor>& f);
     void OnStart() override;
     void OnFrame() override;
+    void OnAppPause(bool paused) override;
+    void OnAppQuit() override { OnAppPause(true); }
 
     bool OnBackKey() override;
     void OnClose();   // asks whether to keep the crest

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/json.h"
 #include "engine/base/text.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/value_types.h"
@@ -12,6 +13,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/identity/editors/editor_draft.h"
 #include "game/identity/kits/shirt_pattern_manager.h"
 #include "game/identity/players/player_assets_loader.h"
 #include "game/identity/players/player_parts_factory.h"
@@ -76,6 +78,7 @@ void KitEditorScreen::Describe(Fields<KitEditorScreen>& f) {
 
 void KitEditorScreen::InitCommon() {
     teamData = Squad().GetTeamData();
+    const bool isDraft = TakeDraft();
     for (std::size_t i = 0; i < colorButtons.size(); ++i)
         colorButtons[i]->button->SetListener({this, [this, i] { OpenColorPicker(static_cast<Piece>(i)); }});
     LoadShirtPatternButtons();
@@ -91,7 +94,9 @@ void KitEditorScreen::InitCommon() {
     playerTab->onValueChanged.Add(show(false));
     goalkeeperTab->onValueChanged.Add(show(true));
     figure->SetTexture(PlayerUICamera::Instance()->GetUIRenderTexture());
-    ShowTab(false);
+    if (isDraft)   // both still wear the saved shorts and socks
+        for (const bool keeper : {true, false}) ShowTab(keeper), Paint(SHORTS), Paint(SOCKS);
+    else ShowTab(false);
 }
 
 // Before the next screen comes, which may show somebody on the same stage.
@@ -141,6 +146,31 @@ void KitEditorScreen::ShowTab(bool keeper) {
     UpdatePlayerShirt();
 }
 
+// --- a draft ---
+
+// A kit, but for the crest's place
+static constexpr std::int32_t TeamData::*kParts[] = {
+    &TeamData::shirtPattern,  &TeamData::shirtColor1, &TeamData::shirtColor2, &TeamData::gkShirtPattern, &TeamData::gkShirtColor1,
+    &TeamData::gkShirtColor2, &TeamData::shortColor,  &TeamData::socksColor,  &TeamData::gkShortColor,   &TeamData::gkSocksColor};
+
+static std::string ToDraft(const TeamData& team) {
+    Json draft = Json::List({static_cast<int>(team.emblemAlignment)});
+    for (const auto part : kParts) draft.Add(team.*part);
+    return draft.ToText();
+}
+
+void KitEditorScreen::OnAppPause(bool paused) {
+    if (paused) EditorDraft::Keep(EditorDraft::KIT, ToDraft(*Squad().GetTeamData()), ToDraft(*teamData));
+}
+
+bool KitEditorScreen::TakeDraft() {
+    const auto draft = Json::Parse(EditorDraft::Read(EditorDraft::KIT, ToDraft(*teamData)));
+    if (!draft) return false;
+    teamData->emblemAlignment = static_cast<EmblemAlignment>((*draft)[0].AsInteger());
+    for (std::size_t i = 0; i < std::size(kParts); ++i) (*teamData).*kParts[i] = static_cast<std::int32_t>((*draft)[i + 1].AsInteger());
+    return true;
+}
+
 // --- what is edited ---
 
 std::int32_t& KitEditorScreen::Pattern() const { return editingGoalKeeper ? teamData->gkShirtPattern : teamData->shirtPattern; }
@@ -184,18 +214,18 @@ void KitEditorScreen::OpenColorPicker(Piece piece) {
                                                if (!picked) return;
                                                ColorOf(piece) = ColorEx::ConvertFromColor(*picked);
                                                Paint(piece);
+                                               ShowColors();
+                                               Turn();
                                            }}});
 }
 
 void KitEditorScreen::Paint(Piece piece) {
     const Color color = ColorEx::ConvertFromInt(ColorOf(piece));
-    ShowColors();
     auto& rig = *PlayerPartsFactory::Instance();
     const auto& cloth = *PlayerAssetsLoader::Instance();
     if (piece == SHORTS) rig.SetShortsTexture(TextureUtil::ColorizeMultiply(cloth.ShortsTexture, color));
     else if (piece == SOCKS) rig.SetSocksTexture(TextureUtil::ColorizeMultiply(cloth.SocksTexture, color));
     else UpdatePlayerShirt();
-    Turn();
 }
 
 void KitEditorScreen::UpdatePlayerShirt() {
@@ -221,6 +251,7 @@ void KitEditorScreen::SaveChanges() {
     kit.emblemAlignment = teamData->emblemAlignment;
     Post(EvnPlayerShirtChanged::notifier, this);   // those who hear it dress by the profile
     user.Save();
+    EditorDraft::Drop(EditorDraft::KIT);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
 }
 

@@ -39,6 +39,8 @@ class KitEditorScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "KitEditor";
     static void Describe(Fields<KitEditorScreen>& f);
+    void OnAppPause(bool paused) override;
+    void OnAppQuit() override { OnAppPause(true); }
     void OnClose() { SaveChanges(); }
     bool OnBackKey() override;
     void SwitchColors();
@@ -51,6 +53,7 @@ private:
     using Buttons = std::vector<Ref<KitShirtPatternButton>>;
     enum Piece { SHIRT1, SHIRT2, SHORTS, SOCKS };   // what has a colour
 
+    bool TakeDraft();
     void LoadShirtPatternButtons();
     void ShowTab(bool keeper);
     std::int32_t& Pattern() const;

@@ -2,6 +2,8 @@
 
 #include "engine/canvas/input_field.h"
 #include "engine/canvas/toggle.h"
+#include "engine/scene/world.h"
+#include "engine/store/key_store.h"
 #include "game/app/start.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -9,6 +11,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_emblem.h"
+#include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/identity/crests/emblem_cache.h"
 #include "game/identity/editors/emblem_editor.h"
@@ -149,6 +152,52 @@ TEST_F(SlowEditorsTest, WhoClosesTheQuestionWorksOnAtHisCrest) {
     Seconds(0.5);
     ASSERT_TRUE(EmblemEditor::IsReady());
     EXPECT_EQ(Pictures(), "1 ");
+}
+
+TEST_F(SlowEditorsTest, WhatIsDrawnOutlivesTheGameUntilItsEditorIsLeft) {
+    const auto& users = UserDataManager::Instance();
+    const auto endMinimised = [this] {   // without a button pressed
+        World::RunAppPause(true);
+        Go("back");
+    };
+    const auto reopenCrest = [this] {
+        Go("emblemeditor");
+        const std::string seen = Pictures();
+        Go("back");
+        return seen;
+    };
+    const std::string savedCrest = users.UserDataEmblem()->emblemDataJson;
+    OpenCrest();
+    Press("decoration1");
+    endMinimised();
+    EXPECT_TRUE(KeyStore(DataFolder() / "settings.db").Has("CrestDraft"));
+    EXPECT_EQ(users.UserDataEmblem()->emblemDataJson, savedCrest);
+    EXPECT_EQ(reopenCrest(), "1 ");
+    ++Profile().userId;
+    EXPECT_EQ(reopenCrest(), "") << "by another club";
+    --Profile().userId;
+    users.UserDataEmblem()->emblemDataJson = EmblemDataDefinition::Random().ToJson();
+    EXPECT_EQ(reopenCrest(), "") << "after another device has changed the crest";
+    users.UserDataEmblem()->emblemDataJson = savedCrest;
+    Go("emblemeditor");
+    Press("Done");
+    Seconds(0.5);
+    Press("Cancel");
+    for (int i = 0; i < 30; ++i) World::RunAppPause(true), Frames();   // at any moment on the way out
+    EXPECT_EQ(reopenCrest(), "") << "thrown away";
+
+    const auto kit = users.UserDataTeamKit();
+    const auto patterns = [&kit] { return std::tuple(kit->shirtPattern, kit->gkShirtPattern, kit->emblemAlignment); };
+    const auto before = patterns();
+    Go("kiteditor");
+    Press("ShirtPattern2 CrestMiddle");
+    FindObject("KeeperTab")->Get<Toggle>()->Turn();
+    Press("GKShirtPattern3");
+    endMinimised();
+    EXPECT_EQ(patterns(), before);
+    Go("kiteditor");
+    Press("Done");
+    EXPECT_EQ(patterns(), std::tuple(1, 2, EmblemAlignment::Center));
 }
 
 TEST_F(SlowEditorsTest, PlayerAndBallOfTheClubStillMoveAfterTheirEditors) {
