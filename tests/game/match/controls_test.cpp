@@ -225,6 +225,27 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
     }
 }
 
+TEST_F(ControlsTest, ButtonsAreSeenWhereTheMatchWantsThemAndThePlayerUsesThem) {
+    MakeBall();
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    auto& buttons = *VirtualButtons::Instance();
+    buttons.EnableButtons();
+    EXPECT_TRUE(buttons.IsShown());
+    buttons.Hide();   // for a goal. A pause asks anew how he plays
+    buttons.DisableButtons(), buttons.EnableButtons();
+    EXPECT_FALSE(buttons.IsShown());
+    buttons.DisableButtons(), buttons.Show();
+    EXPECT_FALSE(buttons.IsShown());
+    buttons.EnableButtons();
+    EXPECT_TRUE(buttons.IsShown());
+    for (const int speed : {1, 2, 3, 0}) {
+        AutoPlayUI::Instance()->OnPlayButtonDown();
+        EXPECT_EQ(buttons.IsShown(), speed == 0) << "the computer plays at speed " << speed;
+    }
+}
+
 TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
     Frames();
     NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
