@@ -226,6 +226,22 @@ TEST_F(SlowMatchFlowTest, AGamepadLostInACelebrationPausesTheMatchAfterIt) {
     EXPECT_TRUE(match->IsPaused());
 }
 
+TEST_F(SlowMatchFlowTest, AGamepadThatIsBackBeforeTheReplayIsNotMissed) {
+    using Kind = Input::Signal::Kind;
+    const auto feed = [this](Kind kind) {
+        Input::Feed({.kind = kind, .code = static_cast<int>(PadButton::LeftShoulder), .down = kind == Kind::PadButton});
+        Seconds(0.5);
+    };
+    feed(Kind::PadButton);
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    Seconds(0.5);
+    feed(Kind::PadGone), feed(Kind::PadButton);
+    match->OnCancel();
+    EXPECT_TRUE(Reaches("Replay", 1)) << State();
+    Frames(5);
+    EXPECT_EQ(State(), "Replay");
+}
+
 TEST_F(SlowMatchFlowTest, AKeeperFinishesHisDiveBeforeHeCelebratesASave) {
     LetComputerPlay();
     const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
