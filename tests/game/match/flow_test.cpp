@@ -334,6 +334,15 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_TRUE(ours.GetGoalKeeper()->IsGoalKeeper());
     EXPECT_EQ(Ids(ours.GetPlayers()), field);
     EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
+
+    // The first of the field takes the place of the second, who leaves; and their keeper's substitute is in his goal at once.
+    auto bench = Ids(ours.GetAlternatePlayers());
+    const Vec3 left = ours.GetPlayerByIdx(1)->Position();
+    std::swap(field[0], field[1]), std::swap(field[0], bench[1]), std::swap(keeper, bench[0]);
+    ASSERT_TRUE(ours.GetPlayerById(keeper)->IsGoalKeeper());
+    ours.SubstitutePlayers(field, bench, keeper);
+    EXPECT_LT(glm::distance(ours.GetPlayerByIdx(0)->Position(), left), 0.1f) << "else two stand on one spot";
+    EXPECT_GT(ours.GetGoalKeeper()->Position().z, 20);
 }
 
 TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
