@@ -242,6 +242,25 @@ TEST_F(SlowMatchFlowTest, AGamepadThatIsBackBeforeTheReplayIsNotMissed) {
     EXPECT_EQ(State(), "Replay");
 }
 
+TEST_F(SlowMatchFlowTest, NoGoalCountsWhilePlayIsInterrupted) {
+    const std::function<void()> cases[] = {
+        [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); },
+        [&] { match->SetThrowIn(TeamSide::Team1, 10, true); },
+    };
+    for (const auto& interrupt : cases) {
+        interrupt();
+        Frames(2);
+        const std::string state = State();
+        Ball::Instance()->TelePort({0, 1, -31});
+        Seconds(1);
+        EXPECT_EQ(Scoreboard::Instance()->GetTeam1Score(), 0) << state;
+        Ball::Instance()->TelePort({0, 1, 5});
+        Frames(2);
+        match->Owner().Get<StateMachineOwner>()->GoTo("Playing");
+        Frames(2);
+    }
+}
+
 TEST_F(SlowMatchFlowTest, AKeeperFinishesHisDiveBeforeHeCelebratesASave) {
     LetComputerPlay();
     const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
