@@ -242,6 +242,26 @@ TEST_F(SlowMatchFlowTest, AGamepadThatIsBackBeforeTheReplayIsNotMissed) {
     EXPECT_EQ(State(), "Replay");
 }
 
+TEST_F(SlowMatchFlowTest, AfterAPauseAFreeKickIsStillOurs) {
+    PlayerLogic& taker = Somebody(TeamSide::Team1);
+    taker.SetPosition({0, 0, -5});
+    match->SetFoul(FoulSentence::FoulNoCard, taker, Somebody(TeamSide::Team2));
+    ASSERT_TRUE(Reaches("Free Kick", 1)) << State();
+    Seconds(3);
+    match->OnActionShootDown();
+    Frames(5);
+    match->SetPause(true);
+    Frames();
+    match->SetPause(false);
+    Frames();
+    match->OnActionPassUp();
+    Seconds(0.5);
+    EXPECT_EQ(State(), "Free Kick") << "it was a menu's button that he let go";
+    match->OnActionPassDown();
+    EXPECT_TRUE(taker.Does(PlayerActionType::PassBall));
+    EXPECT_TRUE(Reaches("Playing", 0.5)) << State();
+}
+
 TEST_F(SlowMatchFlowTest, NoGoalCountsWhilePlayIsInterrupted) {
     const std::function<void()> cases[] = {
         [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); },
