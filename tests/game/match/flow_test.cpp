@@ -384,6 +384,21 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_GT(ours.GetGoalKeeper()->Position().z, 20);
 }
 
+TEST_F(SlowMatchFlowTest, NobodyComesOnForWhoWasSentOff) {
+    const Team& ours = *TeamManager::Instance()->GetTeam1();
+    ours.GetPlayerByIdx(3)->SetRedCard();
+    auto &field = StartMatchInfo::playersSubstitution, &bench = StartMatchInfo::alternatePlayersSubstitution;
+    std::swap(field[3], bench[1]), std::swap(field[4], bench[2]);
+    auto expected = Ids(ours.GetPlayers());
+    expected[4] = field[4];
+    match->mustDoSubstitution = true;
+    match->Owner().Get<StateMachineOwner>()->GoTo("Substitution");
+    ASSERT_TRUE(Reaches("Re Kick Off", 4)) << State();
+    EXPECT_EQ(Ids(ours.GetPlayers()), expected);
+    EXPECT_EQ(field, expected) << "later changes begin from there";
+    EXPECT_FALSE(ours.GetPlayerByIdx(3)->Owner().IsActive());
+}
+
 TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     Clock::SetScale(0.5f);
     match->mustDoSubstitution = true;
