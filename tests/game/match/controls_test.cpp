@@ -210,6 +210,7 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
     for (const Case& c : {Case{MatchStateType::FreeKick, ours, "Shoot", "shoot kick", true},
                           Case{MatchStateType::Penalty, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::Penalty, rival, "Save", "shoot kick", false},
+                          Case{MatchStateType::PenaltyGoal, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::KickToTargets, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::Playing, ours, "Tackle", "tackle kick", true}}) {
         SCOPED_TRACE(Format("{0} in state {1}", c.says, static_cast<int>(c.state)));
