@@ -41,7 +41,7 @@ struct State {
     std::array<Pad, 4> pads;
     int padInUse = 0;
     Input::Device lastDevice = Input::Device::Pointer;
-    bool hasLostAll = false, hasLostPad = false;
+    bool hasLostAll = false, hasLostPad = false, isWithoutPad = false;
 };
 
 State& TheState() {
@@ -96,7 +96,7 @@ void RemovePad(State& state, int number) {
     const auto gone = state.pads.begin() + number;
     Release(*gone);
     std::rotate(gone, gone + 1, state.pads.end());
-    if (number == state.padInUse) state.hasLostPad = state.lastDevice == Input::Device::Pad;
+    if (number == state.padInUse) state.hasLostPad = state.isWithoutPad = state.lastDevice == Input::Device::Pad;
     else if (number < state.padInUse) --state.padInUse;
 }
 
@@ -115,6 +115,7 @@ bool ChangesText(int key) { return key > 0 && key <= static_cast<int>(Key::End) 
 void RememberDevice(State& state, const Input::Signal& signal) {
     using Kind = Input::Signal::Kind;
     if (!signal.down && std::fabs(signal.value) < 0.5f) return;
+    state.isWithoutPad = false;
     if (signal.kind == Kind::PadButton || signal.kind == Kind::PadAxis) {
         state.lastDevice = Input::Device::Pad;
         state.padInUse = Clamp(signal.pad, 0, 3);
@@ -220,6 +221,7 @@ void Input::ExpectText() { TheState().expectsText = true; }
 bool Input::IsTextExpected() { return TheState().expectsText; }
 bool Input::HasLostAll() { return TheState().hasLostAll; }
 bool Input::HasLostPad() { return TheState().hasLostPad; }
+bool Input::IsWithoutPad() { return TheState().isWithoutPad; }
 Input::Device Input::LastDevice() { return TheState().lastDevice; }
 
 float Input::Axis(std::string_view name) {

@@ -48,8 +48,9 @@ public:
     static bool ButtonDown(std::string_view name);
     static bool ButtonHeld(std::string_view name);
     static bool ButtonUp(std::string_view name);
-    static bool HasLostAll();   // the player has left the window: what was held is let go, and nobody meant it
-    static bool HasLostPad();   // the gamepad that he played with is gone
+    static bool HasLostAll();     // the player has left the window: what was held is let go, and nobody meant it
+    static bool HasLostPad();     // the gamepad that he played with is gone
+    static bool IsWithoutPad();   // and since then he has taken neither it nor anything else
 
     // What he used last.
     enum class Device { Pointer, Keys, Pad };

@@ -150,9 +150,9 @@ bool MatchManager::IsStill() const {
            currentStateType == MatchStateType::Celebration || currentStateType == MatchStateType::TimeOver;
 }
 
-// Whose gamepad is gone is as good as away, until he takes something else.
+// Whose gamepad is gone is as good as away, until he takes it again or something else.
 void MatchManager::WatchPad() {
-    isWithoutPad = Input::HasLostPad() || (isWithoutPad && Input::LastDevice() == Input::Device::Pad);
+    isWithoutPad = (isWithoutPad || Input::HasLostPad()) && Input::IsWithoutPad();
     if (!isWithoutPad || IsStill()) return;
     isWithoutPad = false;
     OnAppFocus(false);

@@ -75,22 +75,26 @@ void VirtualButtons::OnStart() {
 }
 
 void VirtualButtons::Show() {
-    if (buttonsEnabled && !AutoPlayUI::IsOn()) buttons->Owner().SetActive(true);
+    isWanted = true;
+    Refresh();
 }
 
 void VirtualButtons::Hide() {
-    if (buttonsEnabled) buttons->Owner().SetActive(false);
+    isWanted = false;
+    Refresh();
 }
 
 void VirtualButtons::EnableButtons() {
     buttonsEnabled = true;
-    Show();
+    Refresh();
 }
 
 void VirtualButtons::DisableButtons() {
-    Hide();
     buttonsEnabled = false;
+    Refresh();
 }
+
+void VirtualButtons::Refresh() { buttons->Owner().SetActive(isWanted && buttonsEnabled && !AutoPlayUI::IsOn()); }
 
 bool VirtualButtons::IsOverButtonArea(Vec2 pixels) const { return buttons && IsOver(pixels, *buttons); }
 
@@ -107,7 +111,9 @@ VirtualButtons::Duty VirtualButtons::FindDuty() {
     const auto takes = [&] { return isOurs(MatchManager::Instance()->Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer)); };
     switch (Ask(&MatchManager::GetMatchStateType)) {
         case MatchStateType::FreeKick: return takes() ? Duty::FreeKick : Duty::Defend;
-        case MatchStateType::Penalty: return takes() ? Duty::Shoot : Duty::Save;
+        case MatchStateType::PrePenalty:
+        case MatchStateType::Penalty:
+        case MatchStateType::PenaltyGoal: return takes() ? Duty::Shoot : Duty::Save;
         case MatchStateType::KickToTargets: return Duty::Shoot;
         default: return isOurs(Ask(&Ball::GetBallPlayerOwner)) ? Duty::Attack : Duty::Defend;
     }
@@ -267,13 +273,10 @@ void AutoPlayUI::ChangeState(AutoPlayStates newState) {
         speedText->SetTags({Format("x{0}", speed)});
     }
     Switch(autoPlayLabelGO, isOn);
-    if (isOn && !wasOn) {
-        Tell(&PlayerReferenceUI::Hide);
-        Tell(&GamepadUI::Hide);
-        Tell(&VirtualButtons::Hide);
-    } else if (!isOn) {
-        Tell(&VirtualButtons::Show);
-    }
+    Tell(&VirtualButtons::Refresh);
+    if (!isOn || wasOn) return;
+    Tell(&PlayerReferenceUI::Hide);
+    Tell(&GamepadUI::Hide);
 }
 
 // --- the choice between them ---

@@ -28,10 +28,11 @@ public:
     void OnStart() override;
     void OnFrame() override;
 
-    void Show();   // where the human plays by buttons
+    void Show();   // as long as the match wants them, they are seen where the human plays by buttons
     void Hide();
     void EnableButtons();
     void DisableButtons();
+    void Refresh();   // somebody else plays now
     bool IsShown() const { return buttons && buttons->Owner().IsActive(); }
     static bool AreShown() { return IsReady() && Instance()->IsShown(); }
     bool IsOverButtonArea(Vec2 pixels) const;   // a thumb that misses a button there does not steer
@@ -53,7 +54,7 @@ private:
     static Duty FindDuty();
     void ShowMeaning();
 
-    bool buttonsEnabled = true;
+    bool isWanted = true, buttonsEnabled = true;
     Duty duty = Duty::Attack;
 };
 

@@ -99,7 +99,9 @@ TEST_F(InputTest, OnlyTheGamepadThatIsPlayedWithIsMissed) {
     EXPECT_TRUE(feed(Kind::PadGone, 0)) << "those behind one that is gone move up";
     Frames();
     EXPECT_FALSE(Input::HasLostPad()) << "it is told once";
+    EXPECT_TRUE(Input::IsWithoutPad());
     feed(Kind::PadButton, 0);
+    EXPECT_FALSE(Input::IsWithoutPad()) << "he has it again";
     Press(Key::Left, true);
     Frames();
     EXPECT_FALSE(feed(Kind::PadGone, 0)) << "he has gone on with the keys";

@@ -210,6 +210,7 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
     for (const Case& c : {Case{MatchStateType::FreeKick, ours, "Shoot", "shoot kick", true},
                           Case{MatchStateType::Penalty, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::Penalty, rival, "Save", "shoot kick", false},
+                          Case{MatchStateType::PenaltyGoal, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::KickToTargets, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::Playing, ours, "Tackle", "tackle kick", true}}) {
         SCOPED_TRACE(Format("{0} in state {1}", c.says, static_cast<int>(c.state)));
@@ -222,6 +223,27 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
         EXPECT_EQ(listener.heard, c.heard);
         EXPECT_EQ(VirtualButtons::Instance()->shootButtonLabel->GetText(), c.says);
         EXPECT_EQ(VirtualButtons::Instance()->passButton->IsActive(), c.canPass);
+    }
+}
+
+TEST_F(ControlsTest, ButtonsAreSeenWhereTheMatchWantsThemAndThePlayerUsesThem) {
+    MakeBall();
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    Frames(3);
+    auto& buttons = *VirtualButtons::Instance();
+    buttons.EnableButtons();
+    EXPECT_TRUE(buttons.IsShown());
+    buttons.Hide();   // for a goal. A pause asks anew how he plays
+    buttons.DisableButtons(), buttons.EnableButtons();
+    EXPECT_FALSE(buttons.IsShown());
+    buttons.DisableButtons(), buttons.Show();
+    EXPECT_FALSE(buttons.IsShown());
+    buttons.EnableButtons();
+    EXPECT_TRUE(buttons.IsShown());
+    for (const int speed : {1, 2, 3, 0}) {
+        AutoPlayUI::Instance()->OnPlayButtonDown();
+        EXPECT_EQ(buttons.IsShown(), speed == 0) << "the computer plays at speed " << speed;
     }
 }
 

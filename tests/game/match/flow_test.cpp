@@ -226,6 +226,61 @@ TEST_F(SlowMatchFlowTest, AGamepadLostInACelebrationPausesTheMatchAfterIt) {
     EXPECT_TRUE(match->IsPaused());
 }
 
+TEST_F(SlowMatchFlowTest, AGamepadThatIsBackBeforeTheReplayIsNotMissed) {
+    using Kind = Input::Signal::Kind;
+    const auto feed = [this](Kind kind) {
+        Input::Feed({.kind = kind, .code = static_cast<int>(PadButton::LeftShoulder), .down = kind == Kind::PadButton});
+        Seconds(0.5);
+    };
+    feed(Kind::PadButton);
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    Seconds(0.5);
+    feed(Kind::PadGone), feed(Kind::PadButton);
+    match->OnCancel();
+    EXPECT_TRUE(Reaches("Replay", 1)) << State();
+    Frames(5);
+    EXPECT_EQ(State(), "Replay");
+}
+
+TEST_F(SlowMatchFlowTest, AfterAPauseAFreeKickIsStillOurs) {
+    PlayerLogic& taker = Somebody(TeamSide::Team1);
+    taker.SetPosition({0, 0, -5});
+    match->SetFoul(FoulSentence::FoulNoCard, taker, Somebody(TeamSide::Team2));
+    ASSERT_TRUE(Reaches("Free Kick", 1)) << State();
+    Seconds(3);
+    match->OnActionShootDown();
+    Frames(5);
+    match->SetPause(true);
+    Frames();
+    match->SetPause(false);
+    Frames();
+    match->OnActionPassUp();
+    Seconds(0.5);
+    EXPECT_EQ(State(), "Free Kick") << "it was a menu's button that he let go";
+    match->OnActionPassDown();
+    EXPECT_TRUE(taker.Does(PlayerActionType::PassBall));
+    EXPECT_TRUE(Reaches("Playing", 0.5)) << State();
+}
+
+TEST_F(SlowMatchFlowTest, NoGoalCountsWhilePlayIsInterrupted) {
+    const std::function<void()> cases[] = {
+        [&] { match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team1), nullptr); },
+        [&] { match->SetThrowIn(TeamSide::Team1, 10, true); },
+    };
+    for (const auto& interrupt : cases) {
+        interrupt();
+        Frames(2);
+        const std::string state = State();
+        Ball::Instance()->TelePort({0, 1, -31});
+        Seconds(1);
+        EXPECT_EQ(Scoreboard::Instance()->GetTeam1Score(), 0) << state;
+        Ball::Instance()->TelePort({0, 1, 5});
+        Frames(2);
+        match->Owner().Get<StateMachineOwner>()->GoTo("Playing");
+        Frames(2);
+    }
+}
+
 TEST_F(SlowMatchFlowTest, AKeeperFinishesHisDiveBeforeHeCelebratesASave) {
     LetComputerPlay();
     const PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
@@ -318,6 +373,30 @@ TEST_F(SlowMatchFlowTest, SubstitutesTakeThePlacesOfTheUnfit) {
     EXPECT_TRUE(ours.GetGoalKeeper()->IsGoalKeeper());
     EXPECT_EQ(Ids(ours.GetPlayers()), field);
     EXPECT_FALSE(ours.GetPlayerByIdx(0)->IsGoalKeeper());
+
+    // The first of the field takes the place of the second, who leaves; and their keeper's substitute is in his goal at once.
+    auto bench = Ids(ours.GetAlternatePlayers());
+    const Vec3 left = ours.GetPlayerByIdx(1)->Position();
+    std::swap(field[0], field[1]), std::swap(field[0], bench[1]), std::swap(keeper, bench[0]);
+    ASSERT_TRUE(ours.GetPlayerById(keeper)->IsGoalKeeper());
+    ours.SubstitutePlayers(field, bench, keeper);
+    EXPECT_LT(glm::distance(ours.GetPlayerByIdx(0)->Position(), left), 0.1f) << "else two stand on one spot";
+    EXPECT_GT(ours.GetGoalKeeper()->Position().z, 20);
+}
+
+TEST_F(SlowMatchFlowTest, NobodyComesOnForWhoWasSentOff) {
+    const Team& ours = *TeamManager::Instance()->GetTeam1();
+    ours.GetPlayerByIdx(3)->SetRedCard();
+    auto &field = StartMatchInfo::playersSubstitution, &bench = StartMatchInfo::alternatePlayersSubstitution;
+    std::swap(field[3], bench[1]), std::swap(field[4], bench[2]);
+    auto expected = Ids(ours.GetPlayers());
+    expected[4] = field[4];
+    match->mustDoSubstitution = true;
+    match->Owner().Get<StateMachineOwner>()->GoTo("Substitution");
+    ASSERT_TRUE(Reaches("Re Kick Off", 4)) << State();
+    EXPECT_EQ(Ids(ours.GetPlayers()), expected);
+    EXPECT_EQ(field, expected) << "later changes begin from there";
+    EXPECT_FALSE(ours.GetPlayerByIdx(3)->Owner().IsActive());
 }
 
 TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {

@@ -43,6 +43,15 @@ protected:
         return Field::Instance()->GetPlayerFieldLocation(place) ==
                (taker.GetTeamSide() == TeamSide::Team1 ? FieldLocation::Side2 : FieldLocation::Side1);
     }
+    // To whom he looks, if there is anybody. Then the free kick is over.
+    void Pass() {
+        PlayerLogic* receiver = PlayerLogicHelper::GetCloserLookingAtPlayer(*Taker(), false);
+        if (!receiver) return;
+        Taker()->StartAction_PassBall(receiver, PassType::Ground, true);
+        Taker()->StopMove();
+        EndAiming();
+        EndAction();
+    }
     // The aim goes, and everybody sees the pitch again.
     static void EndAiming() {
         Tell(&ShootDirectionMeter::Hide);
@@ -176,11 +185,7 @@ public:
         EndAction();
     }
     void OnActionPassDown() override {
-        PlayerLogic* receiver = IsHumans() ? PlayerLogicHelper::GetCloserLookingAtPlayer(*Taker(), false) : nullptr;
-        if (!receiver) return;
-        Taker()->StartAction_PassBall(receiver, PassType::Ground, true);
-        Taker()->StopMove();
-        Leave();
+        if (IsHumans()) Pass();
     }
 
 private:
@@ -244,6 +249,7 @@ public:
     void OnExecute() override {
         FreeKickShot::OnExecute();
         charge.Begin();
+        isPassHeld = false;
         const PlayerLogic* taker = Taker();
         if (taker && IsInShootingRange(*taker, Ball::Instance()->Position())) return;
         EndAiming();
@@ -259,7 +265,13 @@ public:
                                        .magnusSpeedNorm = std::abs(2 * aim)});
         Kicked(taker->HasBall());
     }
+    // Breaks the shot off; while a pause has dropped the charge it passes.
+    void OnActionPassDown() override {
+        isPassHeld = true;
+        if (Taker() && !hasKicked && !charge.IsHeld()) Pass();
+    }
     void OnActionPassUp() override {
+        if (!isPassHeld) return;   // it was pressed in a menu
         EndAiming();
         EndAction();
     }
@@ -270,6 +282,7 @@ private:
     }
 
     ShotCharge charge;
+    bool isPassHeld = false;
 };
 
 class SM_Fki_ShootOrPassByCPU final : public FreeKickShot {

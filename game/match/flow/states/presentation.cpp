@@ -135,6 +135,7 @@ public:
         Register();
         FillWithCheers();
         Tell(&AutoPlayUI::DeactivateAndHide);   // marks a player to steer
+        Tell(&VirtualButtons::Hide);
         CurtainCall::Stage(CurtainCall::Mood::Champions);
         Tell(&Scoreboard::HideScoreboard);
         Tell(&PauseButton::Hide);

@@ -37,6 +37,7 @@ protected:
     }
     // As the human has chosen in the pause. He may have changed his mind there: told is who really comes and goes.
     static void ChangeLineUp(Team& team) {
+        KeepSentOff(team);
         std::vector<std::string> go = WhoPlays(team);
         team.SubstitutePlayers(StartMatchInfo::playersSubstitution, StartMatchInfo::alternatePlayersSubstitution,
                                StartMatchInfo::goalKeeperSubstitution);
@@ -52,15 +53,27 @@ protected:
         const auto [comes, goes] = team.AutoSubstitutePlayers();
         if (comes.empty()) return;
         Tell(&SubstitutionArea::AddSubstitution, team.GetTeamSide(), SubstitutionData{comes, goes});
-        if (team.GetTeamSide() != TeamSide::Team1) return;
-        const auto change = [&comes = comes, &goes = goes](std::string& id) { id = id == goes ? comes : id == comes ? goes : id; };
-        std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
-        std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);
-        change(StartMatchInfo::goalKeeperSubstitution);
+        if (team.GetTeamSide() == TeamSide::Team1) ExchangeInOrder(comes, goes);
     }
     static void ShowSubstitutions() { Tell(&SubstitutionArea::ShowSubstitutions); }
 
 private:
+    // Nobody comes on for somebody who has been sent off.
+    static void KeepSentOff(const Team& team) {
+        const auto& order = StartMatchInfo::playersSubstitution;
+        for (std::size_t i = 0; i < std::min(order.size(), team.GetPlayers().size()); ++i) {
+            const auto& player = team.GetPlayers()[i];
+            if (player && !player->IsPlayingInField() && std::ranges::count(order, player->GetPlayerId()) == 0)
+                ExchangeInOrder(player->GetPlayerId(), order[i]);
+        }
+    }
+    // By value, since both may stand there.
+    static void ExchangeInOrder(std::string one, std::string other) {
+        const auto change = [&](std::string& id) { id = id == one ? other : id == other ? one : id; };
+        std::ranges::for_each(StartMatchInfo::playersSubstitution, change);
+        std::ranges::for_each(StartMatchInfo::alternatePlayersSubstitution, change);
+        change(StartMatchInfo::goalKeeperSubstitution);
+    }
     static std::vector<std::string> WhoPlays(const Team& team) {
         std::vector<std::string> ids;
         team.ForAll([&ids](const PlayerLogic& player) { ids.push_back(player.GetPlayerId()); });

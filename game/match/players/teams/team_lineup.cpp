@@ -196,8 +196,12 @@ void Team::SubstitutePlayers(const std::vector<std::string>& fieldIds, const std
     };
     auto field = find(fieldIds, players.size()), bench = find(benchIds, alternatePlayers.size());
     PlayerLogic* keeper = GetPlayerById(keeperId);
-    for (std::size_t i = 0; i < players.size(); ++i)   // until all line up, each stands in for whom he replaces
-        if (field[i] && players[i] && !field[i]->Owner().IsActive()) field[i]->SetPosition(players[i]->Position());
+    // Until all line up, each who comes on stands in for one who leaves the field.
+    auto leaving = players;
+    std::erase_if(leaving, [&field](const auto& player) { return !player || std::ranges::count(field, player) > 0; });
+    auto next = leaving.begin();
+    for (const auto& player : field)
+        if (player && next != leaving.end() && std::ranges::count(alternatePlayers, player) > 0) player->SetPosition((*next++)->Position());
     players = std::move(field);
     alternatePlayers = std::move(bench);
     goalKeeper = keeper;
@@ -217,14 +221,14 @@ void Team::SubstitutePlayers(const std::vector<std::string>& fieldIds, const std
 }
 
 void Team::TakeGoal(PlayerLogic& player) {
-    if (!player.IsGoalKeeper()) {
-        goalKeeper = Rebuild(player, Body::Keeper);
-        goalKeeper->MoveToPosition(FormationStartingPositionType::KickOff, HasBall());
-        goalKeeper->LookAtBall(true);
-    }
+    const bool wasThere = player.IsGoalKeeper() && player.Owner().IsActive();
+    if (!player.IsGoalKeeper()) goalKeeper = Rebuild(player, Body::Keeper);
     goalKeeper->SetPlayerIndex(0);
     goalKeeper->SetGoalKeeper(true);
     goalKeeper->ShowPlayer();
+    if (wasThere) return;
+    goalKeeper->MoveToPosition(FormationStartingPositionType::KickOff, HasBall());
+    goalKeeper->LookAtBall(true);
 }
 
 std::pair<std::string, std::string> Team::AutoSubstitutePlayers() {
