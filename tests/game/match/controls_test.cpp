@@ -323,6 +323,31 @@ TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     EXPECT_TRUE(kicks()) << "however short";
 }
 
+TEST_F(ControlsTest, WhoStillTacklesAsHisSideWinsTheBallKeepsIt) {
+    PlayerLogic &winner = BeginPlay(), &mate = Toy(TeamSide::Team1, {0, 0, -9}), &rival = Toy(TeamSide::Team2, {4, 0, 9});
+    struct Case {
+        PlayerLogic& before;
+        float seconds;   // that the winner has had it
+        bool kicks;
+    };
+    const std::initializer_list<std::function<void()>> hands = {
+        [&] { play->OnActionPassDown(); },
+        [&] { play->OnActionShootDown(), play->OnActionShootUp(); },
+        [&] {
+            play->OnSwipe({0, 200}, {0, 0, 0}, {0, 0, -9});
+        },
+    };
+    for (const auto& act : hands)
+        for (const Case& c : {Case{rival, 0.1f, false}, Case{rival, 0.4f, true}, Case{mate, 0, true}}) {
+            winner.CancelAllActions(true);
+            Ball::Instance()->SetPlayerOwner(&c.before, true);
+            Ball::Instance()->SetPlayerOwner(&winner, true);
+            PassTime(c.seconds);
+            act();
+            EXPECT_NE(winner.IsIdleOrPerformingBasicActions(), c.kicks) << c.seconds << " s after " << c.before.GetName();
+        }
+}
+
 TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {
     const PlayerLogic& runner = BeginPlay();
     const auto key = [](Key which, bool down) {
