@@ -225,7 +225,7 @@ void InputManager::DrawGestureLine() {
     gestureLine->isHidden = !camera || dirQueue.size() < 2;
     if (gestureLine->isHidden) return;
     gestureLine->points.clear();
-    for (const Vec2 pixels : dirQueue) gestureLine->points.push_back(camera->ScreenToWorld(Vec3(pixels, 5)));
+    for (const Vec2 pixels : dirQueue) gestureLine->points.push_back(gestureLine->Owner().ToLocal(camera->ScreenToWorld(Vec3(pixels, 5))));
 }
 
 // Sticks and keys
