@@ -239,6 +239,23 @@ TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
     }
 }
 
+TEST_F(ControlsTest, AnyTapStartsButBetweenTheButtonsNoneMeansThePitchAfterwards) {
+    PlayerLogic& kicker = Toy(TeamSide::Team1, {0, 0, 0});
+    MakeBall().SetPlayerOwner(&kicker, true);
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    VirtualButtons::Instance()->EnableButtons();
+    Frames(3);
+    for (const MatchStateType state : {MatchStateType::KickOff, MatchStateType::Playing})
+        for (const Vec2 place : {MiddleOf("Dribble"), Vec2(500, 250)}) {
+            listener.type = state;
+            listener.heard = "";
+            Match().SetCurrentState(listener);
+            Play({{0, 0, true, place}, {0.1f, 0, false, place}});
+            EXPECT_EQ(listener.heard, state == MatchStateType::KickOff ? "pass" : "");
+        }
+}
+
 TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
     struct Case {
         const char* what;
