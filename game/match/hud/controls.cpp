@@ -17,7 +17,6 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/input_manager.h"
-#include "game/match/hud/notifications.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -268,7 +267,6 @@ void AutoPlayUI::ChangeState(AutoPlayStates newState) {
     }
     Switch(autoPlayLabelGO, isOn);
     if (isOn && !wasOn) {
-        Tell(&PlayerReferenceUI::Hide);
         Tell(&GamepadUI::Hide);
         Tell(&VirtualButtons::Hide);
     } else if (!isOn) {

@@ -4,12 +4,14 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/graph/task.h"
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "game/app/register.h"
 #include "game/career/register.h"
 #include "game/identity/register.h"
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/hud/input_manager.h"
+#include "game/match/hud/notifications.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
@@ -254,6 +256,21 @@ TEST_F(ControlsTest, AnyTapStartsButBetweenTheButtonsNoneMeansThePitchAfterwards
             Play({{0, 0, true, place}, {0.1f, 0, false, place}});
             EXPECT_EQ(listener.heard, state == MatchStateType::KickOff ? "pass" : "");
         }
+}
+
+TEST_F(ControlsTest, AnArrowPointsToWhomTheHumanSteers) {
+    Frames();
+    for (const char* part : {"HUD_VirtualControls", "HUD_Notifications"}) NorlUIManager::Instance()->ActivateGUI({.name = part});
+    Frames(3);
+    PlayerReferenceUI& arrow = *PlayerReferenceUI::Instance();
+    arrow.Show();
+    BeginPlay();
+    Camera::Main()->Owner().SetPosition({0, 14, -20});   // it has followed the ball
+    for (const bool isSteered : {true, false, false, false, true}) {
+        Frames(2);
+        EXPECT_EQ(arrow.icon->IsReady(), isSteered);
+        AutoPlayUI::Instance()->OnPlayButtonDown();
+    }
 }
 
 TEST_F(ControlsTest, ThePassGoesToWhomTheHandShows) {
