@@ -57,7 +57,7 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
     f("buttons", &V::buttons).Required();
     f("shootButtonLabel", &V::shootButtonLabel), f("passButtonLabel", &V::passButtonLabel), f("dribbleButtonLabel", &V::dribbleButtonLabel);
     f("shootIcon", &V::shootIcon), f("passIcon", &V::passIcon);
-    f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
+    f("shootButton", &V::shootButton), f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
     f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("saveSprite", &V::saveSprite);
     f("passSprite", &V::passSprite);
     f("switchSprite", &V::switchSprite);
@@ -105,6 +105,7 @@ VirtualButtons::Duty VirtualButtons::FindDuty() {
     const auto isOurs = [](const PlayerLogic* player) { return player && player->GetTeamSide() == TeamSide::Team1; };
     const auto takes = [&] { return isOurs(MatchManager::Instance()->Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer)); };
     switch (Ask(&MatchManager::GetMatchStateType)) {
+        case MatchStateType::ThrowIn: return takes() ? Duty::ThrowIn : Duty::Defend;
         case MatchStateType::FreeKick: return takes() ? Duty::FreeKick : Duty::Defend;
         case MatchStateType::Penalty: return takes() ? Duty::Shoot : Duty::Save;
         case MatchStateType::KickToTargets: return Duty::Shoot;
@@ -119,6 +120,7 @@ void VirtualButtons::ShowMeaning() {
     Caption(dribbleButtonLabel, Text("HUD", "Dribble"));
     if (shootIcon) shootIcon->SetSprite(saves ? saveSprite : defends ? tackleSprite : shootSprite);
     if (passIcon) passIcon->SetSprite(defends ? switchSprite : passSprite);
+    Switch(shootButton, duty != Duty::ThrowIn);
     Switch(passButton, duty != Duty::Shoot && !saves);
     Switch(dribbleButton, duty == Duty::Attack);
 }

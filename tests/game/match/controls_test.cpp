@@ -225,6 +225,10 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
         EXPECT_EQ(VirtualButtons::Instance()->shootButtonLabel->GetText(), c.says);
         EXPECT_EQ(VirtualButtons::Instance()->passButton->IsActive(), c.canPass);
     }
+    listener.type = MatchStateType::ThrowIn;
+    match.Board().SetRef(SMBlackBoardIds::targetPlayer, &ours);
+    Frames(2);
+    EXPECT_FALSE(VirtualButtons::Instance()->shootButton->IsActive()) << "nobody shoots with his hands";
 }
 
 TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
