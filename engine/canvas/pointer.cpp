@@ -30,8 +30,8 @@ struct Sample {
 };
 
 struct Memory {
-    std::array<Finger, 2> fingers;
-    std::vector<Graphic*> hits;   // kept for its memory
+    std::array<Finger, 10> fingers;   // also of a palm that rests on the glass
+    std::vector<Graphic*> hits;       // kept for its memory
     std::vector<Ref<Object>> leaving;
     bool hasMouse = false;
     Vec2 mouse{0};
@@ -197,7 +197,7 @@ void FollowTouches() {
         Finger* finger = FingerOf(touch.finger);
         if (!finger && begins) {
             finger = FingerOf(-1);
-            if (!finger) continue;   // a third one
+            if (!finger) continue;
             if (finger->isHeld) Lift(*finger);
             finger->touch = touch.finger;
         }

@@ -17,7 +17,6 @@
 #include "game/data/save/user_data_info.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/hud/input_manager.h"
-#include "game/match/hud/notifications.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -58,7 +57,7 @@ void VirtualButtons::Describe(Fields<VirtualButtons>& f) {
     f("buttons", &V::buttons).Required();
     f("shootButtonLabel", &V::shootButtonLabel), f("passButtonLabel", &V::passButtonLabel), f("dribbleButtonLabel", &V::dribbleButtonLabel);
     f("shootIcon", &V::shootIcon), f("passIcon", &V::passIcon);
-    f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
+    f("shootButton", &V::shootButton), f("passButton", &V::passButton), f("dribbleButton", &V::dribbleButton);
     f("shootSprite", &V::shootSprite), f("tackleSprite", &V::tackleSprite), f("saveSprite", &V::saveSprite);
     f("passSprite", &V::passSprite);
     f("switchSprite", &V::switchSprite);
@@ -110,6 +109,7 @@ VirtualButtons::Duty VirtualButtons::FindDuty() {
     const auto isOurs = [](const PlayerLogic* player) { return player && player->GetTeamSide() == TeamSide::Team1; };
     const auto takes = [&] { return isOurs(MatchManager::Instance()->Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer)); };
     switch (Ask(&MatchManager::GetMatchStateType)) {
+        case MatchStateType::ThrowIn: return takes() ? Duty::ThrowIn : Duty::Defend;
         case MatchStateType::FreeKick: return takes() ? Duty::FreeKick : Duty::Defend;
         case MatchStateType::PrePenalty:
         case MatchStateType::Penalty:
@@ -126,6 +126,7 @@ void VirtualButtons::ShowMeaning() {
     Caption(dribbleButtonLabel, Text("HUD", "Dribble"));
     if (shootIcon) shootIcon->SetSprite(saves ? saveSprite : defends ? tackleSprite : shootSprite);
     if (passIcon) passIcon->SetSprite(defends ? switchSprite : passSprite);
+    Switch(shootButton, duty != Duty::ThrowIn);
     Switch(passButton, duty != Duty::Shoot && !saves);
     Switch(dribbleButton, duty == Duty::Attack);
 }
@@ -274,9 +275,7 @@ void AutoPlayUI::ChangeState(AutoPlayStates newState) {
     }
     Switch(autoPlayLabelGO, isOn);
     Tell(&VirtualButtons::Refresh);
-    if (!isOn || wasOn) return;
-    Tell(&PlayerReferenceUI::Hide);
-    Tell(&GamepadUI::Hide);
+    if (isOn && !wasOn) Tell(&GamepadUI::Hide);
 }
 
 // --- the choice between them ---

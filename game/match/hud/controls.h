@@ -46,11 +46,11 @@ public:
     Ref<Rect> buttons;
     Ref<NorlUIMeshText> shootButtonLabel, passButtonLabel, dribbleButtonLabel;
     Ref<Image> shootIcon, passIcon;
-    Ref<Object> passButton, dribbleButton;
+    Ref<Object> shootButton, passButton, dribbleButton;
     std::shared_ptr<Sprite> shootSprite, tackleSprite, saveSprite, passSprite, switchSprite;
 
 private:
-    enum class Duty { Attack, Defend, FreeKick, Shoot, Save };
+    enum class Duty { Attack, Defend, ThrowIn, FreeKick, Shoot, Save };
     static Duty FindDuty();
     void ShowMeaning();
 

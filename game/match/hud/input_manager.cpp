@@ -113,10 +113,13 @@ void InputManager::FollowPointers() {
 void InputManager::Follow(int finger, Vec2 place, bool begins, bool held) {
     const auto known = std::ranges::find(pointers, finger, &Pointer::finger);
     if (known == pointers.end()) {
-        const bool isMeant = begins && !IsOverUI(place) && !IsCoachSpeaking();   // the touch that ends his words does no more
-        if (isMeant)
+        if (!begins || IsCoachSpeaking()) return;   // the touch that ends his words does no more
+        MatchManager& match = *MatchManager::Instance();
+        if (!IsOverUI(place))
             pointers.push_back(
                 {.finger = finger, .position = place, .pressedAt = place, .down = true, .held = true, .since = Clock::RealNow()});
+        else if (match.currentStateType == MatchStateType::KickOff && Ask(&VirtualButtons::IsOverButtonArea, place))
+            match.OnTapDown(place);   // any tap starts, also one between the buttons
         return;
     }
     known->position = place;
@@ -225,7 +228,7 @@ void InputManager::DrawGestureLine() {
     gestureLine->isHidden = !camera || dirQueue.size() < 2;
     if (gestureLine->isHidden) return;
     gestureLine->points.clear();
-    for (const Vec2 pixels : dirQueue) gestureLine->points.push_back(camera->ScreenToWorld(Vec3(pixels, 5)));
+    for (const Vec2 pixels : dirQueue) gestureLine->points.push_back(gestureLine->Owner().ToLocal(camera->ScreenToWorld(Vec3(pixels, 5))));
 }
 
 // Sticks and keys

@@ -147,15 +147,14 @@ TEST_F(PointerTest, OnlyWhatIsSeenInFrontIsTouched) {
     }
 }
 
-TEST_F(PointerTest, TwoFingersPressTwoThings) {
+TEST_F(PointerTest, TwoThumbsPressTwoThingsBesideAPalm) {
     Add(R"(<Object name="A" at="-100 0"><Touchable/><Listener/></Object>)");
     Add(R"(<Object name="B" at="100 0"><Touchable/><Listener/></Object>)");
     Frames();   // what has not started yet hears nothing
+    for (int finger : {0, 1, 2}) Touch(finger, true, {5, 5.0f * finger});
     Touch(3, true, {100, 150});
     Touch(4, true, {300, 150});
-    Touch(5, true, {300, 150});   // a third is nobody's
     EXPECT_EQ(Heard(), "A enter, A down, B enter, B down");
-    EXPECT_EQ(Pointers::State(1).over->Name(), "B");
     Touch(3, false, {100, 150});
     EXPECT_EQ(Heard(), "A up, A click, A exit");
     Touch(4, false, {300, 150});

@@ -4,12 +4,14 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/graph/task.h"
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "engine/render/graphics.h"
 #include "game/app/register.h"
 #include "game/career/register.h"
 #include "game/identity/register.h"
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/hud/input_manager.h"
+#include "game/match/hud/notifications.h"
 #include "game/match/hud/shot_meters.h"
 #include "game/progress/register.h"
 #include "game/squad/register.h"
@@ -224,6 +226,10 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
         EXPECT_EQ(VirtualButtons::Instance()->shootButtonLabel->GetText(), c.says);
         EXPECT_EQ(VirtualButtons::Instance()->passButton->IsActive(), c.canPass);
     }
+    listener.type = MatchStateType::ThrowIn;
+    match.Board().SetRef(SMBlackBoardIds::targetPlayer, &ours);
+    Frames(2);
+    EXPECT_FALSE(VirtualButtons::Instance()->shootButton->IsActive()) << "nobody shoots with his hands";
 }
 
 TEST_F(ControlsTest, ButtonsAreSeenWhereTheMatchWantsThemAndThePlayerUsesThem) {
@@ -258,6 +264,38 @@ TEST_F(ControlsTest, WhoLetsTheComputerPlayDoesNotTouchThePitch) {
         Play({{0, 0, true, button}, {0.1f, 0, false, button}});
         EXPECT_EQ(listener.heard, heard);
         AutoPlayUI::Instance()->Hide();
+    }
+}
+
+TEST_F(ControlsTest, AnyTapStartsButBetweenTheButtonsNoneMeansThePitchAfterwards) {
+    PlayerLogic& kicker = Toy(TeamSide::Team1, {0, 0, 0});
+    MakeBall().SetPlayerOwner(&kicker, true);
+    Frames();
+    NorlUIManager::Instance()->ActivateGUI({.name = "HUD_VirtualControls"});
+    VirtualButtons::Instance()->EnableButtons();
+    Frames(3);
+    for (const MatchStateType state : {MatchStateType::KickOff, MatchStateType::Playing})
+        for (const Vec2 place : {MiddleOf("Dribble"), Vec2(500, 250)}) {
+            listener.type = state;
+            listener.heard = "";
+            Match().SetCurrentState(listener);
+            Play({{0, 0, true, place}, {0.1f, 0, false, place}});
+            EXPECT_EQ(listener.heard, state == MatchStateType::KickOff ? "pass" : "");
+        }
+}
+
+TEST_F(ControlsTest, AnArrowPointsToWhomTheHumanSteers) {
+    Frames();
+    for (const char* part : {"HUD_VirtualControls", "HUD_Notifications"}) NorlUIManager::Instance()->ActivateGUI({.name = part});
+    Frames(3);
+    PlayerReferenceUI& arrow = *PlayerReferenceUI::Instance();
+    arrow.Show();
+    BeginPlay();
+    Camera::Main()->Owner().SetPosition({0, 14, -20});   // it has followed the ball
+    for (const bool isSteered : {true, false, false, false, true}) {
+        Frames(2);
+        EXPECT_EQ(arrow.icon->IsReady(), isSteered);
+        AutoPlayUI::Instance()->OnPlayButtonDown();
     }
 }
 
@@ -343,6 +381,31 @@ TEST_F(ControlsTest, AHeldShotIsKickedWhenItsRingIsFull) {
     play->OnActionShootDown();
     play->OnActionShootUp();
     EXPECT_TRUE(kicks()) << "however short";
+}
+
+TEST_F(ControlsTest, WhoStillTacklesAsHisSideWinsTheBallKeepsIt) {
+    PlayerLogic &winner = BeginPlay(), &mate = Toy(TeamSide::Team1, {0, 0, -9}), &rival = Toy(TeamSide::Team2, {4, 0, 9});
+    struct Case {
+        PlayerLogic& before;
+        float seconds;   // that the winner has had it
+        bool kicks;
+    };
+    const std::initializer_list<std::function<void()>> hands = {
+        [&] { play->OnActionPassDown(); },
+        [&] { play->OnActionShootDown(), play->OnActionShootUp(); },
+        [&] {
+            play->OnSwipe({0, 200}, {0, 0, 0}, {0, 0, -9});
+        },
+    };
+    for (const auto& act : hands)
+        for (const Case& c : {Case{rival, 0.1f, false}, Case{rival, 0.4f, true}, Case{mate, 0, true}}) {
+            winner.CancelAllActions(true);
+            Ball::Instance()->SetPlayerOwner(&c.before, true);
+            Ball::Instance()->SetPlayerOwner(&winner, true);
+            PassTime(c.seconds);
+            act();
+            EXPECT_NE(winner.IsIdleOrPerformingBasicActions(), c.kicks) << c.seconds << " s after " << c.before.GetName();
+        }
 }
 
 TEST_F(ControlsTest, WhoLetsGoOfTheSprintInAPauseRunsOnAsBefore) {

@@ -1,12 +1,15 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/input/input.h"
 #include "engine/motion/cloth_net.h"
 #include "engine/render/camera.h"
 #include "engine/render/graphics.h"
+#include "engine/render/renderers.h"
 #include "engine/scene/scenes.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/random_table.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/world/ball_predict.h"
 #include "game/match/world/crowd.h"
 #include "game/match/world/decoration_manager.h"
@@ -100,6 +103,20 @@ TEST_F(SlowMatchSceneTest, NoBallStaysOnTopOfAGoal) {
         Seconds(5);
         EXPECT_LT(ball->Position().y, 0.5f);
     }
+}
+
+TEST_F(SlowMatchSceneTest, AFingersTrailStaysUnderItHoweverTheCameraMoves) {
+    Vec2 finger(200, 500);
+    for (int i = 0; i < 8; ++i, finger.x += 30) {
+        Input::Feed({.kind = Input::Signal::Kind::Touch, .down = true, .position = finger, .value = 1});
+        Frames(2);
+    }
+    const LineRenderer& trail = *InputManager::Instance()->gestureLine;
+    const Camera& camera = *Camera::Main();
+    ASSERT_FALSE(trail.isHidden);
+    camera.Owner().SetPosition({5, 20, 3});
+    const Vec3 end = camera.WorldToScreen(trail.Owner().ToWorld(trail.points.back()));
+    EXPECT_NEAR(glm::distance(Vec2(end), finger - Vec2(30, 0)), 0, 1);
 }
 
 TEST_F(SlowMatchSceneTest, TurfAndLightAreChangedUnderTheMatch) {

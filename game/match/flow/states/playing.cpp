@@ -33,6 +33,7 @@ namespace {
 
 constexpr float kFullChargeSeconds = 0.5f, kLessonPower = 0.35f;
 constexpr float kLongestHold = 6;                                      // seconds in a keeper's hands
+constexpr double kReaction = 0.3;                                      // seconds until a hand follows what has changed
 constexpr float kShortSwipe = 10, kLongSwipe = 25, kTackleSwipe = 5;   // metres of the pitch
 
 Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
@@ -71,6 +72,7 @@ public:
 
 private:
     bool HearsActions() const { return IsHuman() && !HasFilm() && controlledPlayer; }
+    bool IsStillDefending() const { return controlledPlayer->HasBall() && Clock::UnscaledNow() < wonAt + kReaction; }
     bool IsReadyWithBall() const { return controlledPlayer->HasBall() && controlledPlayer->IsIdleOrPerformingBasicActions(); }
     void Sprint(bool on);
     void TurnToWay();
@@ -80,12 +82,14 @@ private:
     void Shoot(float power, std::shared_ptr<const SpecialActionsEntry> superKick);
     void SwipeShot(float tilt, float length);
     void PassTowards(PlayerLogic* mate, Vec3 direction);
+    void OnBallChangeOwner(const EvnBallChangeOwner& event);
     void OnOutOfBounds(const EvnOutOfBounds& event);
 
     Ref<PlayerLogic> controlledPlayer;
     bool isShooting = false;   // the button is held
     float shootingPowerNorm = 0;
     float heldFor = 0;   // by the keeper
+    double wonAt = -1;   // when the ball last came from the rivals
     Vec3 targetPos{0};
 };
 
@@ -95,6 +99,7 @@ void MS_Playing::OnExecute() {
     Register();
     Tell(&Scoreboard::UnPauseTimer);
     Listen<&MS_Playing::OnOutOfBounds>(*this);
+    Listen<&MS_Playing::OnBallChangeOwner>(*this);
     isShooting = false;
     heldFor = 0;
     controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
@@ -123,6 +128,7 @@ void MS_Playing::HurryKeeper() {
 
 void MS_Playing::OnStop() {
     StopListening<&MS_Playing::OnOutOfBounds>(*this);
+    StopListening<&MS_Playing::OnBallChangeOwner>(*this);
     if (isShooting) EndCharge();
 }
 
@@ -158,7 +164,7 @@ void MS_Playing::TurnToWay() {
 void MS_Playing::OnActionShootDown() {
     if (!HearsActions()) return;
     if (!controlledPlayer->HasBall()) return controlledPlayer->StartAction_AttemptSteal(true);
-    if (!IsReadyWithBall()) return;
+    if (!IsReadyWithBall() || IsStillDefending()) return;
     TurnToWay();
     isShooting = true;
     shootingPowerNorm = 0;
@@ -217,7 +223,7 @@ void MS_Playing::OnActionPassDown() {
         controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
         return;
     }
-    if (!IsReadyWithBall()) return;
+    if (!IsReadyWithBall() || IsStillDefending()) return;
     TurnToWay();
     if (PlayerLogic* mate = PlayerLogicHelper::GetCloserLookingAtPlayer(*controlledPlayer, true))
         PassTowards(mate, controlledPlayer->Owner().Forward());
@@ -235,7 +241,7 @@ void MS_Playing::PassTowards(PlayerLogic* mate, Vec3 direction) {
 }
 
 void MS_Playing::OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2) {
-    if (!HearsActions()) return;
+    if (!HearsActions() || IsStillDefending()) return;
     const float length = Vector3Ex::DistanceXZ(wp1, wp2);
     if (!IsReadyWithBall()) {
         if (length > kTackleSwipe) controlledPlayer->StartAction_Tackle();
@@ -257,6 +263,13 @@ void MS_Playing::OnTapDown(Vec2 screenPos) {
 }
 
 // Duels
+
+// The hand that tackled or switched may come down once more: it must not give the ball away.
+void MS_Playing::OnBallChangeOwner(const EvnBallChangeOwner& event) {
+    const PlayerLogic *owner = event.playerBallOwner.Get(), *before = Ball::Instance()->GetLastPlayerOwner();
+    if (owner && before && owner->GetTeamSide() == TeamSide::Team1 && before->GetTeamSide() == TeamSide::Team2)
+        wonAt = Clock::UnscaledNow();
+}
 
 void MS_Playing::OnDribbleDown() {
     if (!IsHuman() || !controlledPlayer || !IsReadyWithBall()) return;
