@@ -45,7 +45,6 @@ void LevelUpScreen::Describe(Fields<LevelUpScreen>& f) {
 void LevelUpScreen::InitCommon() {
     constexpr int kGrounds = 10;
     const int level = Profile().userLevel;
-    canClose = false;
     transition->TransitionEndEvent.Add(this, &LevelUpScreen::OnTransitionEnd);
     newLevelText->SetTags({level});
     stadiumImage->SetSprite(Resources::Load<Sprite>(Format("Levels/StadiumLevel{0}", std::min(level, kGrounds))));
@@ -70,6 +69,9 @@ void LevelUpScreen::Close() {
     if (Scenes::Active().Name().starts_with("Stadium")) SceneLoader::Instance().ReloadStadium("");
 }
 
-void LevelUpScreen::OnDisable() { ReturnToPool(poolObjects); }
+void LevelUpScreen::OnDisable() {
+    canClose = false;   // another level may come meanwhile, and then it does not open anew
+    ReturnToPool(poolObjects);
+}
 
 }   // namespace korvanta

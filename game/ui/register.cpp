@@ -14,6 +14,7 @@
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/fade_group.h"
 #include "game/ui/widgets/floodlights.h"
+#include "game/ui/widgets/rests_at_first.h"
 #include "game/ui/world_cover.h"
 
 namespace korvanta {
@@ -39,6 +40,7 @@ void RegisterUI() {
     ComponentType::Register<Floodlights>();
     ComponentType::Register<WorldCover>();
     ComponentType::Register<Confetti>();
+    ComponentType::Register<RestsAtFirst>();
     ComponentType::Register<LoadingPanel>();
     ComponentType::Register<AudioUIController>();
     ComponentType::Register<UserDataPanel>();

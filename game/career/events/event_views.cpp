@@ -24,6 +24,7 @@
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/shown_number.h"
+#include "game/ui/widgets/rests_at_first.h"
 
 namespace korvanta {
 
@@ -236,6 +237,7 @@ void EventTierView::Describe(Fields<EventTierView>& f) {
     f("txtEnergies", &E::txtEnergies).Required(), f("txtEnergyRecoverTime", &E::txtEnergyRecoverTime).Required();
     f("goEnergies", &E::goEnergies).Required(), f("goEnergyTimer", &E::goEnergyTimer).Required();
     f("playObject", &E::playObject).Required(), f("claimObject", &E::claimObject).Required();
+    f("playRest", &E::playRest).Required();
     f("milestoneContainer", &E::milestoneContainer).Required(), f("barImage", &E::barImage).Required(), f("ball", &E::ball).Required();
 }
 
@@ -246,6 +248,7 @@ void EventTierView::UpdateView(const std::shared_ptr<EventChallenge>& newEvent) 
     event = newEvent;
     AddMilestones();
     BasicEventItem::UpdateView(newEvent);
+    playRest->SetEnabled(event->result.updatedInThisSession);
     UpdateStepView();
 }
 

@@ -16,6 +16,7 @@ class EventChallenge;
 class EventsEntry;
 class LoopScaleEffect;
 class PooledObject;
+class RestsAtFirst;
 struct EvnPrizeScreenClose;
 
 // What can be won, with its name or amount. Hidden where there is nothing.
@@ -123,6 +124,7 @@ public:
 
     Ref<NorlUIMeshText> txtStepPoints, txtEnergies, txtEnergyRecoverTime;
     Ref<Object> goEnergies, goEnergyTimer, playObject, claimObject;
+    Ref<RestsAtFirst> playRest;   // after a round: it stands where the thumb has been shooting
     Ref<Rect> milestoneContainer, ball;
     Ref<ProgressBar> barImage;
 

@@ -324,23 +324,26 @@ void UpgradeCharacterPanel::OnFrame() {
 // --- growing ---
 
 void UpgradeCharacterPanel::OnUpgradeClick() {
-    if (!IsStillThere(*target, GetSacrifice())) return NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
-    if (!TakesEveryKeeper(GetSacrifice())) return Evolves() ? TryEvolve() : AskAboutHigherOnes();
+    const Sacrifice sacrifice = GetSacrifice();
+    if (!IsStillThere(*target, sacrifice)) return NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
+    if (Evolves() && std::ssize(sacrifice.cards) < GetEvolutionSlots(target->quality)) return EvolveInfoPopup::Show(target->quality);
+    if (!TakesEveryKeeper(sacrifice)) return AskAboutHigherOnes();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "MessagePopup",
                                                 .title = Text("CharacterScreen", "CantUpgradeTitle"),
                                                 .text = Text("CharacterScreen", "MinimumGKMessage")});
 }
 
 void UpgradeCharacterPanel::AskAboutHigherOnes() {
+    const auto grow = [this] { Evolves() ? TryEvolve() : TryUpgrade(); };
     std::string names;
     for (const auto& card : GetSacrifice().cards)
         if (card->quality > target->quality) names += Format(names.empty() ? "- {0}" : "\n- {0}", card->GetName());
-    if (names.empty()) return TryUpgrade();
+    if (names.empty()) return grow();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "HigherSacrificePopup",
                                                 .title = Text("CharacterScreen", "HigherTitle"),
                                                 .text = names,
-                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
-                                                                if (result == MsgBoxResult::Yes) TryUpgrade();
+                                                .onClose = {this, [grow](NorlUIMsgBox*, MsgBoxResult result) {
+                                                                if (result == MsgBoxResult::Yes) grow();
                                                             }}});
 }
 
@@ -355,7 +358,6 @@ void UpgradeCharacterPanel::TryUpgrade() {
 void UpgradeCharacterPanel::TryEvolve() {
     const Sacrifice sacrifice = GetSacrifice();
     const int price = GetEvolutionPrice(target->quality);
-    if (static_cast<int>(sacrifice.cards.size()) < GetEvolutionSlots(target->quality)) return EvolveInfoPopup::Show(target->quality);
     if (!Pay(Profile(), {.skullies = price})) return NotEnoughCurrency::ShowForSkullies(price);
     Evolve(*target, sacrifice);
     Grown();

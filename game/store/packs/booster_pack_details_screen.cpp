@@ -123,7 +123,12 @@ void BoosterPackDetailsScreen::UpdateRemainingTime(int totalSeconds) {
 
 void BoosterPackDetailsScreen::UpdatePrice(int value) {
     price = value;
-    openNowPriceText->SetTags({value});
+    // While another pack unlocks, that one is opened and not the one on the sheet: the button says so.
+    const int active = Profile().slotActive;
+    const bool isOther = active != -1 && active != detailsSlotIndex;
+    openNowPriceText->SetMeshText("BoosterPackDetails", isOther ? "OtherNow" : "Now");
+    if (isOther) openNowPriceText->SetTags({NameOf(Profile().boosterPackSlots[active]), value});
+    else openNowPriceText->SetTags({value});
     openNowPriceText->SetColor(Ink(CanPay(Profile(), {.gems = value})));
 }
 

@@ -37,6 +37,20 @@ TEST_F(EventsOnScreen, PrizesOfASeasonAreClaimedOneByOne) {
     EXPECT_TRUE(Events().currentOpenedEvent) << "the season goes on";
 }
 
+TEST_F(EventsOnScreen, AThumbThatStillShootsSpendsNoOtherTry) {
+    Open("season2026_3");
+    for (const bool comesFromARound : {true, false}) {
+        Events().currentOpenedEvent->result.updatedInThisSession = comesFromARound;
+        ShowScreen();
+        const auto* play = FindComponent<EventTierView>()->playObject->Get<Button>();
+        EXPECT_EQ(play->IsInteractable(), !comesFromARound);
+        Seconds(1);
+        EXPECT_TRUE(play->IsInteractable());
+        NorlUIManager::Instance()->DeactivateGUI(EventsScreen::GUIName);
+        Frames(2);
+    }
+}
+
 TEST_F(EventsOnScreen, TryingAgainCostsItsFeeAndNothingIsTakenForNothing) {
     const auto duel = EventsMasterList::Instance().GetEntryById("duel1");
     ASSERT_TRUE(EnterEvent(duel)) << "the first time is free";

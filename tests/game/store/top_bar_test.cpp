@@ -2,6 +2,7 @@
 
 #include "game/core/events/club_events.h"
 #include "game/data/save/user_session_data.h"
+#include "game/progress/level_up_screen.h"
 #include "game/progress/progress_manager.h"
 #include "game/progress/rewards/daily_rewards_master_list.h"
 #include "game/progress/user_level.h"
@@ -79,6 +80,12 @@ TEST_F(TopBar, ANewLevelIsCelebratedOnceWhateverComesMeanwhile) {
     EXPECT_FALSE(ProgressManager::Instance().UserJustLevelUp());
     EXPECT_EQ(bar.xpLevelBar->levelText->GetText(), "2");
     EXPECT_FLOAT_EQ(bar.xpLevelBar->CurrentPercentage(), 20.0f / 150);
+
+    AddXP(*profile, 140);   // and the next one, while this one is celebrated
+    Seconds(12);
+    EXPECT_EQ(levelUps, 2);
+    NorlUIManager::Instance()->GetActiveGUIComponent<LevelUpScreen>("LevelUpPopup")->Close();
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive("LevelUpPopup"));
 }
 
 TEST_F(TopBar, EnergyDrinksComeBackWhileTheGameRuns) {
