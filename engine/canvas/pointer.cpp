@@ -227,13 +227,18 @@ void FollowMouse() {
 
 // --- keys ---
 
-// Where arrows, the cross of a gamepad or its stick point, one step at a time; held down they go on.
-Vec2 KeyStep() {
+// Where arrows, the cross of a gamepad or its stick point
+Vec2 KeyDirection() {
     const auto axis = [](std::string_view low, std::string_view high, std::string_view stick) {
         const float tilt = Input::Axis(stick);
         return static_cast<float>(Input::ButtonHeld(high) || tilt > 0.6f) - static_cast<float>(Input::ButtonHeld(low) || tilt < -0.6f);
     };
-    const Vec2 direction{axis("SelectLeft", "SelectRight", "SelectAcross"), -axis("SelectUp", "SelectDown", "SelectAlong")};
+    return {axis("SelectLeft", "SelectRight", "SelectAcross"), -axis("SelectUp", "SelectDown", "SelectAlong")};
+}
+
+// One step at a time; held down they go on.
+Vec2 KeyStep() {
+    const Vec2 direction = KeyDirection();
     Memory& memory = TheMemory();
     const bool isNew = std::exchange(memory.direction, direction) != direction;
     if (direction == Vec2(0) || (!isNew && Clock::UnscaledNow() < memory.nextStep)) return Vec2(0);
@@ -301,6 +306,10 @@ void Pointers::Run() {
     Rect::ResolveAll();
     Memory& memory = TheMemory();
     ScrollView::notchesByKeys = 0;
+    if (!takesKeys) {   // who still runs as a menu opens chooses nothing there
+        memory.direction = KeyDirection();
+        memory.nextStep = std::numeric_limits<double>::infinity();
+    }
     if (!enabled || Gui::TakesPointer() || Input::HasLostAll()) {
         for (Finger& finger : memory.fingers) Lift(finger);
         return;

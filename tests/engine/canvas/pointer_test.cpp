@@ -249,7 +249,12 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Pointers::takesKeys = false;
     Strike(Key::Down);
     EXPECT_EQ(selected(), "");
+    Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftY), .value = -1});
+    Frames();
     Pointers::takesKeys = true;
+    Seconds(1);
+    EXPECT_EQ(selected(), "") << "by a stick that still steers a player";
+    Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftY), .value = 0});
     Strike(Key::Down);
     EXPECT_EQ(selected(), "A");
 }
