@@ -67,6 +67,7 @@ static void LeaveOldGame() {
     const bool isInMatch = MatchManager::IsAvailable() || ui.IsActive(SceneLoader::MATCH_LOADING_SCREEN);
     if (TutorialManager::IsAnyActive() || (isInMatch && !EventChallengeManager::IsPlayingEvent())) return;
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    Tell(&DialogManager::EndDialog);
     const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
     SceneLoader::Instance().LoadMenu("");
     if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
