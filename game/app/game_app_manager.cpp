@@ -32,9 +32,7 @@
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/progress/rewards/start_announcements.h"
-#include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/ads_manager.h"
-#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/back_key.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
@@ -69,6 +67,7 @@ static void LeaveOldGame() {
     const bool isInMatch = MatchManager::IsAvailable() || ui.IsActive(SceneLoader::MATCH_LOADING_SCREEN);
     if (TutorialManager::IsAnyActive() || (isInMatch && !EventChallengeManager::IsPlayingEvent())) return;
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    Tell(&DialogManager::EndDialog);
     const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
     SceneLoader::Instance().LoadMenu("");
     if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
@@ -232,21 +231,6 @@ void GameAppManager::SaveAll() {
     Tell(&BlackNorl::SendQueue);
 }
 
-// Who only ever minimises the game gets each day's reward, too.
-static void BeginDay() {
-    auto& users = UserDataManager::Instance();
-    if (!Profile().uiTutorialDone || !Profile().userSessionData->IsTimeForAReward()) return;
-    auto& rewards = StartRewardsChecker::Instance();
-    rewards = {};
-    const int packs = static_cast<int>(Profile().openedPacks.size());   // without the day's own
-    if (NorlUIManager::Instance()->IsActive(BoosterPackScreen::GUIName)) BoosterPackScreen::ShowAtMost(packs);
-    else rewards.unseenPacks = packs;
-    users.OnNewSession();
-    rewards.CheckAndAddRewards();
-    users.OnStarted();
-    StartAnnouncementsManager::Instance().isDue = true;
-}
-
 void GameAppManager::OnAppPause(bool paused) {
     if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
@@ -269,7 +253,8 @@ void GameAppManager::OnAppPause(bool paused) {
         UserDataManager::Instance().profileIsLive = true;
         UserDataManager::Instance().SyncServer([](bool result) {
             Log::Info("Sync with server result: {0}", result);
-            if (result) BeginDay();
+            // Who only ever minimises the game gets each day's reward, too.
+            if (result && Profile().userSessionData->IsTimeForAReward()) StartAnnouncementsManager::Instance().isDue = true;
         });
     }
 }

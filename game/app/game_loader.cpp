@@ -26,7 +26,6 @@
 #include "game/identity/kits/shirts_loader.h"
 #include "game/identity/players/player_ui_camera.h"
 #include "game/identity/players/ui_training_cameras.h"
-#include "game/progress/rewards/start_rewards_checker.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_level_progress.h"
@@ -103,7 +102,7 @@ void GameLoader::RunStep() {
             break;
         case Step::LoadingStartupGifts: LoadStartupGifts(); break;
         case Step::CheckStartRewards:
-            StartRewardsChecker::Instance().CheckAndAddRewards();
+            korvanta::UserDataManager::Instance().Save();   // rewards are given when the main menu tells of them
             NextStep();
             break;
         case Step::LoadInitialScene: LoadInitialScene(); break;
@@ -206,10 +205,9 @@ void GameLoader::ValidatePlayers() {
     EmblemManager::Instance()->UpdateDefaultsToUserData();
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
     BallManager::Instance()->UpdateDefaultsToUserData();
-    // The first lessons show packs of their own; later the menu begins with those that were paid for and not seen.
+    // The first lessons show packs of their own; later the menu shows those that were paid for and not seen.
     if (!users.UserDataInfo()->uiTutorialDone) BoosterPackManager::Instance()->GrantOpenedPacks();
-    StartRewardsChecker::Instance().unseenPacks = static_cast<int>(users.UserDataInfo()->openedPacks.size());   // without the day's own
-    users.OnNewSession();   // the day's reward may be a pack, which holds what the club still lacks
+    users.OnNewSession();
     NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",
               users.UserDataInfo()->lastNodeMapCompleted, users.UserDataInfo()->lastTournamentPlayedIndex);

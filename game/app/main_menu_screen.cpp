@@ -71,11 +71,8 @@ void MainMenuScreen::InitCommon() {
     Refresh();
     if (auto* squad = FindComponent<ClubSquad>()) squad->Refresh();   // the line-up may have changed on another screen
     UntoldRewards::Tell();
-    const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
-    auto& news = StartAnnouncementsManager::Instance();
     auto* map = NodesMapManager::IfAny();
     if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
-    else if (!comesFromEvent && std::exchange(news.isDue, false)) news.ShowStartAnnouncements();
     if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(Text("Common", "NotSaved"));
 }
 
@@ -100,9 +97,8 @@ void MainMenuScreen::OnFrame() {
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
     // Whoever has played an event wants to know what came of it.
     const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
-    // A day that begins while the menu is open is told of when nothing lies above it any more.
     auto& news = StartAnnouncementsManager::Instance();
-    if (!comesFromEvent && news.isDue && IsInFront()) news.isDue = false, news.ShowStartAnnouncements();
+    if (!comesFromEvent && news.isDue && IsInFront()) news.ShowStartAnnouncements();
     if (!comesFromEvent || ++frameNum != 2) return;
     EventsScreen::showTransition = false;
     NorlUIManager::Instance()->ExecuteTransition({.name = "eventsscreen", .enqueue = true});

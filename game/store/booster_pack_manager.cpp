@@ -128,11 +128,18 @@ void BoosterPackManager::LoadPlayerDatas(BoosterPackContent& packContent) const 
 
 // --- giving ---
 
-std::shared_ptr<BoosterPackContent> BoosterPackManager::GetNextOpenedPack() const {
-    for (auto& waiting = Waiting(); !waiting.empty(); waiting.erase(waiting.begin())) {
-        if (const auto json = Json::Parse(waiting.front()); json && json->IsObject())
-            return std::make_shared<BoosterPackContent>(BoosterPackContent::FromJson(*json));
-        Log::Error("An opened pack of the profile cannot be read: {0}", waiting.front());
+std::shared_ptr<BoosterPackContent> BoosterPackManager::GetNextOpenedPack(BoosterPackType only) const {
+    auto& waiting = Waiting();
+    for (auto pack = waiting.begin(); pack != waiting.end();) {
+        if (const auto json = Json::Parse(*pack); json && json->IsObject()) {
+            auto content = BoosterPackContent::FromJson(*json);
+            if (only == BoosterPackType::None || content.boosterPackType == only)
+                return std::make_shared<BoosterPackContent>(std::move(content));
+            ++pack;
+        } else {
+            Log::Error("An opened pack of the profile cannot be read: {0}", *pack);
+            pack = waiting.erase(pack);
+        }
     }
     return nullptr;
 }

@@ -20,7 +20,8 @@ struct EvnMasterListReadFinished;
 class BoosterPackManager final : public SceneSingleton<BoosterPackManager> {
 public:
     std::shared_ptr<BoosterPackContent> OpenPack(BoosterPackType packType);
-    std::shared_ptr<BoosterPackContent> GetNextOpenedPack() const;                   // the oldest that was not given yet; none otherwise
+    // The oldest that was not given yet, of one type or of all; none otherwise.
+    std::shared_ptr<BoosterPackContent> GetNextOpenedPack(BoosterPackType only = BoosterPackType::None) const;
     bool GrantOpenedPack(const BoosterPackContent& content);                         // false when it was given before
     std::shared_ptr<BoosterPackContent> Reroll(const BoosterPackContent& content);   // another one of its type in its place
     void GrantOpenedPacks();   // at the start, what an earlier run of the game opened and did not give

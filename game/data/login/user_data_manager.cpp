@@ -245,9 +245,10 @@ void UserDataManager::RemoveServerUserEditorOnly(std::string_view userSocId) {
 
 void UserDataManager::OnNewSession() {
     CheckEnergyDrinksAtStart(*sections.info, false);
-    // Starts in the middle of the first lessons do not count. They empty the purse, and with it a reward that nobody has seen.
+    // Starts in the middle of the first lessons do not count: they empty the purse, and with it any reward. Later a day that
+    // brings one begins when the main menu tells of it.
     auto& sessions = *sections.info->userSessionData;
-    if (sections.info->uiTutorialDone || sessions.sessionNumber < 0) sessions.OnNewSession();
+    if (sessions.sessionNumber < 0 || (sections.info->uiTutorialDone && !sessions.IsTimeForAReward())) sessions.OnNewSession();
 }
 
 void UserDataManager::OnStarted() {

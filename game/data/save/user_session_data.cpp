@@ -1,5 +1,6 @@
 #include "game/data/save/user_session_data.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -32,18 +33,20 @@ static void LoadRewards(UserSessionData& session) {
     session.rewards = std::move(days);
 }
 
+// The player's calendar waits for whole tables.
+static bool HasCalendars() { return GameConstants::maxRewardsNumber > 0 && !DailyRewardsMasterList::Instance().Entries().empty(); }
+
 void UserSessionData::OnNewSession() {
     ++sessionNumber;
     sessionTimeStart = Now().Ticks();
-    // The player's calendar waits for whole tables.
-    if (GameConstants::maxRewardsNumber <= 0 || DailyRewardsMasterList::Instance().Entries().empty()) return;
+    if (!HasCalendars()) {   // today's reward waits for them, too
+        lastSessionTicks = std::max(lastSessionTicks, Now().Date().Ticks() - 1);
+        return;
+    }
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
     else LoadRewards(*this);
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
-    // After a flight westwards it is yesterday again; the same day shall not bring its reward twice.
-    constexpr std::int64_t kMostBetweenZones = 26 * 3600 * TimeSpan::kPerSecond;
-    const std::int64_t now = Now().Ticks();
-    if (lastSessionTicks < now || lastSessionTicks - now > kMostBetweenZones) lastSessionTicks = now;
+    lastSessionTicks = std::max(lastSessionTicks, Now().Ticks());
 }
 
 void UserSessionData::ResetCalendar() {
@@ -54,7 +57,12 @@ void UserSessionData::ResetCalendar() {
 
 // The pause counts from the last start of the game, not from the last reward.
 bool UserSessionData::IsTimeForAReward() {
-    const DateTime last(lastSessionTicks), now = Now();
+    if (!HasCalendars()) return false;
+    const DateTime now = Now();
+    // After a flight westwards it is yesterday again, and the same day shall not bring its reward twice. No flight is longer.
+    constexpr int kMostHoursBetweenZones = 26;
+    if (DateTime(lastSessionTicks) > now.AddHours(kMostHoursBetweenZones)) lastSessionTicks = now.Ticks();
+    const DateTime last(lastSessionTicks);
     if (last >= now || now.Date() <= last.Date()) return false;
     const double hours = (now - last).TotalHours();
     if (hours < GameConstants::minTimeBetweenRewards) return false;

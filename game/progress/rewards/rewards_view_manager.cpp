@@ -17,7 +17,8 @@ namespace korvanta {
 void RewardsViewManager::ShowPrizeScreen(RewardType rewardType, PrizeItemType prizeItemType, const std::string& id, int amount, int day) {
     if (prizeItemType == PrizeItemType::PLAYER) return ShowPlayerPrizeScreen(rewardType, id);
     // A dialog's pack waits in a slot; all others have been opened.
-    if (rewardType != RewardType::DIALOG_REWARD && RewardsDataManager::IsBoosterPack(prizeItemType)) return ShowBoosterPackPrizeScreen();
+    if (rewardType != RewardType::DIALOG_REWARD && RewardsDataManager::IsBoosterPack(prizeItemType))
+        return ShowBoosterPackPrizeScreen(RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(prizeItemType));
     PrizeScreen::Show(rewardType, prizeItemType, id, amount, day);
     auto* menu = NorlUIManager::Instance()->GetActiveGUIComponent<MainMenuScreen>(MainMenuScreen::GUIName);
     if (menu && RewardsDataManager::IsBoosterPack(prizeItemType)) menu->RefreshSlots();
@@ -28,13 +29,13 @@ void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std:
     if (player) PlayerRewardPopup::Show(std::make_shared<PlayerDataProps>(player->Id, player->appearanceId), rewardType);
 }
 
-void RewardsViewManager::ShowBoosterPackPrizeScreen(int atMost) {
+void RewardsViewManager::ShowBoosterPackPrizeScreen(BoosterPackType only) {
     BoosterPackScreen::ClearConsecutiveAdRerollaction();
-    BoosterPackScreen::ShowAtMost(atMost);
+    BoosterPackScreen::ShowOnly(only);
     if (NorlUIManager::IsAvailable() && NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})) return;
     // Without a screen nobody would ever get what is in it.
     auto& packs = *BoosterPackManager::Instance();
-    if (const auto content = packs.GetNextOpenedPack()) packs.GrantOpenedPack(*content);
+    if (const auto content = packs.GetNextOpenedPack(only)) packs.GrantOpenedPack(*content);
     UserDataManager::Instance().Save();
 }
 

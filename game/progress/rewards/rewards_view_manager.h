@@ -13,7 +13,8 @@ public:
     // A dialog's prize leads the dialog on when its screen closes.
     void ShowPrizeScreen(RewardType rewardType, PrizeItemType prizeItemType, const std::string& id, int amount, int day);
     void ShowPlayerPrizeScreen(RewardType rewardType, const std::string& playerId);
-    void ShowBoosterPackPrizeScreen(int atMost = 0);   // opens the packs whose content was not given yet, the oldest first; 0 for all
+    void ShowBoosterPackPrizeScreen(
+        BoosterPackType only = BoosterPackType::None);   // the oldest such pack that was not given yet; None: all
 
     // Icon and name of a prize, for every screen that shows one
     static constexpr const char* DECORATION_PATH = "Emblems/Decorations/{0}";

@@ -10,12 +10,9 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/core/audio_manager.h"
-#include "game/core/events/club_events.h"
-#include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/storage/local_storage.h"
-#include "game/match/flow/start_match_info.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/progress/rewards/start_up_gifts_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -36,51 +33,26 @@ static bool MenuIsBusy() {
 }
 
 void StartAnnouncementsManager::ShowStartAnnouncements() {
-    Listen<&StartAnnouncementsManager::ShowNextAnnouncement>(*this);
-    if (StartMatchInfo::IsTutorialRunning())
-        return Log::Info("[StartAnnouncementsManager] Do not show announcements if the tutorial is running");
     if (MenuIsBusy()) return;
-    CheckRewards();
-    ShowCurrentAnnouncement();
-}
-
-void StartAnnouncementsManager::CheckRewards() {
-    isDue = false;   // a day that has begun meanwhile is told of, too
-    do currentAnnouncement = StartRewardsChecker::Instance().GetNextRewardScreen();
-    while (currentAnnouncement == UNSEEN_PACKS && Profile().openedPacks.empty());   // they have been seen meanwhile
-    showingRewards = currentAnnouncement != NONE;
-    if (showingRewards) return;
-    const bool hasNews = !hasToldOfEvent && EventChallengeManager::Instance()->HasEventToAnnounce();
-    currentAnnouncement = hasNews ? NEW_EVENT : RATE_US_OR_INCENTIVE;
-    hasToldOfEvent |= hasNews;
-}
-
-void StartAnnouncementsManager::ShowCurrentAnnouncement() {
-    switch (currentAnnouncement) {
-        case UNSEEN_PACKS: RewardsViewManager::Instance().ShowBoosterPackPrizeScreen(StartRewardsChecker::Instance().unseenPacks); break;
+    auto& rewards = StartRewardsChecker::Instance();
+    switch (rewards.GetNextRewardScreen()) {
         case DAILY_REWARD: NorlUIManager::Instance()->ActivateGUI({.name = "DailyRewards"}); break;
         case STARTER_PACK_REWARD:
             RewardsViewManager::Instance().ShowPrizeScreen(RewardType::STARTER_PACK_REWARD, PrizeItemType::GEMS, "",
-                                                           StartRewardsChecker::Instance().StarterPackGems(), 0);
+                                                           rewards.StarterPackGems(), 0);
             break;
-        case START_UP_GIFT: StartUpGiftsManager::Instance()->ShowNextGift(); break;
+        case START_UP_GIFT: StartUpGiftsManager::Instance()->ShowNextPrize(); break;
+        case UNSEEN_PACKS: RewardsViewManager::Instance().ShowBoosterPackPrizeScreen(); break;
         default: ShowLastAnnouncement(); break;
     }
 }
 
 void StartAnnouncementsManager::ShowLastAnnouncement() {
-    const auto last = std::exchange(currentAnnouncement, NONE);
-    StopListening<&StartAnnouncementsManager::ShowNextAnnouncement>(*this);
-    if (last == NEW_EVENT) NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "NewEventPopup"});
-    else if (last == RATE_US_OR_INCENTIVE && !ShowRateUsPopupIfNecessary(true) && IncentiveManager::IsAvailable())
-        IncentiveManager::Instance()->ActivateIncentive();
-}
-
-void StartAnnouncementsManager::ShowNextAnnouncement(const EvnPrizeScreenClose&) {
-    if (currentAnnouncement == NONE) return;
-    if (showingRewards && currentAnnouncement == START_UP_GIFT && StartUpGiftsManager::Instance()->ShowNextPrize()) return;
-    if (showingRewards) CheckRewards();
-    ShowCurrentAnnouncement();
+    isDue = false;
+    if (!hasToldOfEvent && EventChallengeManager::Instance()->HasEventToAnnounce()) {
+        hasToldOfEvent = true;
+        NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "NewEventPopup"});
+    } else if (!ShowRateUsPopupIfNecessary(true) && IncentiveManager::IsAvailable()) IncentiveManager::Instance()->ActivateIncentive();
 }
 
 // --- a rating ---

@@ -8,27 +8,19 @@
 
 namespace korvanta {
 
-struct EvnPrizeScreenClose;
-
-// What the main menu has to say when it opens, one thing after another: packs that nobody has seen yet, the day's reward, gems of bought
-// packs, gifts, and at last a new event, a question or a joke. Each comes when the prize before it has been seen.
+// What the main menu has to say when it opens, one thing after another: the day's reward, gems of bought packs, gifts, packs that
+// nobody has seen yet, and at last a new event, a question or a joke.
 class StartAnnouncementsManager final : public Singleton<StartAnnouncementsManager> {
 public:
-    void ShowStartAnnouncements();
+    void ShowStartAnnouncements();   // the next of them; the menu asks as soon as nothing lies above it
     static bool ShowRateUsPopupIfNecessary(bool checkSessionNumber);
 
-    bool isDue = true;   // the menu has opened for the first time, or after a match
+    bool isDue = true;   // from the start, a match or a new day on, until the last has been said
 
 private:
-    void CheckRewards();
-    void ShowCurrentAnnouncement();
-    void ShowNextAnnouncement(const EvnPrizeScreenClose&);
     void ShowLastAnnouncement();
-    void End();
 
-    bool showingRewards = true;
     bool hasToldOfEvent = false;   // once a start, however many matches are played in it
-    StartAnouncementsTypes currentAnnouncement = StartAnouncementsTypes::NONE;
 };
 
 // Asks players who keep coming back for a rating.

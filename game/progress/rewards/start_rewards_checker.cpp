@@ -1,7 +1,6 @@
 #include "game/progress/rewards/start_rewards_checker.h"
 
-#include <utility>
-
+#include "game/data/login/profile_history.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
@@ -10,24 +9,20 @@
 
 namespace korvanta {
 
-void StartRewardsChecker::CheckAndAddRewards() {
-    auto& users = UserDataManager::Instance();
-    if (!std::exchange(isChecked, true)) {
-        UserDataInfo& profile = *users.UserDataInfo();
-        if (unseenPacks > 0) rewardsToShow.push_back(StartAnouncementsTypes::UNSEEN_PACKS);
-        if (profile.userSessionData->mustShowDailyRewards) rewardsToShow.push_back(StartAnouncementsTypes::DAILY_REWARD);
-        starterPackGems = CheckAcquiredDailyGifts(profile);
-        if (starterPackGems > 0) rewardsToShow.push_back(StartAnouncementsTypes::STARTER_PACK_REWARD);
-        if (StartUpGiftsManager::Instance()->HasGifts()) rewardsToShow.push_back(StartAnouncementsTypes::START_UP_GIFT);
-    }
-    users.Save();
-}
-
 StartAnouncementsTypes StartRewardsChecker::GetNextRewardScreen() {
-    if (rewardsToShow.empty()) return StartAnouncementsTypes::NONE;
-    const auto next = rewardsToShow.front();
-    rewardsToShow.pop_front();
-    return next;
+    using enum StartAnouncementsTypes;
+    auto& users = UserDataManager::Instance();
+    UserDataInfo& profile = *users.UserDataInfo();
+    UserSessionData& session = *profile.userSessionData;
+    const bool isUnplayed = ProfileHistory::IsUnplayed(users.Sections());
+    if (session.IsTimeForAReward()) session.OnNewSession();
+    starterPackGems = session.mustShowDailyRewards ? 0 : CheckAcquiredDailyGifts(profile);
+    if (isUnplayed) ProfileHistory::SetUnplayed(users.Sections());   // whoever is given something has not played
+    users.Save();
+    if (session.mustShowDailyRewards) return DAILY_REWARD;
+    if (starterPackGems > 0) return STARTER_PACK_REWARD;
+    if (StartUpGiftsManager::Instance()->HasGifts()) return START_UP_GIFT;
+    return profile.openedPacks.empty() ? NONE : UNSEEN_PACKS;
 }
 
 }   // namespace korvanta

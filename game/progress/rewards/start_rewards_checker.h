@@ -1,6 +1,4 @@
 #pragma once
-#include <deque>
-
 #include "game/core/singleton.h"
 
 namespace korvanta {
@@ -15,17 +13,13 @@ enum class StartAnouncementsTypes {
     UNSEEN_PACKS = 6
 };
 
-// Finds out at the start what the player has been given since the last one. The main menu announces it, one after another.
+// What the player gets for coming back. Each is given when the main menu tells of it: who leaves before finds it the next time.
 class StartRewardsChecker final : public Singleton<StartRewardsChecker> {
 public:
-    void CheckAndAddRewards();   // once per start, when the gifts have come; saves what was given
-    StartAnouncementsTypes GetNextRewardScreen();
-    int unseenPacks = 0;                                      // that were opened when the game ended, before their cards were shown
+    StartAnouncementsTypes GetNextRewardScreen();             // gives it, and saves
     int StarterPackGems() const { return starterPackGems; }   // that bought packs have paid today
 
 private:
-    bool isChecked = false;
-    std::deque<StartAnouncementsTypes> rewardsToShow;
     int starterPackGems = 0;
 };
 

@@ -1,9 +1,6 @@
 #include "game/progress/rewards/start_up_gifts_manager.h"
 
 #include "engine/canvas/text_layout.h"
-#include "engine/scene/routine.h"
-#include "game/core/events/club_events.h"
-#include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/storage/local_storage.h"
 #include "game/identity/icon_factory.h"
@@ -17,6 +14,7 @@ static std::string Key(const char* prefix, const StartupGiftInfo& gift) { return
 
 void StartUpGiftsManager::SetStartupGiftInfo(const std::vector<StartupGiftInfo>& info) {
     startupGifts.assign(info.begin(), info.end());
+    currentPrizesList.clear();
     auto& store = LocalStorage::Instance();
     for (auto& gift : startupGifts) {
         const std::string claimed = Key(GIFT_CLAIMED_KEY_PREFIX, gift);
@@ -46,8 +44,6 @@ bool StartUpGiftsManager::ShowNextGift() {
         ShowMessage(gift);
         return true;
     }
-    // Whoever announces one thing after another waits for this. Not before he has his answer.
-    Delay(0, this, [this] { Post(EvnPrizeScreenClose::notifier, this); });
     return true;
 }
 

@@ -15,9 +15,8 @@ public:
     static constexpr const char* GIFT_SHOWED_KEY_PREFIX = "ShowedStartupGift_";
 
     void SetStartupGiftInfo(const std::vector<StartupGiftInfo>& info);   // in place of those that still wait to be shown
-    bool HasGifts() const { return !startupGifts.empty(); }
-    // False when there is none. Gifts that were shown before pass silently: then EvnPrizeScreenClose comes at once.
-    bool ShowNextGift();
+    bool HasGifts() const { return !startupGifts.empty() || !currentPrizesList.empty(); }
+    bool ShowNextGift();    // false when there is none; those that were shown before pass silently
     bool ShowNextPrize();   // of the gift that is shown, else the next gift
 
 private:

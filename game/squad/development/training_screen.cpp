@@ -144,7 +144,7 @@ void TrainingSlot::StartTraining() {
 }
 
 void TrainingSlot::AskToFinish() {
-    if (Card()->HasReachedMaxLevel()) return AskToStop();   // there is nothing left to buy
+    if (Card()->HasReachedMaxLevel()) return Leave();   // there is nothing left to buy
     AskToBuy({.title = Text("TrainingScreen", "ConfirmInstantTitle"),
               .text = Text("TrainingScreen", "ConfirmInstantMessage"),
               .gems = GetWorkoutPrice(index)},

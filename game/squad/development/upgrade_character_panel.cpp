@@ -68,7 +68,7 @@ void UpgradeCharacterPanel::RefreshFilters() {
         if (const auto* portrait = element->Get<PlayerPortraitElement>())
             element->SetActive(element->Parent() != portraitsParent.Get() || filters->filter.Passes(*portrait->PlayerData()));
     nothingText->Owner().SetActive(std::ranges::none_of(elements, [](const auto& element) { return element->IsActiveSelf(); }));
-    nothingText->SetMeshText("TeamScreen", filters->filter.IsEmpty() ? "NoReserve" : "NoneOfThese");
+    nothingText->SetMeshText("TeamScreen", filters->filter.IsEmpty() ? "NobodyFree" : "NoneOfThese");
 }
 
 void UpgradeCharacterPanel::LoadList() {

@@ -58,7 +58,7 @@ void BoosterPackScreen::InitCommon() {
 
 void BoosterPackScreen::ShowPack() {
     auto& packs = *BoosterPackManager::Instance();
-    content = packs.GetNextOpenedPack();
+    content = packs.GetNextOpenedPack(typeToShow);
     if (!content && packs.LastOpenedType() == BoosterPackType::Initial) content = packs.LastOpenedPackContent();   // a lesson's
     if (!content) return Delay(0, this, [this] { Close(); });
     isDealt = isSummary = false;
@@ -270,7 +270,7 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     PlaySound(SndId::UiClose);
     TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
-    if (--packsToShow == 0 || !BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
+    if (typeToShow != BoosterPackType::None || !BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
     ClearConsecutiveAdRerollaction();
     ShowPack();
 }

@@ -18,7 +18,7 @@ class BoosterPackScreen final : public NorlUIScreen {
 public:
     static constexpr const char* GUIName = "BoosterPackScreen";
     static void Describe(Fields<BoosterPackScreen>& f);
-    static void ShowAtMost(int packs) { packsToShow = packs; }                        // before it opens; 0 for all that wait
+    static void ShowOnly(BoosterPackType type) { typeToShow = type; }   // before it opens: one such pack; None for all that wait
     static void ClearConsecutiveAdRerollaction() { consecutiveAdRerollaction = 0; }   // before each pack but those for a video
     void OnFrame() override;
     void OnDisable() override { ReturnCards(); }
@@ -66,7 +66,8 @@ private:
     std::size_t cardsRevealed = 0;   // with the one that is shown
     bool isDealt = false, isSummary = false;
     float accumTime = 0;   // since the last look for a video
-    static inline int consecutiveAdRerollaction = 0, packsToShow = 0;
+    static inline int consecutiveAdRerollaction = 0;
+    static inline BoosterPackType typeToShow = BoosterPackType::None;
 };
 
 }   // namespace korvanta

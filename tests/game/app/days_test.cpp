@@ -1,13 +1,13 @@
 #include "game/app/game_app_manager.h"
 #include "game/data/login/profile_history.h"
 #include "game/data/save/user_session_data.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/daily_missions_screen.h"
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;
@@ -19,6 +19,15 @@ protected:
         Clock::Skip(hours * 3600);
         GameAppManager::Instance()->OnAppPause(false);
         Seconds(2);
+    }
+    void Close(const char* gui) {
+        auto& ui = *NorlUIManager::Instance();
+        if (auto* pack = ui.GetActiveGUIComponent<BoosterPackScreen>(gui)) pack->CloseAndContinueToMainMenu();
+        else ui.DeactivateGUI(gui);
+        Seconds(1);
+    }
+    void CloseNews() {
+        for (const char* news : {"DailyRewards", BoosterPackScreen::GUIName, "NewEventPopup"}) Close(news);
     }
 };
 
@@ -36,30 +45,30 @@ TEST_F(SlowDays, WhoOnlyOpensTheGameHasNotPlayed) {
 }
 
 TEST_F(SlowDays, WhoOnlyMinimisesTheGameGetsEachDaysReward) {
+    StartMatchInfo::gameModeType = MatchModeType::TutorialFinalMatch;                     // whoever has played the lessons again, too
     const struct { int hours, rewards; } pauses[] = {{2, 0}, {14, 1}, {3, 1}, {24, 2}};   // from noon on
-    for (const auto& [hours, rewards] : pauses) {
+    for (int before = 0; const auto& [hours, rewards] : pauses) {
         MinimiseFor(hours);
         EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards) << hours;
-        EXPECT_EQ(NorlUIManager::Instance()->IsActive("DailyRewards"), rewards > 0) << hours;
+        EXPECT_EQ(NorlUIManager::Instance()->IsActive("DailyRewards"), rewards > std::exchange(before, rewards)) << hours;
+        CloseNews();
     }
 }
 
-// Neither two at once, nor a pack that is never seen.
-TEST_F(SlowDays, ANewDayIsToldOfAfterWhatIsOpenAndThePacksBeforeIt) {
-    auto& ui = *NorlUIManager::Instance();
-    for (const char* open : {BoosterPackScreen::GUIName, DailyMissionsScreen::GUIName}) {
+// It is not even given before: the game may end meanwhile, and its pack would open in place of another.
+TEST_F(SlowDays, ANewDayBeginsWhenNothingLiesAboveTheMenu) {
+    const auto& ui = *NorlUIManager::Instance();
+    MinimiseFor(2);
+    CloseNews();
+    for (int rewards = 0; const char* open : {BoosterPackScreen::GUIName, DailyMissionsScreen::GUIName}) {
         BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
-        ui.ActivateGUI({.name = open});
+        NorlUIManager::Instance()->ActivateGUI({.name = open});
         MinimiseFor(24);
         EXPECT_FALSE(ui.IsActive("DailyRewards")) << open;
-        if (open == DailyMissionsScreen::GUIName) ui.DeactivateGUI(open), Seconds(2);
-        auto* pack = ui.GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName);
-        ASSERT_TRUE(pack) << open;
-        pack->CloseAndContinueToMainMenu();
-        Seconds(2);
-        EXPECT_FALSE(ui.IsActive(BoosterPackScreen::GUIName)) << open;
+        EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards++) << open;
+        Close(open);
         EXPECT_TRUE(ui.IsActive("DailyRewards")) << open;
-        EXPECT_FALSE(NorlUIMsgBoxManager::Instance()->CurrentPopup()) << open;
-        ui.DeactivateGUI("DailyRewards");
+        EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards) << open;
+        CloseNews();
     }
 }

@@ -18,6 +18,7 @@
 #include "game/modes/mini_games_master_list.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_manager.h"
 #include "tests/champion/account.h"
 #include "tests/champion/finger.h"
 #include "tests/game/career/in_the_menu.h"
@@ -222,6 +223,7 @@ TEST_F(SlowLeaving, NothingThatIsOpenActsOnTheGameOfAnotherDevice) {
         {"the team", [this] { Press("MainMenu", "Team"), Seconds(1); }},
         {"the way to the team", [this] { Press("MainMenu", "Team"); }},
         {"the map", [this] { Press("MainMenu", "Play"), Seconds(1); }},
+        {"the coach, who speaks of a room", [] { DialogManager::Instance()->StartDialog("Training_1_1"); }},
         {"the menu, about to be left", [this] { PressBack(), Seconds(0.5); }},
     };
     const auto& bar = *NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName);

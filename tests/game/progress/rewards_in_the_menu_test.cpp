@@ -1,5 +1,6 @@
 #include "game/progress/rewards/gift_console.h"
 
+#include "game/data/catalog/daily_rewards_entry.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/save/user_session_data.h"
 #include "game/data/storage/local_storage.h"
@@ -93,14 +94,13 @@ TEST_F(InTheMenu, NewsComeOneAfterAnother) {
     };
     UserDataManager::Instance().isANewUser = false;
     Profile().uiTutorialDone = true;
-    StartupGiftInfo gift;
+    StartupGiftInfo gift, seen;
     gift.id = 7, gift.msg = "Sorry!", gift.gifts = {{PrizeItemType::GEMS, "", 5}, {PrizeItemType::SKULLIES, "", 100}};
-    StartUpGiftsManager::Instance()->SetStartupGiftInfo({gift});
+    seen.id = 8;
+    LocalStorage::Instance().SetInt("ShowedStartupGift_8", 1);
+    StartUpGiftsManager::Instance()->SetStartupGiftInfo({gift, seen});
     Profile().userSessionData->mustShowDailyRewards = true;
     Profile().userSessionData->currentRewardIndex = 1;
-    StartRewardsChecker::Instance() = {};
-    StartRewardsChecker::Instance().CheckAndAddRewards();
-    StartAnnouncementsManager::Instance().ShowStartAnnouncements();
     Seconds(1);
     ASSERT_TRUE(ui.IsActive("DailyRewards"));
     ui.GetActiveGUIComponent<BackKeyTarget>("DailyRewards")->OnBackKey();
@@ -116,25 +116,27 @@ TEST_F(InTheMenu, NewsComeOneAfterAnother) {
     EXPECT_TRUE(NorlUIMsgBoxManager::Instance()->IsShowing("NewEventPopup"));
 }
 
-// The game has ended before its cards were shown. The day's own pack comes with the day's reward.
-TEST_F(InTheMenu, APackThatNobodyHasSeenIsTheFirstNews) {
-    const auto& ui = *NorlUIManager::Instance();
+// Also when the game has ended before another one's cards were shown: that is the last news.
+TEST_F(InTheMenu, ThePackOfTheDayIsTheOneThatOpens) {
+    auto& ui = *NorlUIManager::Instance();
+    auto& session = *Profile().userSessionData;
+    BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    const auto today = std::make_shared<DailyRewardsEntry>();
+    today->rewardType = PrizeItemType::BOOSTER_PACK_COMMON;
+    session.rewards = std::vector{today};
+    session.GiveDailyReward();
     UserDataManager::Instance().isANewUser = false;
-    Profile().uiTutorialDone = true;
-    Profile().userSessionData->mustShowDailyRewards = true;
-    for (int i = 0; i < 2; ++i) BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
-    StartRewardsChecker::Instance() = {};
-    StartRewardsChecker::Instance().unseenPacks = 1;
-    StartRewardsChecker::Instance().CheckAndAddRewards();
-    StartAnnouncementsManager::Instance().ShowStartAnnouncements();
     Seconds(1);
-    ASSERT_TRUE(ui.IsActive(BoosterPackScreen::GUIName));
-    EXPECT_FALSE(ui.IsActive("DailyRewards"));
-    ui.GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName)->CloseAndContinueToMainMenu();
-    Seconds(1);
-    EXPECT_FALSE(ui.IsActive(BoosterPackScreen::GUIName));
-    EXPECT_TRUE(ui.IsActive("DailyRewards"));
-    EXPECT_EQ(Profile().openedPacks.size(), 1u);
+    ASSERT_TRUE(ui.IsActive("DailyRewards"));
+    ui.GetActiveGUIComponent<BackKeyTarget>("DailyRewards")->OnBackKey();
+    for (const std::size_t left : {1u, 0u}) {
+        Seconds(1);
+        auto* pack = ui.GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName);
+        ASSERT_TRUE(pack) << left;
+        pack->CloseAndContinueToMainMenu();
+        EXPECT_FALSE(BoosterPackManager::Instance()->GetNextOpenedPack(BoosterPackType::Common));
+        EXPECT_EQ(Profile().openedPacks.size(), left);
+    }
 }
 
 TEST_F(InTheMenu, APlayersCardSaysWhatHeHasBrought) {
@@ -157,7 +159,7 @@ TEST_F(InTheMenu, AnEventIsNewsOnceAStart) {
     Open("duel1");
     StartAnnouncementsManager::Instance() = {};
     for (const bool isTold : {true, false}) {
-        StartAnnouncementsManager::Instance().ShowStartAnnouncements();
+        StartAnnouncementsManager::Instance().isDue = true;
         Seconds(1);
         auto* popup = NorlUIMsgBoxManager::Instance()->GetShowingPopup("NewEventPopup");
         EXPECT_EQ(popup != nullptr, isTold);

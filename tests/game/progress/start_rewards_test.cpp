@@ -30,18 +30,12 @@ TEST_F(StartRewards, AGiftIsGivenOnceAndShownOnce) {
 
     gifts.SetStartupGiftInfo({Gift(1, {{GEMS, "", 5}}), Gift(3, {{GEMS, "", 2}})});   // the server repeats one
     EXPECT_EQ(profile->hardCurrency, 8);
-    int closed = 0;
-    GameEventDispatcher::Instance()->AddListener(EvnPrizeScreenClose::NAME, [&closed](Tracked*, const GameEvent&) { ++closed; });
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(gifts.ShowNextGift());
     EXPECT_FALSE(gifts.ShowNextGift());
-    Frames(2);
-    EXPECT_EQ(closed, 0);
 
     gifts.SetStartupGiftInfo({Gift(1, {{GEMS, "", 5}}), Gift(3, {{GEMS, "", 2}})});
     EXPECT_TRUE(gifts.ShowNextGift());
     EXPECT_FALSE(gifts.HasGifts());
-    Frames(2);
-    EXPECT_EQ(closed, 1) << "nothing was left to show: whoever waits for it goes on";
 }
 
 TEST_F(StartRewards, ABrokenGiftCostsNoOther) {
@@ -52,27 +46,33 @@ TEST_F(StartRewards, ABrokenGiftCostsNoOther) {
     EXPECT_EQ(reply.startupGiftsInfo[0].gifts[0].amount, 5);
 }
 
-TEST_F(StartRewards, WhatWasGivenIsAnnouncedInOrder) {
+// Nothing is lost, or comes without a word, when the game ends before the main menu has spoken.
+TEST_F(StartRewards, EachIsGivenOnceAndWhenItIsTold) {
     using enum StartAnouncementsTypes;
-    profile->userSessionData->mustShowDailyRewards = true;
-    profile->packsDailyGifts = std::vector{PackDailyGift(2, 20)};
-    gifts.SetStartupGiftInfo({Gift(1, {{GEMS, "", 5}})});
-    Clock::Skip(86'400);
-    auto& checker = StartRewardsChecker::Instance();
-    for (int i = 0; i < 2; ++i) checker.CheckAndAddRewards();
-    EXPECT_EQ(checker.StarterPackGems(), 20);
-    for (const auto next : {DAILY_REWARD, STARTER_PACK_REWARD, START_UP_GIFT, NONE, NONE}) EXPECT_EQ(checker.GetNextRewardScreen(), next);
-}
-
-TEST_F(StartRewards, WhoIsStillInTheFirstLessonsGetsTheDaysRewardAfterThem) {
     Fill<DailyRewardsMasterList>(
         R"([{"Id":"1","CalendarId":0,"RewardType":1,"Amount":200},{"Id":"2","CalendarId":0,"RewardType":1,"Amount":250}])");
     GameConstants::minTimeBetweenRewards = 12, GameConstants::maxTimeBetweenRewards = 48, GameConstants::maxRewardsNumber = 2;
-    for (const int coins : {0, 0, 200}) {
-        profile->uiTutorialDone = coins > 0;
+    manager.SetUserDataEmblem(UserDataEmblem::CreateForNewUser(kUser));
+    manager.SetUserDataTeamKit(UserDataTeamKit::CreateForNewUser(kUser));
+    profile->packsDailyGifts = std::vector{PackDailyGift(2, 20)};
+    for (const bool hasBeenTaught : {false, false, true, true}) {   // starts in the middle of the first lessons bring nothing
+        profile->uiTutorialDone = hasBeenTaught;
         manager.OnNewSession();
-        EXPECT_EQ(profile->softCurrency, coins);
-        if (coins == 0) Clock::Skip(14 * 3600);
+        EXPECT_EQ(profile->softCurrency, 0);
+        Clock::Skip(14 * 3600);
+    }
+    gifts.SetStartupGiftInfo({Gift(1, {})});
+    const struct {
+        StartAnouncementsTypes news;
+        int coins, gems;
+    } told[] = {{DAILY_REWARD, 200, 0}, {STARTER_PACK_REWARD, 200, 20}, {START_UP_GIFT, 200, 20}, {NONE, 200, 20}};
+    for (const auto& [news, coins, gems] : told) {
+        EXPECT_EQ(StartRewardsChecker::Instance().GetNextRewardScreen(), news);
+        const auto saved = UserDataInfo::ReadFromLocal();
+        EXPECT_EQ(saved->softCurrency, coins) << static_cast<int>(news);
+        EXPECT_EQ(saved->hardCurrency, gems) << static_cast<int>(news);
+        profile->userSessionData->mustShowDailyRewards = false;   // the calendar has been seen
+        if (news == START_UP_GIFT) gifts.ShowNextGift();
     }
 }
 

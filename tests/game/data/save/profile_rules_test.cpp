@@ -53,7 +53,11 @@ TEST_F(ProfileRules, TheRewardCalendarFollowsTheDays) {
     EXPECT_TRUE(session.IsTimeForAReward());   // whoever asks before changes nothing
     EXPECT_TRUE(next(0));
     EXPECT_NE(session.currentCalendar, calendar);
-    EXPECT_FALSE(next(-100));   // the clock was set back
+    // The clock was set back. Whoever never ends the game is only asked.
+    for (const int hours : {-100, 24}) {
+        Clock::Skip(hours * 3600);
+        EXPECT_EQ(session.IsTimeForAReward(), hours > 0);
+    }
     // No rewards in the catalog
     Fill<DailyRewardsMasterList>("[]");
     EXPECT_FALSE(next(24));
@@ -100,6 +104,28 @@ TEST_F(ProfileRules, CardsFollowTheCatalogsLevels) {
     squad.RefreshPlayersLevelIfNecessary();
     EXPECT_EQ(card.absXP, 9);   // the last of level 1
     EXPECT_EQ(squad.maxPlayerAbsXpByQuality.size(), 5u);
+}
+
+TEST_F(ProfileRules, TheRewardCalendarWaitsForWholeTables) {
+    const std::string whole = R"([{"Id":"1","CalendarId":0,"Amount":1},{"Id":"2","CalendarId":0,"Amount":2}])";
+    UserSessionData& session = *profile->userSessionData;
+    session.sessionNumber = 5, session.currentCalendar = 0, session.currentRewardIndex = 1;
+    session.lastSessionTicks = Clock::LocalNow().Ticks();
+    const auto setTables = [&](int hours, const std::string& days) {
+        GameConstants::maxTimeBetweenRewards = hours, GameConstants::maxRewardsNumber = hours / 24;
+        Fill<DailyRewardsMasterList>(days);
+    };
+    for (const auto& [hours, days] : {std::pair{0, whole}, {48, "[]"}}) {
+        setTables(hours, days);
+        for (int day = 0; day < 2; ++day) {
+            Clock::Skip(86'400);
+            EXPECT_FALSE(session.IsTimeForAReward());
+            session.OnNewSession();
+        }
+    }
+    setTables(48, whole);
+    EXPECT_TRUE(session.IsTimeForAReward()) << "today's has waited, too";
+    EXPECT_EQ(session.currentRewardIndex, 1);
 }
 
 // A table that cannot be read is empty until somebody has mended it.
