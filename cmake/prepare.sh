@@ -33,8 +33,8 @@ install_packages() {
 build() {
     local folder=$root/build/$1 preset=$1 target=$2
     shift 2
-    # The first build to play takes half the time so. A folder that exists stays as it was.
-    [[ $preset != play || -f $folder/build.ninja ]] || set -- -DKORVANTA_UNITY=ON "$@"
+    # The first build takes half the time so. A folder that exists stays as it was.
+    [[ -f $folder/build.ninja ]] || set -- -DKORVANTA_UNITY=ON "$@"
     if [[ ! -f $folder/build.ninja || $# -gt 0 ]]; then
         local output
         output=$(cmake -S "$root" --preset "$preset" "$@" 2>&1) || { echo "$output" >&2 && return 1; }

@@ -6,17 +6,17 @@
 namespace engine {
 namespace {
 
-std::string story;
+std::string told;
 struct CleanUp {
     std::string line;
-    ~CleanUp() { story += line; }
+    ~CleanUp() { told += line; }
 };
 
 class Host : public Component {};
 
 class RoutineTest : public EngineTest {
 protected:
-    RoutineTest() : host(Object::Create("Host").Add<Host>()) { story.clear(); }
+    RoutineTest() : host(Object::Create("Host").Add<Host>()) { told.clear(); }
     // Which frame, counted from now, first finds `done`.
     static int FramesUntil(const std::function<bool()>& done, const std::function<void()>& frame) {
         for (int i = 0; i < 1000; ++i, frame())
@@ -28,7 +28,7 @@ protected:
 
 Routine AfterWaiting(Routine::Waiting (*wait)(float), float seconds) {
     co_await wait(seconds);
-    story += "done";
+    told += "done";
 }
 
 TEST_F(RoutineTest, WaitsEndInTheirFrame) {
@@ -42,10 +42,10 @@ TEST_F(RoutineTest, WaitsEndInTheirFrame) {
         {"paused", Wait, 0.1f, 0, -1}, {"unscaled", WaitUnscaled, 0.025f, 0, 2}, {"real", WaitReal, 0.1f, 0, 6},
     };
     for (const auto& one : cases) {
-        story.clear();
+        told.clear();
         Clock::SetScale(one.scale);
         const int id = StartRoutine(host, AfterWaiting(one.wait, one.seconds));
-        EXPECT_EQ(FramesUntil([] { return story == "done"; }, [this] { Frames(); }), one.frames) << one.name;
+        EXPECT_EQ(FramesUntil([] { return told == "done"; }, [this] { Frames(); }), one.frames) << one.name;
         StopRoutine(id);
     }
 }
@@ -54,7 +54,7 @@ Routine Inner(int frames, bool fails) {
     const CleanUp cleanUp{"inner gone. "};
     for (int i = 0; i < frames; ++i) co_await NextFrame();
     if (fails) throw std::runtime_error("no answer");
-    story += "inner done. ";
+    told += "inner done. ";
 }
 
 Routine Outer(int frames, bool fails) {
@@ -63,20 +63,20 @@ Routine Outer(int frames, bool fails) {
         co_await Inner(frames, fails);
         co_await Inner(0, false);
     } catch (const std::runtime_error& error) {
-        story += std::string(error.what()) + ". ";
+        told += std::string(error.what()) + ". ";
     }
-    story += "outer done. ";
+    told += "outer done. ";
 }
 
 TEST_F(RoutineTest, ARoutineAwaitsAnotherAndCatchesWhatItThrows) {
     StartRoutine(host, Outer(2, false));
     Frames();
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(told, "");
     Frames();
-    EXPECT_EQ(std::exchange(story, ""), "inner done. inner gone. inner done. inner gone. outer done. outer gone. ");
+    EXPECT_EQ(std::exchange(told, ""), "inner done. inner gone. inner done. inner gone. outer done. outer gone. ");
     StartRoutine(host, Outer(1, true));
     Frames();
-    EXPECT_EQ(std::exchange(story, ""), "inner gone. no answer. outer done. outer gone. ");
+    EXPECT_EQ(std::exchange(told, ""), "inner gone. no answer. outer done. outer gone. ");
     StartRoutine(host, Inner(1, true));
     Frames(2);
     ExpectLogged("a routine of Host (Host) failed: no answer");
@@ -95,18 +95,18 @@ TEST_F(RoutineTest, RoutinesEndWithTheirOwnerAndCleanUp) {
         {"object destroyed", [](Host& one) { DestroyNow(one.Owner()); }, true},
     };
     for (const auto& one : cases) {
-        story.clear();
+        told.clear();
         Host& owner = Object::Create("Owner").Add<Host>();
         StartRoutine(owner, Outer(1000, false));
         Frames();
         one.end(owner);
-        EXPECT_EQ(story, one.ends ? "inner gone. outer gone. " : "") << one.name;
+        EXPECT_EQ(told, one.ends ? "inner gone. outer gone. " : "") << one.name;
         Frames();
     }
-    story.clear();
+    told.clear();
     host.Owner().SetActive(false);
     EXPECT_EQ(StartRoutine(host, Inner(0, false)), 0);
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(told, "");
 }
 
 // Its last words.
@@ -118,46 +118,46 @@ class Farewell : public Component {
 TEST_F(RoutineTest, AnEndingComponentStartsNone) {
     Destroy(host.Owner().Add<Farewell>());
     Frames(3);
-    EXPECT_EQ(story, "") << "neither begun nor kept";
+    EXPECT_EQ(told, "") << "neither begun nor kept";
     ExpectLogged("Host (Farewell) is not active and cannot start a routine");
 }
 
 Routine SwitchesItselfOff(Host& host) {
     host.Owner().SetActive(false);
-    story += "still here. ";
+    told += "still here. ";
     co_await NextFrame();
-    story += "never. ";
+    told += "never. ";
 }
 
 TEST_F(RoutineTest, ARoutineThatEndsItselfRunsToItsNextWait) {
     StartRoutine(host, SwitchesItselfOff(host));
     host.Owner().SetActive(true);
     Frames(3);
-    EXPECT_EQ(story, "still here. ");
+    EXPECT_EQ(told, "still here. ");
 }
 
 TEST_F(RoutineTest, DelayedCallsComeOnceInTheOrderOfTheirTimes) {
     const Ref<Object> shortLived = Object::Create("ShortLived");
     Host& cancelled = Object::Create("Cancelled").Add<Host>();
-    Delay(0.1f, [] { story += "late. "; });
+    Delay(0.1f, [] { told += "late. "; });
     Delay(0.05f, &host, [this, &cancelled] {
-        story += "early. ";
+        told += "early. ";
         CancelDelays(cancelled);
     });
-    Delay(0.05f, &cancelled, [] { story += "cancelled. "; });
+    Delay(0.05f, &cancelled, [] { told += "cancelled. "; });
     Delay(0, [] {
-        story += "next. ";
-        Delay(0, [] { story += "after. "; });
+        told += "next. ";
+        Delay(0, [] { told += "after. "; });
     });
-    Delay(0, shortLived.Get(), [] { story += "dead. "; });
+    Delay(0, shortLived.Get(), [] { told += "dead. "; });
     DestroyNow(*shortLived);
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(told, "");
     Frames();
-    EXPECT_EQ(story, "next. ");
+    EXPECT_EQ(told, "next. ");
     // One long frame brings all that has come due.
     Clock::SetScale(0);
     Frames(10);
-    EXPECT_EQ(story, "next. after. early. late. ");
+    EXPECT_EQ(told, "next. after. early. late. ");
 
     Object& toast = Object::Create("Toast");
     DestroyAfter(toast, 0.1f);

@@ -10,13 +10,13 @@ using namespace korvanta;
 
 namespace {
 
-class Fruit final : public MasterListEntry {
+class ServedFruit final : public MasterListEntry {
 protected:
     void OnInitFromJson(const CatalogRow&) override {}
 };
-class Fruits final : public MasterList<Fruits, Fruit> {
+class ServedFruits final : public MasterList<ServedFruits, ServedFruit> {
 public:
-    Fruits() : MasterList("fruits") {}
+    ServedFruits() : MasterList("fruits") {}
 };
 
 class MasterListServerTest : public EngineTest {
@@ -40,7 +40,7 @@ protected:
     std::string reply, status = "0";   // to each command
     std::vector<std::string> asked;
     std::vector<bool> answers;
-    Fruits& fruits = Fruits::Instance();
+    ServedFruits& fruits = ServedFruits::Instance();
     LocalServer server{
         "http://test", [this](const HttpCall& call) {
             const auto commands = Json::Parse(call.Field("cmds"));

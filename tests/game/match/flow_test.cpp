@@ -33,7 +33,7 @@
 namespace korvanta {
 namespace {
 
-struct Ear final : Component {
+struct TimeEar final : Component {
     void OnTimeOver() { ++ends; }
     int ends = 0;
 };
@@ -619,8 +619,8 @@ TEST_F(SlowMatchFlowTest, ATapEndsTheCelebrationOfACup) {
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {
-    auto& ear = Object::Create("Ear").Add<Ear>();
-    Listen<EvnTimeOver, &Ear::OnTimeOver>(ear);
+    auto& ear = Object::Create("Ear").Add<TimeEar>();
+    Listen<EvnTimeOver, &TimeEar::OnTimeOver>(ear);
     match->SetGoalForTeam(TeamSide::Team2, nullptr);
     ASSERT_TRUE(Reaches("Goal", 1));
     Clock::SetScale(3);
