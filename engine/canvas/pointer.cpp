@@ -306,7 +306,8 @@ void Pointers::Run() {
     Rect::ResolveAll();
     Memory& memory = TheMemory();
     ScrollView::notchesByKeys = 0;
-    if (!takesKeys) {   // who still runs as a menu opens chooses nothing there
+    const bool rests = std::exchange(restsKeys, false);
+    if (!takesKeys || rests) {   // who still runs as a menu opens chooses nothing there
         memory.direction = KeyDirection();
         memory.nextStep = std::numeric_limits<double>::infinity();
     }
@@ -320,7 +321,7 @@ void Pointers::Run() {
     if (Input::Touches().empty()) FollowMouse();
     else FollowTouches();
     memory.mouse = Input::PointerPosition();
-    if ((takesKeys || memory.selected) && !Gui::TakesKeys()) RunKeys();
+    if ((takesKeys || memory.selected) && !rests && !Gui::TakesKeys()) RunKeys();
 }
 
 void Pointers::Reset() { TheMemory() = Memory{}; }

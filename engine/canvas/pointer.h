@@ -69,6 +69,7 @@ public:
     static inline bool enabled = true;   // off: no events at all
     // Arrows, Enter and a gamepad move the selection and press buttons. Off where they play: in a match.
     static inline bool takesKeys = true;
+    static inline bool restsKeys = false;   // for the next frame: what they would choose or press first is still to come
 };
 
 }   // namespace engine

@@ -253,8 +253,10 @@ void GameAppManager::OnAppPause(bool paused) {
         UserDataManager::Instance().profileIsLive = true;
         UserDataManager::Instance().SyncServer([](bool result) {
             Log::Info("Sync with server result: {0}", result);
-            // Who only ever minimises the game gets each day's reward, too.
-            if (result && Profile().userSessionData->IsTimeForAReward()) StartAnnouncementsManager::Instance().isDue = true;
+            // Who only ever minimises the game gets each day's reward, too, when he comes to the menu.
+            if (!result || !Profile().userSessionData->IsTimeForAReward()) return;
+            Profile().userSessionData->LeaveRewardForLater();
+            StartAnnouncementsManager::Instance().isDue = true;
         });
     }
 }

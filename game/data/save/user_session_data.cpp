@@ -39,14 +39,16 @@ static bool HasCalendars() { return GameConstants::maxRewardsNumber > 0 && !Dail
 void UserSessionData::OnNewSession() {
     ++sessionNumber;
     sessionTimeStart = Now().Ticks();
-    if (!HasCalendars()) {   // today's reward waits for them, too
-        lastSessionTicks = std::max(lastSessionTicks, Now().Date().Ticks() - 1);
-        return;
-    }
+    if (!HasCalendars()) return LeaveRewardForLater();   // it waits for them, too
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
     else LoadRewards(*this);
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
     lastSessionTicks = std::max(lastSessionTicks, Now().Ticks());
+}
+
+void UserSessionData::LeaveRewardForLater() {
+    const DateTime now = Now(), yesterday(now.Date().Ticks() - 1);
+    lastSessionTicks = std::max(lastSessionTicks, std::min(yesterday, now.AddHours(-GameConstants::minTimeBetweenRewards)).Ticks());
 }
 
 void UserSessionData::ResetCalendar() {

@@ -14,9 +14,10 @@ class DailyRewardsEntry;
 class UserSessionData {
 public:
     static void Describe(Fields<UserSessionData>& f);
-    void OnNewSession();       // once per start of the game
-    void ResetCalendar();      // another than the last
-    bool IsTimeForAReward();   // begins a new calendar after too long a pause
+    void OnNewSession();          // once per start of the game
+    void ResetCalendar();         // another than the last
+    bool IsTimeForAReward();      // begins a new calendar after too long a pause
+    void LeaveRewardForLater();   // the player has been here today, and has not been told of it yet
     void GiveDailyReward();
     void ForceDailyReward();   // for developers
     void AddSessionTime();

@@ -91,8 +91,7 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     GoalInfo::ClassifyGoalPoint(target, col, row);
     const bool isOnTarget = col != GoalCol::FarLeft && col != GoalCol::FarRight && row != GoalRow::OverTop;
     // Against the human's keeper nothing is drawn: he has guessed where it comes.
-    const bool isHumansSave = currentStateType == MatchStateType::Penalty && shooter.GetTeamSide() == TeamSide::Team2 &&
-                              TeamManager::Instance()->GetTeam1()->GetControlledBy() == TeamControlledBy::Human;
+    const bool isHumansSave = currentState && currentState->IsHumanKeeping();
     const bool willBeGoal =
         isOnTarget && (isHumansSave ? !Board().GetBool(SMBlackBoardIds::willCatch) : WillBeGoal(shooter, keeper, shot, target, col, row));
     Ball& ball = *Ball::Instance();
@@ -103,7 +102,7 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     if (BallPredict::PredictShootVelocity(ball.Position(), target, force, shot.aim.magnusSpeedNorm, 5, better)) way = better;
     ball.ShootToGoal(shooter, way.velocity, target, way.time, shot.aim.magnusSpeedNorm, true);
     if (isSaved) ball.MarkGoalAsNotified();   // it does not count on its way to his hands
-    if (isHumansSave && currentState) return currentState->GoalKeeperFlyToBall(willBeGoal, target, way.time);
+    if (isHumansSave) return currentState->GoalKeeperFlyToBall(willBeGoal, target, way.time);
     if (!keeper) return;
     const auto reacts = currentStateType;
     if (reacts == MatchStateType::Playing || reacts == MatchStateType::FreeKick || reacts == MatchStateType::Penalty)

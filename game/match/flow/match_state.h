@@ -8,7 +8,8 @@ namespace korvanta {
 // A state of the match. While it is the current one it hears what the human does; it overrides what it answers.
 class KrvActionTask : public ActionTask {
 public:
-    virtual void GoalKeeperFlyToBall(bool /*willBeGoal*/, Vec3 /*collisionPointWithGoal*/, float /*eta*/) {}   // the human's, at a penalty
+    virtual bool IsHumanKeeping() const { return false; }   // at a penalty; then he has guessed where the ball comes
+    virtual void GoalKeeperFlyToBall(bool /*willBeGoal*/, Vec3 /*collisionPointWithGoal*/, float /*eta*/) {}
     virtual MatchStateType GetStateType() const { return MatchStateType::Unknown; }
     virtual void OnMove(Vec2 /*deltaPos*/) {}                                // towards x and z of the pitch
     virtual void OnSwipe(Vec2 /*swipeDir*/, Vec3 /*wp1*/, Vec3 /*wp2*/) {}   // and the pitch below its ends

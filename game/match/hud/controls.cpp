@@ -108,8 +108,12 @@ void VirtualButtons::OnFrame() {
 VirtualButtons::Duty VirtualButtons::FindDuty() {
     const auto isOurs = [](const PlayerLogic* player) { return player && player->GetTeamSide() == TeamSide::Team1; };
     const auto takes = [&] { return isOurs(MatchManager::Instance()->Board().GetRef<PlayerLogic>(SMBlackBoardIds::targetPlayer)); };
+    // Who goes to the line stands there a little later.
+    const auto throws = [] {
+        return MatchManager::Instance()->Board().GetInt(SMBlackBoardIds::teamSideInt) == static_cast<int>(TeamSide::Team1);
+    };
     switch (Ask(&MatchManager::GetMatchStateType)) {
-        case MatchStateType::ThrowIn: return takes() ? Duty::ThrowIn : Duty::Defend;
+        case MatchStateType::ThrowIn: return throws() ? Duty::ThrowIn : Duty::Defend;
         case MatchStateType::FreeKick: return takes() ? Duty::FreeKick : Duty::Defend;
         case MatchStateType::PrePenalty:
         case MatchStateType::Penalty:

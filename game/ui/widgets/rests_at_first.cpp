@@ -8,6 +8,7 @@ namespace korvanta {
 void RestsAtFirst::OnEnable() {
     group = Owner().GetOrAdd<CanvasGroup>();
     group->interactable = false;
+    Pointers::restsKeys = true;   // else they would choose what lies beside it
     shownFor = 0;
 }
 
@@ -15,6 +16,7 @@ void RestsAtFirst::OnFrame() {
     shownFor += Clock::UnscaledDelta();
     // A swipe that is under way would end as a press.
     if (shownFor >= 1 && !Pointers::State(0).pressed && !Pointers::State(1).pressed) group->interactable = true;
+    if (!group->interactable) Pointers::restsKeys = true;
 }
 
 void RestsAtFirst::OnDisable() {

@@ -227,7 +227,7 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
         EXPECT_EQ(VirtualButtons::Instance()->passButton->IsActive(), c.canPass);
     }
     listener.type = MatchStateType::ThrowIn;
-    match.Board().SetRef(SMBlackBoardIds::targetPlayer, &ours);
+    match.Board().Set(SMBlackBoardIds::teamSideInt, static_cast<int>(TeamSide::Team1));
     Frames(2);
     EXPECT_FALSE(VirtualButtons::Instance()->shootButton->IsActive()) << "nobody shoots with his hands";
 }

@@ -192,6 +192,19 @@ TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
     EXPECT_EQ(saved, (std::set{static_cast<int>(GoalCol::Left), static_cast<int>(GoalCol::Middle), static_cast<int>(GoalCol::Right)}));
 }
 
+TEST_F(SlowMatchFlowTest, WhoLetsTheComputerKeepForAMomentFindsHisKeeperDiving) {
+    Team& ours = *TeamManager::Instance()->GetTeam1();
+    match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1));
+    ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
+    ours.SetControlledBy(TeamControlledBy::CPU);
+    Seconds(1.6);
+    ours.SetControlledBy(TeamControlledBy::Human);
+    bool dives = false;
+    for (const double end = Clock::Now() + 5; !dives && State() == "Penalty Kick" && Clock::Now() < end; Frames())
+        dives = ours.GetGoalKeeper()->Does(PlayerActionType::GoalKeeperReaction);
+    EXPECT_TRUE(dives);
+}
+
 TEST_F(SlowMatchFlowTest, AGamepadThatIsGoneTakesNoPenaltyAndTheNextPressChargesAnew) {
     const auto shoot = [this](bool down) {
         Input::Feed({.kind = Input::Signal::Kind::PadButton, .code = static_cast<int>(PadButton::X), .down = down});
@@ -260,6 +273,7 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAFreeKickIsStillOurs) {
     match->OnActionPassDown();
     EXPECT_TRUE(taker.Does(PlayerActionType::PassBall));
     EXPECT_TRUE(Reaches("Playing", 0.5)) << State();
+    EXPECT_EQ(NextHolder(), taker.GetTeam());
 }
 
 TEST_F(SlowMatchFlowTest, NoGoalCountsWhilePlayIsInterrupted) {

@@ -223,6 +223,7 @@ public:
         MatchManager::Instance()->StartRecording();
         if (AutoPlayUI::IsOn() || !Shooter()) EndAction();
     }
+    bool IsHumanKeeping() const override { return true; }
     // The ball is struck. Whoever guessed wrong dives as well, inside his goal.
     void GoalKeeperFlyToBall(bool, Vec3, float eta) override {
         const bool isInFrame = ShootCol() != GoalCol::FarLeft && ShootCol() != GoalCol::FarRight && ShootRow() != GoalRow::OverTop;

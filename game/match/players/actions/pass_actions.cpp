@@ -64,7 +64,10 @@ void PA_PassBall::OnUpdate() {
 
 void PA_PassBall::Pass() {
     PlayerLogic* receiver = targetPlayer.Get();
-    const Vec3 way = receiver ? receiver->Position() - player.Position() : player.Owner().Forward() * 10.0f;
+    Vec3 start = player.Position();
+    if (const Vec3 ball = Ball::Instance()->Position(); !player.HasBall())
+        start = {ball.x, start.y, ball.z};   // a free kick's lies before him
+    const Vec3 way = receiver ? receiver->Position() - start : player.Owner().Forward() * 10.0f;
     const Vec3 dir = Normalized(way);
     const float distance = glm::length(way);
     if (receiver) receiver->LockUntilReceiveBall();
