@@ -144,9 +144,17 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::GetNextOpenedPack(Booste
     return nullptr;
 }
 
+// As it is read: since it was written, an update may have taken cards out of the catalog.
+static auto FindWaiting(const BoosterPackContent& content) {
+    return std::ranges::find_if(Waiting(), [wanted = Kept(content)](const std::string& pack) {
+        const auto json = Json::Parse(pack);
+        return json && Kept(BoosterPackContent::FromJson(*json)) == wanted;
+    });
+}
+
 bool BoosterPackManager::GrantOpenedPack(const BoosterPackContent& content) {
     auto& waiting = Waiting();
-    const auto kept = std::ranges::find(waiting, Kept(content));
+    const auto kept = FindWaiting(content);
     if (kept == waiting.end()) return false;
     waiting.erase(kept);
     RewardsDataManager::Instance().AssignBoosterPackContentToUser(content);
@@ -155,7 +163,7 @@ bool BoosterPackManager::GrantOpenedPack(const BoosterPackContent& content) {
 
 std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPackContent& content) {
     auto& waiting = Waiting();
-    const auto place = std::ranges::find(waiting, Kept(content)) - waiting.begin();
+    const auto place = FindWaiting(content) - waiting.begin();
     if (place == static_cast<std::ptrdiff_t>(waiting.size())) return nullptr;
     waiting[place] = {};   // what was in it may come again
     const auto other = Draw(content.boosterPackType);
@@ -164,10 +172,8 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPack
 }
 
 void BoosterPackManager::GrantOpenedPacks() {
-    while (const auto content = GetNextOpenedPack()) {
-        Waiting().erase(Waiting().begin());   // not found by its text: another version of the game may have written it
-        RewardsDataManager::Instance().AssignBoosterPackContentToUser(*content);
-    }
+    while (const auto content = GetNextOpenedPack())
+        if (!GrantOpenedPack(*content)) return;
 }
 
 // --- lessons ---

@@ -48,6 +48,7 @@ void UserSessionData::OnNewSession() {
 
 void UserSessionData::LeaveRewardForLater() {
     const DateTime now = Now(), yesterday(now.Date().Ticks() - 1);
+    lastVisitTicks = now.Ticks();
     lastSessionTicks = std::max(lastSessionTicks, std::min(yesterday, now.AddHours(-GameConstants::minTimeBetweenRewards)).Ticks());
 }
 
@@ -68,7 +69,8 @@ bool UserSessionData::IsTimeForAReward() {
     if (last >= now || now.Date() <= last.Date()) return false;
     const double hours = (now - last).TotalHours();
     if (hours < GameConstants::minTimeBetweenRewards) return false;
-    if (hours > GameConstants::maxTimeBetweenRewards && currentRewardIndex > 0) ResetCalendar();   // one that has just begun stays
+    const double away = (now - std::max(last, DateTime(lastVisitTicks))).TotalHours();
+    if (away > GameConstants::maxTimeBetweenRewards && currentRewardIndex > 0) ResetCalendar();   // one that has just begun stays
     return true;
 }
 

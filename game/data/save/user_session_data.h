@@ -32,7 +32,7 @@ public:
 
     // Of this run alone
     bool mustShowDailyRewards = false;
-    std::int64_t sessionTimeStart = 0;
+    std::int64_t sessionTimeStart = 0, lastVisitTicks = 0;
 
 private:
     std::shared_ptr<DailyRewardsEntry> lastDailyRewardGiven;

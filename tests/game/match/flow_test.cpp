@@ -177,7 +177,9 @@ TEST_F(SlowMatchFlowTest, APenaltyThatTheHumanHasGuessedEndsInHisKeepersHands) {
     for (int i = 0; i < 30 && saved.size() < 3; ++i) {
         match->SetPenaltyForTeam(FoulSentence::FoulNoCard, &Somebody(TeamSide::Team2), &Somebody(TeamSide::Team1));
         ASSERT_TRUE(Reaches("Penalty Kick", 10)) << State();
-        Seconds(0.5);
+        match->OnActionShootDown();
+        EXPECT_FALSE(Somebody(TeamSide::Team2).Does(PlayerActionType::PenaltyKick)) << "he still taps at the banner";
+        Seconds(0.6);
         match->OnActionShootDown();
         match->Board().Set(SMBlackBoardIds::willCatch, true);
         const int col = match->Board().GetInt(SMBlackBoardIds::selectedGoalColInt);

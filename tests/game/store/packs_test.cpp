@@ -148,9 +148,9 @@ TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
     manager.SaveUserLocal();
     manager.SetUserDataInfo(UserDataInfo::ReadFromLocal());   // the game was ended and starts again
     squad->userDataInfo = manager.UserDataInfo();
-    for (const char* text :
-         {"damaged", R"({"totalHardCurrency":7,"ofANewerGame":1,"playerDatas":[1,{"playerId":"nobody"}],"totalEnergy":"many"})"})
-        manager.UserDataInfo()->openedPacks.push_back(text);
+    const char* const ofANewerGame =
+        R"({"totalHardCurrency":7,"ofANewerGame":1,"playerDatas":[1,{"playerId":"nobody"}],"totalEnergy":"many"})";
+    for (const char* text : {"damaged", ofANewerGame}) manager.UserDataInfo()->openedPacks.push_back(text);
     packs.GrantOpenedPacks();
     ExpectLogged("An opened pack of the profile cannot be read: damaged");
     EXPECT_EQ(manager.UserDataInfo()->softCurrency, first->totalSoftCurrency + other->totalSoftCurrency + third->totalSoftCurrency);
@@ -158,7 +158,8 @@ TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
     EXPECT_FALSE(squad->HasPlayer("nobody"));
     for (const auto& pack : {first, other, third})
         for (const auto& id : pack->playerIdList) EXPECT_TRUE(squad->HasPlayer(id));
-    packs.GrantOpenedPacks();
+    manager.UserDataInfo()->openedPacks.push_back(ofANewerGame);
+    EXPECT_TRUE(packs.GrantOpenedPack(*packs.GetNextOpenedPack())) << "or its screen would show it for ever";
     EXPECT_EQ(packs.GetNextOpenedPack(), nullptr);
 }
 

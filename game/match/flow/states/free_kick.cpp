@@ -94,7 +94,7 @@ private:
         taker.CancelAllActions(true);
         taker.ResetAnimator();
         Ball& ball = *Ball::Instance();
-        ball.SetPosition(taker.Position(), true);
+        ball.SetPosition(taker.Position(), false);
         ball.SetPlayerOwner(nullptr, true);
         ball.ResetFieldLocation();
         SendOff();

@@ -40,6 +40,8 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::Penalty; }
 
 protected:
+    static constexpr float kUnmeant = 0.5f;   // seconds, in which a press still answers what was there before
+
     PlayerLogic* Shooter() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
     PlayerLogic* Keeper() const { return TeamManager::Instance()->GetGoalKeeperOfTeam(OtherSide(Side())); }
     TeamSide Side() const { return static_cast<TeamSide>(Board().GetInt(Ids::teamSideInt)); }   // of the shooter
@@ -175,8 +177,6 @@ public:
     }
 
 private:
-    static constexpr float kUnmeant = 0.5f;   // seconds
-
     void DrawTaunt() { targetTimeToTaunt = 6 + 12 * RandomTable::GetRandom(); }
 
     float waited = 0, accumTimeTaunt = 0, targetTimeToTaunt = 6;
@@ -198,7 +198,7 @@ public:
         waited = 0;
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
-        if (AutoPlayUI::IsOn() || !PenaltyGoalKeeperMeter::IsAvailable() || !Shooter() || !Keeper()) return;
+        if (!PenaltyGoalKeeperMeter::IsAvailable() || !Shooter() || !Keeper()) return;
         PenaltyGoalKeeperMeter::Instance()->Show(Shooter()->GetProps(), Keeper()->GetProps(), ShootCol());
     }
     void OnUpdate() override {
@@ -206,6 +206,7 @@ public:
         if (AutoPlayUI::IsOn() && waited > 1.5f) OnActionShootDown();
     }
     void OnActionShootDown() override {
+        if (waited < kUnmeant) return;
         Board().Set(Ids::willCatch, Ask(&PenaltyGoalKeeperMeter::Stop));
         KickAtSection();
         EndAction();

@@ -127,7 +127,7 @@ TEST_F(ProfileRules, TheRewardCalendarWaitsForWholeTables) {
     EXPECT_TRUE(session.IsTimeForAReward()) << "today's has waited, too";
     for (int day = 0; day < 3; ++day) {   // back in the game, but not in its menu
         session.LeaveRewardForLater();
-        Clock::Skip(86'400);
+        Clock::Skip(47 * 3600);
         EXPECT_TRUE(session.IsTimeForAReward());
     }
     EXPECT_EQ(session.currentRewardIndex, 1);
