@@ -12,6 +12,7 @@
 #include "game/match/hud/pause_button.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team_manager.h"
+#include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 
 namespace korvanta {
@@ -75,6 +76,7 @@ void TutorialMovement::PlaceRunner(PlayerLogic& player, Vec3 place, Vec3 lookAt)
     auto& sweep = player.Owner().GetOrAdd<TriggerSweep>();
     sweep.layers = Layer::Default;
     sweep.Jump();
+    if (player.HasBall()) Ball::Instance()->ForgetWay();   // it is put there with him, and touches no light on the way
 }
 
 static bool IsOnScreen(Vec3 place) {

@@ -89,6 +89,7 @@ public:
     void ResetFieldLocation();
     void SetPosition(Vec3 pos, bool checkCollisions);   // lays it on the ground
     void TelePort(Vec3 pos);
+    void ForgetWay();   // where it was before, or whoever held it
     void Stop();
 
     // Who holds it
@@ -137,7 +138,6 @@ private:
     void Release();
     void TakePlaceOfObject();
     void ComeToFoot();
-    void ForgetWay();
     void BeginTrail();
     void StopTrail();
     void Attach(PlayerLogic& player);

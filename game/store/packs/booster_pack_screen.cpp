@@ -141,7 +141,7 @@ void BoosterPackScreen::DealCards() {
         card.FlyTo({{0, 160}, 0.4f}, 0);
         card.FlyTo(PlaceInRow(i), 0.6f, 0.066f * static_cast<float>(i), 420);
     }
-    continueText->SetMeshText("BoosterPackScreen", "Next");
+    continueText->SetMeshText("BoosterPackScreen", TutorialManager::Teaches(TutorialType::UI_BOOSTER_PACK) ? "All" : "Next");
 }
 
 // --- card by card ---
