@@ -28,6 +28,10 @@ constexpr int kMostFailedPicks = 1000;
 
 static SavedList<std::string>& Waiting() { return Profile().openedPacks; }
 static std::string Kept(const BoosterPackContent& content) { return content.ToJson().ToText(); }
+static std::optional<BoosterPackContent> Read(const std::string& kept) {
+    const auto json = Json::Parse(kept);
+    return json && json->IsObject() ? std::optional(BoosterPackContent::FromJson(*json)) : std::nullopt;
+}
 
 // --- pools ---
 
@@ -103,7 +107,7 @@ void BoosterPackManager::AddCustomItems(BoosterPackContent& packContent) const {
         std::ranges::any_of(getters, [&](auto* getter) {
             if (!getter->GetRandomNotAvailableItem(packContent)) return false;
             for (const auto& pack : Waiting())
-                if (const auto json = Json::Parse(pack)) packContent.TakeOutPartsOf(BoosterPackContent::FromJson(*json));
+                if (const auto opened = Read(pack)) packContent.TakeOutPartsOf(*opened);
             return packContent.GetTotalParts() > before;
         });
     }
@@ -131,15 +135,11 @@ void BoosterPackManager::LoadPlayerDatas(BoosterPackContent& packContent) const 
 std::shared_ptr<BoosterPackContent> BoosterPackManager::GetNextOpenedPack(BoosterPackType only) const {
     auto& waiting = Waiting();
     for (auto pack = waiting.begin(); pack != waiting.end();) {
-        if (const auto json = Json::Parse(*pack); json && json->IsObject()) {
-            auto content = BoosterPackContent::FromJson(*json);
-            if (only == BoosterPackType::None || content.boosterPackType == only)
-                return std::make_shared<BoosterPackContent>(std::move(content));
-            ++pack;
-        } else {
-            Log::Error("An opened pack of the profile cannot be read: {0}", *pack);
-            pack = waiting.erase(pack);
-        }
+        const auto content = Read(*pack);
+        if (content && (only == BoosterPackType::None || content->boosterPackType == only))
+            return std::make_shared<BoosterPackContent>(*content);
+        if (!content) Log::Error("An opened pack of the profile cannot be read: {0}", *pack);
+        pack = content ? pack + 1 : waiting.erase(pack);
     }
     return nullptr;
 }
@@ -147,8 +147,8 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::GetNextOpenedPack(Booste
 // As it is read: since it was written, an update may have taken cards out of the catalog.
 static auto FindWaiting(const BoosterPackContent& content) {
     return std::ranges::find_if(Waiting(), [wanted = Kept(content)](const std::string& pack) {
-        const auto json = Json::Parse(pack);
-        return json && Kept(BoosterPackContent::FromJson(*json)) == wanted;
+        const auto opened = Read(pack);
+        return opened && Kept(*opened) == wanted;
     });
 }
 

@@ -89,7 +89,7 @@ public:
     void ResetFieldLocation();
     void SetPosition(Vec3 pos, bool checkCollisions);   // lays it on the ground
     void TelePort(Vec3 pos);
-    void ForgetWay();   // where it was before, or whoever held it
+    void ForgetWay();   // it was put here, and has met nothing on the way
     void Stop();
 
     // Who holds it
