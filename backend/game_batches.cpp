@@ -17,11 +17,15 @@ constexpr int kOk = 0, kError = 1;              // of one command
 
 GameBatches::GameBatches(const std::filesystem::path& content, bool readsAllNow) {
     Json offered = Json::List();
+    const KnowsId knows = IdsIn(content);
     std::error_code missing;
     for (const auto& entry : std::filesystem::directory_iterator(content / "Catalog", missing)) {
         if (entry.path().extension() != ".json") continue;
         List list{.file = entry.path(), .revision = CatalogFile::Revision(ReadFile(entry.path()).value_or(""))};
-        if (readsAllNow && !Read(list)) continue;   // players keep the one that they have
+        if (readsAllNow && !Read(list, knows)) {
+            Log::Error("{0} is not handed out: players keep the one they have", entry.path().filename().string());
+            continue;
+        }
         const std::string id = entry.path().stem().string();
         offered.Add(Json::Object({{"id", id}, {"version", CatalogFile::version}, {"revision", list.revision}}));
         lists.emplace(id, std::move(list));
@@ -31,13 +35,14 @@ GameBatches::GameBatches(const std::filesystem::path& content, bool readsAllNow)
 }
 
 // What stands open in the file travels as text, with its colours as numbers: looks as they are, the others in Base64.
-bool GameBatches::Read(List& list) {
+bool GameBatches::Read(List& list, const KnowsId& knows) {
     Json::Problem problem{.line = 1, .text = "a table is a list of rows"};
     const auto table = Json::Parse(ReadFile(list.file).value_or(""), &problem);
     if (!table || !table->IsList()) {
         ReportContent(list.file.string(), problem.line, problem.text);
         return false;
     }
+    if (knows && !FindSlips(list.file.stem().string(), table->Items(), knows).empty()) return false;
     Json sent = Json::List();
     for (Json row : table->Items()) {
         for (const auto& [column, value] : JsonMembers(row.Members())) {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "backend/table_rules.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "game/progress/vocabulary.h"
 
 namespace korvanta::backend {
 
@@ -15,39 +15,30 @@ enum Outcome { Ok = 0, NotFound = 1, AlreadyClaimed = 2, Used = 3 };
 namespace {
 
 // Each answers what is wrong, or nothing.
-const char* ProblemOfPrize(const Json& prize) {
-    const auto type = static_cast<PrizeItemType>(prize["type"].AsInteger(-1));
-    const bool hasId = !prize["id"].AsText().empty();
-    if (type < PrizeItemType::PLAYER || type > PrizeItemType::XP_CAN_3 || type == PrizeItemType::NONE) return "no such \"type\" of prize";
-    if ((type == PrizeItemType::PLAYER || type == PrizeItemType::BALL) && !hasId) return "players and balls need an \"id\"";
-    if (!hasId && prize["amount"].AsInteger() < 1) return "the \"amount\" is no whole number above 0";
-    return nullptr;
-}
-
-const char* ProblemOfCode(const Json& gift) {
+std::string ProblemOfCode(const Json& gift, const KnowsId& knows) {
     const std::string& code = gift["code"].AsText();
     if (code.size() != 4 || code.find_first_not_of("0123456789") != code.npos) return "a \"code\" is a text of four digits";
     if (gift.Find("times") && gift["times"].GetKind() != Json::Kind::Integer) return "\"times\" is a whole number";
-    return ProblemOfPrize(gift["prize"]);
+    return SlipInPrize(gift["prize"], knows);
 }
 
-const char* ProblemOfStart(const Json& gift) {
+std::string ProblemOfStart(const Json& gift, const KnowsId& knows) {
     if (gift["id"].GetKind() != Json::Kind::Integer) return "it needs a number of its own as \"id\"";
     if (gift["prizes"].Size() == 0) return "it has no \"prizes\"";
     for (const Json& prize : gift["prizes"].Items())
-        if (const char* problem = ProblemOfPrize(prize)) return problem;
-    return nullptr;
+        if (std::string problem = SlipInPrize(prize, knows); !problem.empty()) return problem;
+    return "";
 }
 
 // Those that can be given
-JsonList Givable(const Json& gifts, const char* mark, const char* (*problemOf)(const Json&)) {
+JsonList Givable(const Json& gifts, const char* mark, const KnowsId& knows, std::string (*problemOf)(const Json&, const KnowsId&)) {
     JsonList good;
     for (const Json& gift : gifts.Items()) {
-        const char* problem = problemOf(gift);
+        std::string problem = problemOf(gift, knows);
         const auto isSame = [&](const Json& other) { return other[mark] == gift[mark]; };
-        if (!problem && std::any_of(good.begin(), good.end(), isSame)) problem = "another one has the same";
-        if (problem) Log::Error("The gift with the {0} {1} is not given: {2}", mark, gift[mark].ToText(), problem);
-        else good.push_back(gift);
+        if (problem.empty() && std::any_of(good.begin(), good.end(), isSame)) problem = "another one has the same";
+        if (problem.empty()) good.push_back(gift);
+        else Log::Error("The gift with the {0} {1} is not given: {2}", mark, gift[mark].ToText(), problem);
     }
     return good;
 }
@@ -61,8 +52,9 @@ Gifts::Gifts(Database& database, const std::filesystem::path& content) : databas
     auto read = Json::Parse(ReadFile(content / "Server" / "gifts.json").value_or("{}"), &problem);
     if (!read) Log::Error("The backend's gifts cannot be read: line {0}: {1}", problem.line, problem.text);
     const Json gifts = std::move(read).value_or(Json());
-    codes = Givable(gifts["codes"], "code", ProblemOfCode);
-    forStart = Givable(gifts["start"], "id", ProblemOfStart);
+    const KnowsId knows = IdsIn(content);
+    codes = Givable(gifts["codes"], "code", knows, ProblemOfCode);
+    forStart = Givable(gifts["start"], "id", knows, ProblemOfStart);
 }
 
 Json Gifts::ForStart() const {

@@ -292,6 +292,7 @@ PLACES.forEach((place, p) => {
     place.clubs.forEach(([name, decoration, pattern, one, two, alignment], i) => {
         ++number;
         const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`);
+        if (matches.some(m => m.TeamId === id)) throw new Error(`world.mjs: ${name} stands twice`);
         const share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
         const level = round(weakest + (strongest - weakest) * share) - base;
         const gk = KEEPER_SHIRTS.find(([face]) => ![one, two, place.grass].includes(face));
@@ -363,6 +364,12 @@ for (const { Id: id, PlayerData, PlayerQuality } of pasted('players', 2)) {
     card(id, id[0].toUpperCase() + id.slice(1), {
         type, quality: 0, ...asked[team?.Id]?.[slot], ...PlayerQuality !== undefined && { quality: PlayerQuality }, collectable: 2,
     });
+}
+for (const own of rivals) {
+    const stranger = places(own).find(id => !has(people, id));
+    if (stranger) throw new Error(`teams.tsv: ${own.Id} has ${stranger}, whom nobody has made: his row is missing in players.tsv`);
+    const { Emblem } = teams.find(team => team.Id === own.Id);
+    if (!has(crests, Emblem)) throw new Error(`teams.tsv: ${own.Id} has the crest ${Emblem}, which nobody has made: its row is missing in emblems.tsv`);
 }
 table('PlayerCatalog', looks), table('playerProperties', people), table('teams', teams), table('emblems', crests);
 table('tournaments', cups), table('tournamentsTeams', matches);
@@ -488,5 +495,9 @@ const calendars = calendar(
     people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2),
     teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3),
 );
+for (const { Id, EventData } of calendars.events) {
+    const { requirement } = typeof EventData === 'string' ? JSON.parse(Buffer.from(EventData, 'base64')) : EventData;
+    if (requirement && !has(calendars.events, requirement)) throw new Error(`events.tsv: ${Id} is locked by ${requirement}, which is no event`);
+}
 for (const [id, rows] of Object.entries(calendars)) table(id, rows);
 console.log(written.join(', '));

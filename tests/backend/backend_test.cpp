@@ -207,12 +207,15 @@ TEST_F(BackendTest, OneRequestCannotAskForMoreThanAllLists) {
 
 TEST_F(BackendTest, ATableWithAMistakeIsNotOffered) {
     WriteFile(folder / "Catalog/balls.json", "[{\"Id\":\"ball1\"},\n]");
+    WriteFile(folder / "Catalog/shop.json", R"([{"Id":"packGold","Price":"150 gems","Reward":"5"}])");
     Restart();
     LogCapture log;
     const std::string answer = Ask("/game", {{"op", "batch"}, {"cmds", R"({"commands":[{"name":"master_list_versions_read"}]})"}});
     EXPECT_EQ(answer.find("balls"), answer.npos) << "players would lose the one they have";
     EXPECT_NE(answer.find("emblems"), answer.npos);
     EXPECT_TRUE(log.Has("balls.json:2: "));
+    EXPECT_EQ(answer.find("shop"), answer.npos) << "players would buy for nothing";
+    EXPECT_TRUE(log.Has("packGold"));
 }
 
 TEST_F(BackendTest, DateGiftsAndLooks) {
@@ -244,17 +247,18 @@ TEST_F(BackendTest, AGiftWithAMistakeIsNotGivenButNamed) {
                            {"code":"0002","prize":{"type":2,"id":"","amount":-5}},
                            {"code":"0003","prize":{"type":0,"id":"","amount":1}},
                            {"code":"0004","times":"1","prize":{"type":2,"amount":5}},
-                           {"code":"0005","prize":{"type":0,"id":"player1"}}],
+                           {"code":"0005","prize":{"type":0,"id":"player1"}},
+                           {"code":"0006","prize":{"type":9,"id":"ball99"}}],
                   "start":[{"id":1,"msg":"a","prizes":[{"type":99,"amount":1}]},{"msg":"b","prizes":[{"type":2,"amount":1}]},
                            {"id":2,"msg":"c","prizes":[{"type":2,"amount":1}]},{"id":2,"msg":"d","prizes":[{"type":2,"amount":1}]}]})");
     Restart();
     LogCapture log;
     const std::string start = Decoded(Catalog("checkForStartupGifts", "100." + Encoded("noId")));
     EXPECT_EQ((*Json::Parse(start))["startupGiftsInfo"].Size(), 1u) << start;
-    for (const char* code : {"0001", "4711", "0002", "0003", "0004"})
+    for (const char* code : {"0001", "4711", "0002", "0003", "0004", "0006"})
         EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded(code))), R"({"result":1})") << code;
     EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded("0005"))), R"({"result":0,"prize":{"type":0,"id":"player1"}})");
-    EXPECT_EQ(log.Count(LogLevel::Error), 8);
+    EXPECT_EQ(log.Count(LogLevel::Error), 9);
 }
 
 TEST_F(BackendTest, MakersChangeTheCatalog) {

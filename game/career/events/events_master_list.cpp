@@ -25,9 +25,9 @@ void EventsEntry::OnInitFromJson(const CatalogRow& row) {
     entryFeeN = row.GetInt32("EntryFeeN");
     currencyTypeN = row.GetEnum<CurrencyType>("CurrencyTypeN");
     canRetryIfWon = row.GetBool("CanRetryIfWon", true);
-    rewardType1 = row.GetEnum<PrizeItemType>("RewardType1");
+    rewardType1 = row.GetEnum("RewardType1", PrizeItemType::NONE);
     rewardAmountOrId1 = row.GetString("RewardAmountOrId1");
-    rewardType2 = row.GetEnum<PrizeItemType>("RewardType2");
+    rewardType2 = row.GetEnum("RewardType2", PrizeItemType::NONE);
     rewardAmountOrId2 = row.GetString("RewardAmountOrId2");
     eventData = row.GetRecordBase64("EventData");
     const auto now = DateTimeManager::IsReady() ? DateTimeManager::Instance()->GetLocalDateTime() : Clock::LocalNow();

@@ -26,9 +26,9 @@ public:
     // Experience of matches outside a cup
     static inline std::int32_t exhibitionLoseXP = 0, exhibitionWinXP = 0, exhibitionTieXP = 0;
 
-    static inline std::int32_t energyDrinksChargeTime = 0;      // seconds a drink
+    static inline std::int32_t energyDrinksChargeTime = 480;    // seconds a drink
     static inline std::int32_t energyDrinksModifier = 0;        // factor on the experience a match gives
-    static inline std::int32_t energyDrinksRechargePrice = 0;   // gems a drink
+    static inline std::int32_t energyDrinksRechargePrice = 2;   // gems a drink
 
     // Cards
     static inline std::map<PlayerQuality, float> qualityXpModifierDict;
@@ -48,18 +48,18 @@ public:
 
     static inline std::int32_t PlayerIsInjuredProbability = 20;    // percent, of a tackle
     static inline std::int32_t MaximumPlayersInjuredInMatch = 3;   // in a team
-    static inline std::int32_t recoverFullStaminaInSeconds = 0;
+    static inline std::int32_t recoverFullStaminaInSeconds = 2400;
     static inline bool SubstitutionsOnCup = true;
 
     // Training
-    static inline std::array<float, 3> TrainingSlotTime{};            // seconds
-    static inline std::array<std::int32_t, 3> TrainingSlotBaseXP{};   // for each level of the user
-    static inline std::int32_t TrainingCost = 5;                      // for each point of experience
-    static inline float InstantTrainingCost = 0.2f;                   // the same, to end a training at once
-    static inline std::array<std::int32_t, 3> xpCanContent{};
+    static inline std::array<float, 3> TrainingSlotTime{900, 3600, 14400};       // seconds
+    static inline std::array<std::int32_t, 3> TrainingSlotBaseXP{30, 90, 260};   // for each level of the user
+    static inline std::int32_t TrainingCost = 5;                                 // for each point of experience
+    static inline float InstantTrainingCost = 0.2f;                              // the same, to end a training at once
+    static inline std::array<std::int32_t, 3> xpCanContent{60, 250, 1000};
 
     static inline std::int32_t maxUserLevel = 10;
-    static inline std::int32_t refreshMissionsCost = 0;   // gems
+    static inline std::int32_t refreshMissionsCost = 15;   // gems
 
     // What fills the meter of special actions
     static inline float actionPointsPerStealBall = 0, actionPointsPerCatchedBall = 0, actionPointsPerDribble = 0;

@@ -1,7 +1,10 @@
 #include "game/data/catalog/master_list.h"
 
+#include <algorithm>
+#include <ranges>
 #include <typeinfo>
 
+#include "backend/table_rules.h"
 #include "engine/base/bytes.h"
 #include "engine/base/guard.h"
 #include "engine/net/reachability.h"
@@ -9,6 +12,7 @@
 #include "engine/scene/resources.h"
 #include "game/core/frame_norl.h"
 #include "game/data/catalog/catalog_file.h"
+#include "game/data/catalog/project_config_constants.h"
 #include "game/data/net/game_server.h"
 #include "game/data/storage/local_storage.h"
 
@@ -88,12 +92,12 @@ bool MasterListBase::TakeAnswer(const Json& parameters) {
     for (const char* needed : {"status", "data", "version", "revision"})
         if (parameters[needed].IsNull()) return false;
     return Init(MiniJSONUtils::GetInt32(parameters, "version", -1), MiniJSONUtils::GetInt32(parameters, "revision", -1),
-                MiniJSONUtils::GetString(parameters, "data", ""));
+                MiniJSONUtils::GetString(parameters, "data", ""), Slips::CostTheTable);
 }
 
-bool MasterListBase::Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson) {
+bool MasterListBase::Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson, Slips slips) {
     if (!dataJson) FrameNorl::LogError("Missing master list data when trying to init " + masterListId);
-    auto rows = GetEntriesFromDataJson(dataJson.value_or(""));
+    auto rows = GetEntriesFromDataJson(dataJson.value_or(""), slips);
     if (!rows) return false;
     masterListVersion = version;
     masterListRevision = revision;
@@ -105,10 +109,14 @@ bool MasterListBase::Init(std::int32_t version, std::int32_t revision, std::opti
 }
 
 bool MasterListBase::InitWithLocalData() {
-    if (Init(masterListVersion, masterListRevision, masterListData)) return true;
+    auto& storage = LocalStorage::Instance();
+    const auto key = GetCacheKey();
+    const bool isServers = storage.HasKey(key);
+    if (Init(masterListVersion, masterListRevision, masterListData, isServers ? Slips::CostTheTable : Slips::CostTheRow)) return true;
     // A damaged copy must not come back at every start.
-    LocalStorage::Instance().DeleteKey(GetCacheKey());
-    return LoadFromResources() && Init(masterListVersion, masterListRevision, masterListData);
+    storage.DeleteKey(key);
+    const auto tried = masterListData;
+    return LoadFromResources() && masterListData != tried && Init(masterListVersion, masterListRevision, masterListData, Slips::CostTheRow);
 }
 
 std::string MasterListBase::ToJson() const {
@@ -181,7 +189,7 @@ std::optional<std::size_t> MasterListBase::FindEntry(std::string_view entryId) c
     return found == entryById.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::optional<MasterListBase::Rows> MasterListBase::GetEntriesFromDataJson(const std::string& dataJson) const {
+std::optional<MasterListBase::Rows> MasterListBase::GetEntriesFromDataJson(const std::string& dataJson, Slips slips) const {
     if (dataJson.empty()) return Rows();
     Json::Problem problem;
     const auto list = Json::Parse(dataJson, &problem);
@@ -190,8 +198,10 @@ std::optional<MasterListBase::Rows> MasterListBase::GetEntriesFromDataJson(const
                                  : Format("{0}.json, line {1}: {2}", masterListId, problem.line, problem.text));
         return std::nullopt;
     }
+    JsonList items = list->Items();
+    if (!LeaveOutSlips(items, slips)) return std::nullopt;
     Rows rows;
-    for (const Json& item : list->Items()) {
+    for (const Json& item : items) {
         if (!item.IsObject()) continue;
         try {
             rows.push_back(CreateEntry(CatalogRow(item, masterListId)));
@@ -202,6 +212,22 @@ std::optional<MasterListBase::Rows> MasterListBase::GetEntriesFromDataJson(const
         }
     }
     return rows;
+}
+
+bool MasterListBase::LeaveOutSlips(JsonList& rows, Slips slips) const {
+    if (slips == Slips::NotAsked) return true;
+    const auto knows = [](std::string_view table, std::string_view id) {
+        const auto& lists = ProjectConfigConstants::MasterLists();
+        const auto list = std::ranges::find(lists, table, &MasterListBase::MasterListId);
+        return list == lists.end() || !(*list)->masterListData || (*list)->FindEntry(id);   // makers' tools read few tables
+    };
+    const auto wrong = backend::FindSlips(masterListId, rows, knows);
+    const auto leftOut = backend::LeftOutFor(masterListId);
+    if (wrong.empty()) return true;
+    if (slips == Slips::CostTheTable || leftOut == backend::LeftOut::Table) return false;
+    if (leftOut == backend::LeftOut::Nothing) return true;
+    for (const std::size_t row : std::views::reverse(wrong)) rows.erase(rows.begin() + static_cast<std::ptrdiff_t>(row));
+    return LeaveOutSlips(rows, slips);   // another may have lost what it speaks of
 }
 
 }   // namespace korvanta

@@ -42,8 +42,11 @@ public:
     void ReadFromServer(std::int32_t version, Callback<bool> theEvent);
     void ReadLastVersionFromServer(Callback<bool> theEvent);
 
+    // What a row that would cheat players costs, once the log has named it. Our own table does without it, or without what
+    // is of no use then; of a server's nothing is taken.
+    enum class Slips { NotAsked, CostTheRow, CostTheTable };
     // Builds the table; false, with everything left as it was, when the rows cannot be read.
-    bool Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson);
+    bool Init(std::int32_t version, std::int32_t revision, std::optional<std::string> dataJson, Slips slips = Slips::NotAsked);
     bool InitWithLocalData();                  // from the copy read last, else from the one that came with the game
     bool TakeAnswer(const Json& parameters);   // of the server; one that cannot be used changes nothing
 
@@ -68,7 +71,8 @@ protected:
 
 private:
     void Ask(bool lastest, std::int32_t version, Callback<bool> theEvent);
-    std::optional<Rows> GetEntriesFromDataJson(const std::string& dataJson) const;
+    std::optional<Rows> GetEntriesFromDataJson(const std::string& dataJson, Slips slips) const;
+    bool LeaveOutSlips(JsonList& rows, Slips slips) const;   // false when the table cannot be used
 
     std::unordered_map<std::string_view, std::size_t> entryById;   // keys lie in the rows
     std::vector<std::string> entriesKeys;

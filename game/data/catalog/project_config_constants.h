@@ -21,7 +21,7 @@ public:
     // The other product's players all look female.
     static PlayerAppearance& ConfigAppearance(PlayerAppearance& playerAppearance, CreationMode creationMode);
 
-    static const std::vector<MasterListBase*>& MasterLists();   // all, in the order in which they are read
+    static const std::vector<MasterListBase*>& MasterLists();   // in the order of reading: what others speak of comes first
     // Begins to read table number `masterListDownloadedNum`, from 1; true once all have been read.
     static bool CheckMasterlistsDownload(int masterListDownloadedNum, const MasterListVersions* masterListVersions, bool forceLocal,
                                          const Callback<bool>& OnMasterListRead);

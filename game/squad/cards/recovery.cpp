@@ -35,7 +35,7 @@ float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState co
 }
 
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
-    const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 0)); };
+    const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 40)); };
     if (condition == ReadyToPlay) return 0;
     if (condition == WorkingOut) return HasTrained(card, condition) ? 0 : GetWorkoutPrice(card);
     if (condition == LowStamina) return static_cast<int>((1 - card.GetStamina()) * cost("RecoverStaminaCostInGems"));

@@ -15,12 +15,12 @@
 namespace korvanta {
 
 static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
-static float Constant(const char* id) { return GameConstantsMasterList::Instance().GetFloat(id, 0); }
+static float Constant(const char* id, float otherwise) { return GameConstantsMasterList::Instance().GetFloat(id, otherwise); }
 
 static float GetOfferedXP(const Sacrifice& sacrifice) {
     float xp = 0;
     for (const auto& card : sacrifice.cards)
-        xp += std::max(static_cast<float>(card->absXP) * Constant("SacrificeXpPercentage") / 100, Constant("SacrificeMinimumXp"));
+        xp += std::max(static_cast<float>(card->absXP) * Constant("SacrificeXpPercentage", 20) / 100, Constant("SacrificeMinimumXp", 25));
     for (std::size_t i = 0; i < sacrifice.cans.size(); ++i) xp += static_cast<float>(sacrifice.cans[i] * GameConstants::xpCanContent[i]);
     return xp;
 }
@@ -29,7 +29,7 @@ UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& s
     UpgradeResult result{target.absLevel, target.absXP, 0, target.HasReachedMaxLevel()};
     if (sacrifice.IsEmpty() || result.willBeMaxed) return result;
     const float xp = GetOfferedXP(sacrifice);
-    result.price = static_cast<int>(Constant("SacrificeCost") / 100 * xp);
+    result.price = static_cast<int>(Constant("SacrificeCost", 50) / 100 * xp);
     result.absXP += static_cast<int>(xp);
     result.absLevel = Levels().GetAbsLevelFromAbsXP(target.quality, result.absXP);
     result.willBeMaxed = target.WouldReachedMaxLevel(result.absLevel);
@@ -75,7 +75,7 @@ int GetEvolutionSlots(PlayerQuality quality) { return std::max(0, 4 - static_cas
 
 int GetEvolutionPrice(PlayerQuality quality) {
     constexpr const char* kPrices[] = {"OneStarEvolve", "TwoStarsEvolve", "ThreeStarsEvolve", "FourStarsEvolve"};
-    return GetEvolutionSlots(quality) == 0 ? 0 : GameConstantsMasterList::Instance().GetInt32(kPrices[static_cast<int>(quality)], 0);
+    return GetEvolutionSlots(quality) == 0 ? 0 : GameConstantsMasterList::Instance().GetInt32(kPrices[static_cast<int>(quality)], 25'000);
 }
 
 bool HelpsToEvolve(const PlayerDataProps& target, const PlayerDataProps& card) {

@@ -64,9 +64,9 @@ void EventDataPanel::Give(const EventDataDefinition& definition) {
     Say(nullptr);
 }
 
-bool EventDataPanel::TakeNumber(const InputField& input, std::int32_t& number, std::int32_t whenEmpty) {
+bool EventDataPanel::TakeNumber(const InputField& input, std::int32_t& number, std::int32_t whenEmpty, std::int32_t least) {
     const auto typed = input.GetText().empty() ? whenEmpty : ParseInteger(input.GetText());
-    if (!typed || *typed != static_cast<std::int32_t>(*typed)) return Say("Número no válido");
+    if (!typed || *typed != static_cast<std::int32_t>(*typed) || *typed < least) return Say("Número no válido");
     number = static_cast<std::int32_t>(*typed);
     return true;
 }
@@ -93,9 +93,10 @@ void PanelPenaltyEventData::Describe(Fields<PanelPenaltyEventData>& f) {
 void PanelPenaltyEventData::Generate() {
     using D = EventDataDefinition;
     D made;
-    if (TakeNumber(*inpGoals, made.complete, 5) && TakeIds<D>({{inpGoalkeeper, &D::goalkeeperId, true, IsPlayer, "Goalkeeper id no válido"},
-                                                               {inpPlayer, &D::playerId, false, IsPlayer, "Player id no válido"}},
-                                                              made))
+    if (TakeNumber(*inpGoals, made.complete, 5, 1) &&
+        TakeIds<D>({{inpGoalkeeper, &D::goalkeeperId, true, IsPlayer, "Goalkeeper id no válido"},
+                    {inpPlayer, &D::playerId, false, IsPlayer, "Player id no válido"}},
+                   made))
         Give(made);
 }
 
@@ -140,8 +141,9 @@ void PanelByStepsEventData::OnStart() {
 
 std::vector<NumberInput> PanelByStepsEventData::Numbers() const {
     using D = EventDataDefinition;
-    return {
-        {inpEnergies, &D::energies, 4}, {inpRecoverTime, &D::energyRecoverTime, 3600}, {inpOpportunities, &D::oportunitiesPerEnergy, 5}};
+    return {{inpEnergies, &D::energies, 4, 1},
+            {inpRecoverTime, &D::energyRecoverTime, 3600, 1},
+            {inpOpportunities, &D::oportunitiesPerEnergy, 5, 1}};
 }
 
 void PanelByStepsEventData::Generate() {
@@ -186,7 +188,7 @@ void PanelByStepsEventData::SaveData() {
 
 void PanelByStepsEventData::UpdateMilestone(MilestoneRow* row) {
     EventMilestone made;
-    if (!TakeNumber(*inpGoals, made.complete, 5) || !TakeIds(Ids(), made)) return;
+    if (!TakeNumber(*inpGoals, made.complete, 5, 1) || !TakeIds(Ids(), made)) return;
     made.locationId = static_cast<LocationType>(drpLocations->Value());
     made.rewardType = static_cast<PrizeItemType>(drpRewards->Value());
     made.rewardAmount = inpRewardAmount->GetText().empty() ? "1" : inpRewardAmount->GetText();
@@ -239,7 +241,7 @@ void PanelMatchByStepsEventData::Describe(Fields<PanelMatchByStepsEventData>& f)
 
 std::vector<NumberInput> PanelMatchByStepsEventData::Numbers() const {
     using D = EventDataDefinition;
-    return With({{inpStartLevel, &D::startDifficultyLevel, 1}, {inpEndLevel, &D::endDifficultyLevel, 30}, {inpScore, &D::score, 10}},
+    return With({{inpStartLevel, &D::startDifficultyLevel, 1}, {inpEndLevel, &D::endDifficultyLevel, 30}, {inpScore, &D::score, 10, 1}},
                 PanelByStepsEventData::Numbers());
 }
 
@@ -257,7 +259,7 @@ void PanelShootOnTargetsByStepsEventData::Describe(Fields<PanelShootOnTargetsByS
 
 std::vector<NumberInput> PanelShootOnTargetsByStepsEventData::Numbers() const {
     using D = EventDataDefinition;
-    return With({{inpMinScore, &D::minScore, 1}, {inpMaxScore, &D::maxScore, 1}}, PanelByStepsEventData::Numbers());
+    return With({{inpMinScore, &D::minScore, 1}, {inpMaxScore, &D::maxScore, 1, 1}}, PanelByStepsEventData::Numbers());
 }
 
 std::vector<IdInput<EventMilestone>> PanelShootOnTargetsByStepsEventData::Ids() const {
@@ -266,7 +268,7 @@ std::vector<IdInput<EventMilestone>> PanelShootOnTargetsByStepsEventData::Ids() 
 
 bool PanelShootOnTargetsByStepsEventData::TakeOwn(EventDataDefinition& definition) {
     std::int32_t number = 0;
-    if (!TakeNumber(*inpDifficulty, number, 1)) return false;
+    if (!TakeNumber(*inpDifficulty, number, 1, INT32_MIN)) return false;
     if (number >= 1 && number <= 6) definition.difficulty = static_cast<MiniGameDifficulty>(number - 1);
     return true;
 }

@@ -29,6 +29,7 @@ struct NumberInput {
     Ref<InputField> input;
     std::int32_t EventDataDefinition::*field;
     std::int32_t whenEmpty;
+    std::int32_t least = INT32_MIN;
 };
 
 // A page that makes the definition of one kind of event. Its text goes to `inpData`, its row for art/catalog/events.tsv to
@@ -48,9 +49,9 @@ protected:
     bool Say(const char* problem);   // none: it went well. Answers whether it did.
     void Give(const EventDataDefinition& definition);
     bool TakeNumber(const NumberInput& from, EventDataDefinition& definition) {
-        return TakeNumber(*from.input, definition.*from.field, from.whenEmpty);
+        return TakeNumber(*from.input, definition.*from.field, from.whenEmpty, from.least);
     }
-    bool TakeNumber(const InputField& input, std::int32_t& number, std::int32_t whenEmpty);
+    bool TakeNumber(const InputField& input, std::int32_t& number, std::int32_t whenEmpty, std::int32_t least);
     template <class Record> bool TakeIds(const std::vector<IdInput<Record>>& from, Record& record);
 };
 

@@ -104,9 +104,11 @@ const NorlUITranslation* NorlUILocalization::Find(const Table* table, std::strin
 
 std::string NorlUILocalization::GetText(std::string_view xml, std::string_view id, std::string_view defaultText) {
     if (const auto* translation = Find(Load(xml), id)) return translation->Text;
-    if (currentLanguage == DEFAULT_LANGUAGE) return std::string(defaultText);
-    const auto* translation = Find(LoadDefaultLocale(xml), id);
-    if (!translation) return std::string(defaultText);
+    const auto* translation = currentLanguage == DEFAULT_LANGUAGE ? nullptr : Find(LoadDefaultLocale(xml), id);
+    if (!translation) {
+        if (defaultText == "BAD TEXT") Log::Error("There is no text {0}.{1}", xml, id);
+        return std::string(defaultText);
+    }
     Log::Warning("Missing {0} localization for {1}.{2} , using en-US localization", currentLanguage, xml, id);
     return translation->Text;
 }

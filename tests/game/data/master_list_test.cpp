@@ -10,6 +10,7 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/data/catalog/user_level_progress.h"
 #include "game/data/storage/local_storage.h"
+#include "game/store/shop_master_lists.h"
 #include "tests/support/engine_test.h"
 
 using namespace korvanta;
@@ -104,6 +105,32 @@ TEST_F(MasterListTest, ACopyInTheStoreGoesBeforeTheOneThatCameWithTheGameUnlessI
     EXPECT_FALSE(store.HasKey(key));   // rows that cannot be read would come back at every start
 }
 
+TEST_F(MasterListTest, ARowThatWouldCheatAPlayerIsLeftOutOfOurTableAndNothingIsTakenOfAServers) {
+    auto& shop = ShopMasterList::Instance();
+    const std::string slip = R"({"Id":"gift","Price":"150 gems","Reward":"5"})", good = R"({"Id":"coins","Price":5,"Reward":"5"})";
+    Content("Catalog/shop.json", Format("[{0},{1}]", slip, good));
+    shop.ReadMasterList(nullptr, true, {});
+    ExpectLogged(R"(shop.json, row 1 ("gift"): Price is "150 gems")");
+    EXPECT_EQ(shop.GetEntriesKeys(), std::vector<std::string>{"coins"});
+
+    const std::string served = Format(R"([{0},{"Id":"new","Price":5,"Reward":"5"}])", slip);
+    EXPECT_FALSE(shop.TakeAnswer(Json::Object({{"status", 0}, {"version", 1}, {"revision", 8}, {"data", served}})));
+    ExpectLogged("gift");
+    EXPECT_EQ(shop.GetEntriesKeys(), std::vector<std::string>{"coins"});
+    // Nor of a copy that was kept before this was asked.
+    ASSERT_TRUE(shop.Init(1, 8, served));
+    shop.SaveToCache();
+    shop.ReadMasterList(nullptr, true, {});
+    ExpectLogged("gift");
+    EXPECT_EQ(shop.GetEntriesKeys(), std::vector<std::string>{"coins"});
+
+    auto& levels = UserLevelProgressMasterList::Instance();   // who reaches the third must not find the fourth
+    Content("Catalog/userLevelProgress.json", R"([{"Id":"1","RequiredXP":5,"MaxEnergy":1},{"Id":"2","RequiredXP":5}])");
+    levels.ReadMasterList(nullptr, true, {});
+    ExpectLogged("userLevelProgress.json, row 2");
+    EXPECT_TRUE(levels.Entries().empty());
+}
+
 TEST_F(MasterListTest, WithoutAnyCopyTheTableIsEmptyAndLoadingGoesOn) {
     Read();
     ExpectLogged("Missing master list data when trying to init fruits");
@@ -127,7 +154,7 @@ TEST_F(MasterListTest, ConstantsAreScaledAndOneBadValueCostsNoOther) {
     EXPECT_FLOAT_EQ(C::actionPointsPerPass, 0.0125f);
     EXPECT_FLOAT_EQ(C::InstantTrainingCost, 0.2f);
     EXPECT_FLOAT_EQ(C::TrainingSlotTime[1], 90.5f);
-    EXPECT_EQ(C::xpCanContent, (std::array{0, 0, 7}));
+    EXPECT_EQ(C::xpCanContent, (std::array{60, 250, 7}));   // what has no row keeps its worth
     EXPECT_EQ(C::qualityXpBaseDict, (std::map<PlayerQuality, std::int32_t>{{PlayerQuality::RARE, 60}}));
     EXPECT_EQ(C::TrainingCost, 2);
     EXPECT_EQ(GameConstantsMasterList::Instance().GetInt32("SellValue", 5), 33);
