@@ -273,6 +273,7 @@ constexpr std::string_view kConstants[] = {
     "GemsToSkullies",
 };
 
+// See LeftOut.
 constexpr std::string_view kWholeTables[] = {"playerLevelProgress", "userLevelProgress", "scouting", "injuries", "dailyRewards"};
 constexpr std::string_view kLastingRows[] = {"playerProperties", "teams", "tournaments", "tournamentsTeams", "packsBags"};
 
@@ -360,8 +361,9 @@ std::string SlipIn(const Json& record, std::string_view column, const Allowed& a
         case Allowed::Number: return NumberSlip(column, value, allowed.least, allowed.most);
         case Allowed::UpToOther: return NumberSlip(column, value, 0, Whole(record[allowed.other]).value_or(-1));
         case Allowed::Shares: {
-            std::int64_t all = Whole(value).value_or(0);
-            for (const std::string& other : Split(allowed.other, " ")) all += Whole(record[other]).value_or(0);
+            const auto share = [](const Json& cell) { return IsIn(cell, 0, 1000) ? *Whole(cell) : 0; };
+            std::int64_t all = share(value);
+            for (const std::string& other : Split(allowed.other, " ")) all += share(record[other]);
             return all == 1000 ? "" : Says(column, value, Format("with all others {0} instead of 1000", all));
         }
         case Allowed::Id: return IdSlip(column, value, allowed.other, knows);

@@ -41,6 +41,8 @@ TEST_F(TextsTest, LookUpsFallBackToEnglishAndThenToTheCaller) {
     EXPECT_EQ(Texts().Languages(), (std::vector<std::string>{"en-US", "es-ES", "fr-FR"}));
     EXPECT_EQ(Texts().GetText("Menu", "Play", "?"), "Play") << "the later one of two";
     EXPECT_EQ(Texts().GetText("Menu", "Missing", "?"), "?");
+    EXPECT_EQ(Texts().GetText("Menu", "Missing", "BAD TEXT"), "BAD TEXT");
+    ExpectLogged("There is no text Menu.Missing");
     EXPECT_EQ(Texts().GetText("", "Play", "?"), "?");
     EXPECT_EQ(Texts().GetText("../en-US/Menu", "Play", "?"), "?");
     ExpectLogged("Couldn't load: en-US/../en-US/Menu");
