@@ -106,7 +106,7 @@ std::string NorlUILocalization::GetText(std::string_view xml, std::string_view i
     if (const auto* translation = Find(Load(xml), id)) return translation->Text;
     const auto* translation = currentLanguage == DEFAULT_LANGUAGE ? nullptr : Find(LoadDefaultLocale(xml), id);
     if (!translation) {
-        if (defaultText == "BAD TEXT") Log::Error("There is no text {0}.{1}", xml, id);
+        if (defaultText == "BAD TEXT") Log::Warning("There is no text {0}.{1}", xml, id);
         return std::string(defaultText);
     }
     Log::Warning("Missing {0} localization for {1}.{2} , using en-US localization", currentLanguage, xml, id);

@@ -1,3 +1,4 @@
+#include "game/data/catalog/project_config_constants.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
@@ -309,9 +310,12 @@ TEST_F(Missions, WhateverTheTablesAskForIsCountedAndToldInAWholeSentence) {
             Do(deed, Team1);
     }
     MatchStatistics::Instance().currentMatchResult = ClassicMatchResult::WON;
+    for (MasterListBase* table : ProjectConfigConstants::MasterLists()) {   // matches speak of cups, cups of teams, teams of players
+        table->ReadLocalData();
+        ASSERT_TRUE(table->InitWithLocalData()) << table->MasterListId();
+    }
     const auto check = [this](auto& table) {
-        table.ReadLocalData();
-        ASSERT_TRUE(table.InitWithLocalData() && !table.Entries().empty());
+        ASSERT_FALSE(table.Entries().empty());
         for (const auto& row : table.Entries()) {
             MissionProgressData mission(*row);
             MissionChecker::CheckMissionOnMatch(mission);
