@@ -1,5 +1,6 @@
 #include "engine/device/ads.h"
 #include "game/squad/cards/recovery.h"
+#include "game/squad/development/player_selector_popup.h"
 #include "game/squad/development/room_button.h"
 #include "game/squad/development/scouting.h"
 #include "game/squad/development/scouting_screen.h"
@@ -43,6 +44,11 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
         profile->workingOutSlots[0] = "a";
         gym.slots[0]->Init(0);
         Frames(2);
+        gym.slots[1]->freePart->GetBelow<Button>()->Click();
+        auto* others = dynamic_cast<PlayerSelectorPopup*>(NorlUIMsgBoxManager::Instance()->CurrentPopup());
+        EXPECT_TRUE(others->playerPortraitParent->Children().empty()) << "he runs already";
+        others->Close(MsgBoxResult::Cancel, true);
+        Frames(2);
         gym.slots[0]->runningPart->FindDeep("Now")->Get<Button>()->Click();
         Clock::Skip(wait);
         Seconds(1);
@@ -51,6 +57,22 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
         EXPECT_EQ(profile->hardCurrency, gemsLeft) << "after " << wait << " seconds";
         EXPECT_EQ(card->absXP, xp);
         EXPECT_FALSE(card->IsWorkingOut());
+    }
+}
+
+TEST_F(Rooms, AWorkoutLastsAsLongAsItsTreadmillSays) {
+    GameConstants::TrainingSlotTime = {900, 900, 7200};
+    manager.UserDataTeamPlayers()->AddPlayer("b");
+    profile->softCurrency = 1000;
+    auto& gym = Screen<TrainingScreen>("TrainingScreen");
+    gym.slots[2]->freePart->GetBelow<Button>()->Click();
+    Seconds(1);
+    dynamic_cast<PlayerSelectorPopup*>(NorlUIMsgBoxManager::Instance()->CurrentPopup())->playerPortraitParent->GetBelow<Button>()->Click();
+    Seconds(1);
+    gym.slots[2]->readyPart->FindDeep("Start")->Get<Button>()->Click();
+    for (const int left : {7200, 60, 0}) {
+        EXPECT_EQ(manager.UserDataTeamPlayers()->GetPlayerData("b")->IsTrainingTimeFinished(), left == 0) << left;
+        Clock::Skip(left == 7200 ? 7140 : 60);
     }
 }
 

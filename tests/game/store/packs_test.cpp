@@ -240,6 +240,8 @@ TEST_F(InTheMenu, EachPackHasVideosOfItsOwn) {
         for (;; ++videos) {
             Seconds(2);
             screen.SkipReveal();
+            Frames(2);
+            EXPECT_FALSE(screen.showVideoButton->IsInteractable()) << "for a thumb that still taps, each time";
             Seconds(2);
             if (!screen.showVideoButton->IsInteractable()) break;
             screen.showVideoButton->Click();
