@@ -83,7 +83,7 @@ void Toggle::SwitchOthersOff(bool tell) {
 
 void Toggle::ShowState() {
     for (const auto& shown : {mark, page})
-        if (shown) shown->SetActive(isOn);
+        SetActive(shown, isOn);
     for (const auto& graphic : tinted)
         if (graphic) graphic->SetColor(isOn ? onColor : offColor);
 }

@@ -22,14 +22,14 @@ void MatchIntroScene::OnStart() {
 
 void MatchIntroScene::StartMatchIntro() {
     for (const auto& camera : {cameraFromLeft, cameraFromRight})
-        if (camera) camera->SetActive(true);
+        SetActive(camera, true);
     timer.Reset(waitTime);
     currentState = IntroState::WAITING_TO_START;
 }
 
 void MatchIntroScene::DisableCameras() {
     for (const auto& camera : {cameraFromLeft, cameraFromRight})
-        if (camera) camera->SetActive(false);
+        SetActive(camera, false);
 }
 
 void MatchIntroScene::OnFrame() {

@@ -30,11 +30,11 @@ void DecorationManager::Clear() {
 }
 
 void DecorationManager::Hide() {
-    if (currentDecoration) currentDecoration->SetActive(false);
+    SetActive(currentDecoration, false);
 }
 
 void DecorationManager::Show() {
-    if (currentDecoration) currentDecoration->SetActive(true);
+    SetActive(currentDecoration, true);
 }
 
 }   // namespace korvanta

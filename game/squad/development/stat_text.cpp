@@ -16,7 +16,7 @@ void StatText::Describe(Fields<StatText>& f) {
 }
 
 void StatText::OnStart() {
-    if (barRoom) barRoom->SetActive(!IsNarrow());
+    SetActive(barRoom, !IsNarrow());
 }
 
 void StatText::SetStatValue(float normalizedValue) {

@@ -92,7 +92,7 @@ protected:
 private:
     void ShowPagingButtons(bool on) {
         for (const auto& button : {scrollNextButton, scrollBackButton})
-            if (button) button->Owner().SetActive(on);
+            SetActive(button, on);
     }
 };
 
