@@ -105,8 +105,7 @@ void TutorialMovement::Update() {
 }
 
 void TutorialMovement::HideAreas() {
-    for (const auto& area : movementAreas)
-        SetActive(area, false);
+    for (const auto& area : movementAreas) SetActive(area, false);
 }
 
 // Those that are done stay in grey.

@@ -147,7 +147,7 @@ void EventsScreen::OnFrame() {
 }
 
 void EventsScreen::UpdateTime() {
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, now) : "";
     timerObject->SetActive(!text.empty());
     timerLabel->SetTags({text});
@@ -205,7 +205,7 @@ void EventsScreen::LoadOpenedEvent() {
     if (!currentEventObject) return;
     currentEventItem = currentEventObject->Owner().Get<BasicEventItem>();
     currentEventItem->UpdateView(event);
-    currentEventItem->UpdateTime(DateTimeManager::Instance()->GetLocalDateTime());
+    currentEventItem->UpdateTime(GameNow());
     const bool isNew = event->result.updatedInThisSession;
     if (Profile().currentOpenedEventRewardClaimPending) {
         currentEventItem->ShowClaim();

@@ -350,8 +350,6 @@ void MapView::ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation) {
     if (bobbing) bobbing->SetEnabled(true);
 }
 
-void MapView::HideArrow() {
-    SetActive(arrow, false);
-}
+void MapView::HideArrow() { SetActive(arrow, false); }
 
 }   // namespace korvanta

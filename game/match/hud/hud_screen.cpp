@@ -78,7 +78,8 @@ void HudMatch::Describe(Fields<HudMatch>& f) {
 void HudMatch::OnStart() {
     const MatchModeType mode = StartMatchInfo::gameModeType;
     SetActive(classicPenaltyScoreBoard, mode == MatchModeType::ClassicPenaltiesShootout);
-    SetActive(penaltyChallengeScoreBoard, mode == MatchModeType::ShooterPenaltyChallenge || mode == MatchModeType::GoalkeeperPenaltyChallenge);
+    SetActive(penaltyChallengeScoreBoard,
+              mode == MatchModeType::ShooterPenaltyChallenge || mode == MatchModeType::GoalkeeperPenaltyChallenge);
 }
 
 }   // namespace korvanta

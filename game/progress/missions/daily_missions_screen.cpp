@@ -115,8 +115,7 @@ void DailyMissionsScreen::OnFrame() {
 
 // Past its end the new ones come with the next start of the game. That is said: beside it they are for sale.
 void DailyMissionsScreen::ShowTime() {
-    const std::int64_t passed =
-        (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
+    const std::int64_t passed = (GameNow().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
     if (left == 0) return remainingTimeText->SetText(Text("Missions", "NewAtStart"));   // which has no place for a time

@@ -37,9 +37,7 @@ void PlayerLevelUI::SkipAnimation() {
 
 bool PlayerLevelUI::IsLastLevel() const { return playerData && playerData->HasReachedMaxLevel(); }
 
-void PlayerLevelUI::CheckMaxLevel() {
-    SetActive(maxText, IsLastLevel());
-}
+void PlayerLevelUI::CheckMaxLevel() { SetActive(maxText, IsLastLevel()); }
 
 // A new level begins with an empty bar of its own.
 void PlayerLevelUI::SetUpgradeBarXP(int newAbsLevel, int newAbsXP) {

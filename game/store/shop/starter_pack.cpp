@@ -116,7 +116,7 @@ void StarterPackSection::OnFrame() {
 
 // Whoever comes too late still gets it, until the game starts again.
 void StarterPackSection::UpdateTime() {
-    const double left = (endTime - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (endTime - GameNow()).TotalSeconds();
     updateTime = left > 0;
     timeLeftText->Owner().SetActive(updateTime);
     endingOfferTextGO->SetActive(!updateTime);

@@ -77,7 +77,7 @@ void TimeLimitedSection::OnStart() { SetOffer(TimeLimitedOffersMasterList::Insta
 
 void TimeLimitedSection::SetOffer(int index) {
     const auto& rows = TimeLimitedOffersMasterList::Instance().Entries();
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const int count = static_cast<int>(rows.size());
     // Those that have ended while nobody looked are passed at once. Only the start of the next row ends one, so the last is none.
     while (index >= 0 && index + 1 < count && rows[index + 1]->StartDate <= now) ++index;
@@ -98,7 +98,7 @@ void TimeLimitedSection::OnFrame() {
 }
 
 void TimeLimitedSection::UpdateTime() {
-    const double left = (endDate - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (endDate - GameNow()).TotalSeconds();
     if (left <= 0) return SetOffer(currentOfferIndex + 1);
     offerTimeText->SetTags({DateUtil::FormatTimeToSmallDHMS(static_cast<std::int32_t>(left))});
     if (hurryUpActivated || left > HURRY_UP_TIME) return;

@@ -88,7 +88,7 @@ void WeeklyOfferSection::OnFrame() {
 }
 
 void WeeklyOfferSection::UpdateTime() {
-    const double left = (week->EndDate - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (week->EndDate - GameNow()).TotalSeconds();
     timeLeftText->SetTags({left > 0 ? DateUtil::FormatTimeToSmallDHMS(static_cast<std::int32_t>(left)) : "00:00"});
 }
 

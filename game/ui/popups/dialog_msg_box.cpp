@@ -37,8 +37,7 @@ Object* DialogMsgBoxBase::GetCharacterObject(std::string_view name) const {
 }
 
 void DialogMsgBoxBase::SetCharacter(const std::string& character) {
-    for (const auto& object : CharacterObjects)
-        SetActive(object, false);
+    for (const auto& object : CharacterObjects) SetActive(object, false);
     currentCharacter = GetCharacterObject(CharacterOf(character));
     if (!currentCharacter) return;
     currentCharacter->SetActive(true);

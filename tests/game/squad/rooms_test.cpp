@@ -82,7 +82,7 @@ TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
     for (int i = 0; i < 24; ++i) players += Format(R"(,{{"Id":"p{0}","PlayerQuality":{1},"CollectablePack":1}})", i, i < 16 ? 0 : 1);
     Fill<PlayerPropertiesMasterList>(players + "]");
     profile->scoutingPrizes.assign(25, ScoutingItem("gone", 1, 2));
-    profile->scoutingLastRefreshTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    profile->scoutingLastRefreshTicks = GameNow().Ticks();
     auto& scouts = Screen<ScoutingScreen>("ScoutingScreen");
     for (const ScoutingItem& offer : profile->scoutingPrizes) EXPECT_NE(offer.playerId, "gone");
 
@@ -112,7 +112,7 @@ TEST_F(Rooms, TheWayToTheGymCountsWhoHasDoneHisWorkout) {
 
 TEST_F(InTheMenu, AVideoSeenToItsEndBringsTheDaysSecondRoll) {
     Settings::SetInt("ScoutingFirstVisit", 1);
-    Profile().scoutingLastRollFreeTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    Profile().scoutingLastRollFreeTicks = GameNow().Ticks();
     auto& scouts = *NorlUIManager::Instance()->ActivateGUI({.name = "ScoutingScreen"})->Owner().Get<ScoutingScreen>();
     for (const auto& [end, found] : {std::pair{&AdVideo::Skip, 0u}, {&AdVideo::Finish, 1u}}) {
         Seconds(1);
