@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -106,9 +105,7 @@ void DailyMissionsScreen::ShowMissions() {
 
 void DailyMissionsScreen::OnFrame() {
     FlyPoints();
-    accumTime += Clock::Delta();
-    if (accumTime <= 1 || DateTimeManager::Instance()->SyncingTime()) return;
-    accumTime = 0;
+    if (!pace.IsDue()) return;
     if (drawnAt == Profile().missionAssignTimestamp) ShowTime();
     else ShowMissions();   // the player was away, and a new day's have come
 }

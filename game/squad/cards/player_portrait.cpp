@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/clock.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
@@ -74,9 +73,7 @@ void PlayerPortraitElement::OnCreate() {
 void PlayerPortraitElement::OnEnable() { ToggleShiver(false); }
 
 void PlayerPortraitElement::OnFrame() {
-    if (!playerData || Clock::Frame() - lastFrameCount < TIME_UPDATE_FRAMES) return;
-    lastFrameCount = Clock::Frame();
-    RefreshPlayerCondition();
+    if (playerData && pace.IsDue()) RefreshPlayerCondition();
 }
 
 const std::string& PlayerPortraitElement::PlayerId() const {

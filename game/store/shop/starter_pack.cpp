@@ -7,6 +7,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/players/cheering_players.h"

@@ -8,6 +8,7 @@
 #include "game/core/date_util.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/progress/rewards/rewards_data_manager.h"
