@@ -179,7 +179,7 @@ void ResultScreen::OnRestartButton(bool chargeEnergyDrinks) {
     MatchMissionsManager::Instance().LoadMatchMissions();
     auto& users = UserDataManager::Instance();
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
-    users.SaveUserLocal();   // a match that is cut short has been paid for all the same
+    users.Save();   // a match that is cut short has been paid for all the same
     SceneLoader::Instance().StartMatch();
 }
 

@@ -131,7 +131,7 @@ void CharacterScreen::ShowCaptain() {
 
 void CharacterScreen::OnCaptainClicked() {
     Squad().captainId = card->playerId;
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
     ShowCaptain();
 }
 

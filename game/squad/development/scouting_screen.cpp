@@ -91,7 +91,7 @@ void ScoutingScreen::DrawOffers() {
     if (offers.empty()) return;
     Profile().scoutingPrizes = std::move(offers);
     Profile().scoutingOutItems.clear();
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
 }
 
 void ScoutingScreen::ShowOffers() {

@@ -78,7 +78,7 @@ void LineUpAndReserveManager::UpdateTeamData() {
         if (portrait->teamIndex != -1) team[portrait->teamIndex] = portrait->PlayerId();
     }
     Squad().SaveTeam(std::move(team), aligmentType);
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
 }
 
 bool LineUpAndReserveManager::CheckCaptainPortrait(Portrait& portrait) {
