@@ -20,7 +20,7 @@ void StatText::OnStart() {
     if (barRoom) SizeWatch::Follow(*Owner().Get<Rect>(), {this, &StatText::FitBar});
 }
 
-void StatText::FitBar() { barRoom->SetActive(!IsNarrow()); }
+void StatText::FitBar() { SetActive(barRoom, !IsNarrow()); }
 
 void StatText::SetStatValue(float normalizedValue) {
     statText->SetText(ShownDecimals(Format("{0:0.#}", normalizedValue * 100)));

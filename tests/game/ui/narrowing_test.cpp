@@ -33,13 +33,14 @@ protected:
 
 // Whoever pulls the window narrower or wider sees what he would if he had just opened the screen.
 TEST_F(Narrowing, ScreensFollowTheWindow) {
+    constexpr float kBreath = 8;   // yellow buttons swell and shrink by so much
     for (const char* screen : {"TeamScreen", "ScoutingScreen", "EmblemEditor", "KitEditor", "TrainingScreen", "PlayersScreen"})
         for (const auto& [from, to] : {std::pair(750, 572), {572, 750}}) {
             const Areas opened = Open(screen, to, to), pulled = Open(screen, from, to);
             ASSERT_EQ(opened.size(), pulled.size()) << screen;
             for (const auto& [path, corners] : opened)
                 for (const int corner : {0, 2})
-                    EXPECT_LT(glm::distance(corners[corner], pulled.at(path)[corner]), 1) << screen << path << ", pulled to " << to;
+                    EXPECT_LT(glm::distance(corners[corner], pulled.at(path)[corner]), kBreath) << screen << path << ", pulled to " << to;
         }
 }
 
