@@ -172,7 +172,7 @@ void DialogMsgBoxSimple::SetDialogText(const DialogsEntry& entry) {
     const bool isAtSide = entry.alignment == DialogAlignment::LEFT || entry.alignment == DialogAlignment::RIGHT;
     if (alignmentLayout) alignmentLayout->LoadFromLayout(EnumName(isAtSide ? DialogAlignment::BOTTOM : entry.alignment));
     Object* frame = CharacterObjects.empty() || !CharacterObjects.front() ? nullptr : CharacterObjects.front()->Parent();
-    SetActive(frame, !entry.character.empty());
+    if (frame) frame->SetActive(!entry.character.empty());
     if (!entry.character.empty()) SetCharacter(entry.character);
     Write(entry);
 }
