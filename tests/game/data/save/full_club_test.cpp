@@ -44,7 +44,8 @@ protected:
             if (row->collectableType == CollectableTypes::COLLECTABLE) Squad().AddPlayer(row->Id);
         for (const auto& row : EventsMasterList::Instance().Entries()) {
             if (row->rewardType1 == PrizeItemType::PLAYER) Squad().AddPlayer(row->rewardAmountOrId1);
-            for (const auto& step : EventDataDefinition::FromText(row->eventData)->steps)
+            const auto event = EventDataDefinition::FromText(row->eventData);
+            for (const auto& step : event->steps)
                 if (step.rewardType == PrizeItemType::PLAYER) Squad().AddPlayer(step.rewardAmount);
         }
         const auto& levels = PlayerLevelProgressMasterList::Instance();
