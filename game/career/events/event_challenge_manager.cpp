@@ -92,16 +92,13 @@ bool EventChallengeManager::HasEventToAnnounce() {
 bool EventChallengeManager::EventWasAlreadyPlayed(std::string_view eventId) { return Holds(Profile().playedEvents, eventId); }
 bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { return Holds(Profile().wonEvents, eventId); }
 
-// Each stands there once, however often it is won. When there are many, those that are over go.
+// Each stands there once, however often it is won. When there are many, those that the table no longer has go.
 static void Remember(SavedList<std::string>& ids, const std::string& id) {
     constexpr std::size_t kMany = 100;
     std::erase(ids, id);
     ids.push_back(id);
     if (ids.size() <= kMany) return;
-    std::erase_if(ids, [](const std::string& one) {
-        const auto row = EventsMasterList::Instance().GetEntryById(one);
-        return !row || EventChallengeManager::IsEventOver(*row);
-    });
+    std::erase_if(ids, [](const std::string& one) { return !EventsMasterList::Instance().GetEntryById(one); });
 }
 
 // --- the opened one ---
