@@ -31,7 +31,6 @@ namespace {
 
 constexpr float kSecondsBetweenLooks = 60;
 
-std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int PriceIn(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
 int RollPrice() { return PriceIn("ScoutingRollCostInGems", 80); }
@@ -80,7 +79,7 @@ void ScoutingScreen::RefreshIfDue(int afterSeconds) {
 }
 
 void ScoutingScreen::Refresh() {
-    Profile().scoutingLastRefreshTicks = Now();
+    Profile().scoutingLastRefreshTicks = GameNow().Ticks();
     DrawOffers();
     ShowOffers();
 }
@@ -149,7 +148,7 @@ void ScoutingScreen::OnRefreshButtonClick() {
 // --- rolls ---
 
 void ScoutingScreen::OnRollFreeButtonClick() {
-    Profile().scoutingLastRollFreeTicks = Now();
+    Profile().scoutingLastRollFreeTicks = GameNow().Ticks();
     StartRoll(true);
 }
 
@@ -161,7 +160,7 @@ void ScoutingScreen::OnRollForGemsButtonClick() {
 void ScoutingScreen::OnRollForAdsButtonClick() {
     AdsManager::Instance()->ShowRewardedVideoAd({this, [this](AdResult result) {
                                                      if (result != AdResult::Finished) return;
-                                                     Profile().scoutingLastRollForAdsTicks = Now();
+                                                     Profile().scoutingLastRollForAdsTicks = GameNow().Ticks();
                                                      StartRoll(true);
                                                  }});
 }

@@ -15,9 +15,7 @@ void StatText::Describe(Fields<StatText>& f) {
     f("barRoom", &StatText::barRoom);
 }
 
-void StatText::OnStart() {
-    if (barRoom) barRoom->SetActive(!IsNarrow());
-}
+void StatText::OnStart() { SetActive(barRoom, !IsNarrow()); }
 
 void StatText::SetStatValue(float normalizedValue) {
     statText->SetText(ShownDecimals(Format("{0:0.#}", normalizedValue * 100)));
