@@ -15,6 +15,7 @@ void ShowShotStopped() {
     Tell(&ShootDirectionMeter::Stop);
     Tell(&ShootForceMeter::Show, 0.0f);
 }
+
 void NotePress(Blackboard& board) {
     const auto finger = Ask(&InputManager::GetPressingFinger);
     board.Set(SMBlackBoardIds::usingTouchScreen, finger.has_value());
