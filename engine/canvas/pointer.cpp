@@ -270,7 +270,7 @@ void ChooseNext(const Selectable* from, Vec2 step) {
     TheMemory().selectsByKeys = true;
 }
 
-void RunKeys() {
+void RunKeys(bool rests) {
     Memory& memory = TheMemory();
     const Ref<Object> selected = memory.selected;
     const auto keepsKeys = [](Object& object) {
@@ -281,7 +281,7 @@ void RunKeys() {
         });
     };
     const bool isKept = selected && keepsKeys(*selected);
-    if (!isKept && !Pointers::takesKeys) return;
+    if (!isKept && rests) return;
     if (const float tilt = Input::Axis("Scroll"); tilt != 0) ScrollByKeys(-20 * tilt * Clock::UnscaledDelta());
     if (const Vec2 step = isKept ? Vec2(0) : KeyStep(); step != Vec2(0)) {
         memory.lastAction = Clock::UnscaledNow();
@@ -307,7 +307,7 @@ void Pointers::Run() {
     Memory& memory = TheMemory();
     ScrollView::notchesByKeys = 0;
     const bool rests = std::exchange(restsKeys, false);
-    if (!takesKeys || rests) {   // who still runs as a menu opens chooses nothing there
+    if (rests) {   // who still runs as a menu opens chooses nothing there
         memory.direction = KeyDirection();
         memory.nextStep = std::numeric_limits<double>::infinity();
     }
@@ -321,7 +321,7 @@ void Pointers::Run() {
     if (Input::Touches().empty()) FollowMouse();
     else FollowTouches();
     memory.mouse = Input::PointerPosition();
-    if ((takesKeys || memory.selected) && !rests && !Gui::TakesKeys()) RunKeys();
+    if ((!rests || memory.selected) && !Gui::TakesKeys()) RunKeys(rests);
 }
 
 void Pointers::Reset() { TheMemory() = Memory{}; }

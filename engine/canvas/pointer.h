@@ -67,9 +67,9 @@ public:
     static inline float dragThreshold = 10;   // in canvas units
 
     static inline bool enabled = true;   // off: no events at all
-    // Arrows, Enter and a gamepad move the selection and press buttons. Off where they play: in a match.
-    static inline bool takesKeys = true;
-    static inline bool restsKeys = false;   // for the next frame: what they would choose or press first is still to come
+    // Arrows, Enter and a gamepad move the selection and press buttons. Whoever has another use for them says so in each frame,
+    // for the next one: they play a match, or what they would choose first is still to come.
+    static inline bool restsKeys = false;
 };
 
 }   // namespace engine

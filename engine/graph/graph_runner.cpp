@@ -258,6 +258,7 @@ GraphRunner::Outcome GraphRunner::RunAction(ActionTask& task) {
     bool isWell = true;
     if (!task.entered) {
         task.entered = task.running = true;
+        task.enteredAt = Clock::Now();
         isWell = Guard(task, "OnExecute", [&] { task.OnExecute(); });
     } else if (task.running) {
         isWell = Guard(task, "OnUpdate", [&] { task.OnUpdate(); });

@@ -1,5 +1,6 @@
 #include "engine/graph/task.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/graph/graph_owner.h"
 
@@ -13,6 +14,8 @@ void ActionTask::EndAction(bool success) {
     running = false;
     succeeded = success;
 }
+
+float ActionTask::Seconds() const { return static_cast<float>(Clock::Now() - enteredAt); }
 
 static std::map<std::string, GraphTasks::Type, std::less<>>& Registered() {
     static std::map<std::string, GraphTasks::Type, std::less<>> types;

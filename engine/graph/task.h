@@ -39,12 +39,14 @@ public:
     // hook has returned; when called from elsewhere, in its next pass.
     void EndAction(bool success = true);
     bool IsRunning() const { return running; }
+    float Seconds() const;   // of the game's time, since it was entered
 
 private:
     friend class GraphRunner;
     bool entered = false;   // and not yet left: OnStop is owed
     bool running = false;   // entered, and has not ended
     bool succeeded = false;
+    double enteredAt = 0;
 };
 
 // Answers a question each time the graph comes to it. In a state machine all transitions that name the same

@@ -206,7 +206,7 @@ void GameLoader::ValidatePlayers() {
     ShirtPatternManager::Instance()->UpdateDefaultsToUserData();
     BallManager::Instance()->UpdateDefaultsToUserData();
     // The first lessons show packs of their own; later the menu shows those that were paid for and not seen.
-    if (!users.UserDataInfo()->uiTutorialDone) BoosterPackManager::Instance()->GrantOpenedPacks();
+    BoosterPackManager::Instance()->GrantOpenedPacks(Profile().uiTutorialDone ? BoosterPackManager::MOST_UNSEEN_PACKS : 0);
     users.OnNewSession();
     NodesMapManager::Instance()->Load();
     Log::Info("userDataInfo.lastNodeMapCompleted: {0} userDataInfo.lastTournamentPlayedIndex: {1}",

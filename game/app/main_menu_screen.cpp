@@ -30,7 +30,6 @@
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_manager.h"
-#include "game/ui/popups/toast.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -73,7 +72,6 @@ void MainMenuScreen::InitCommon() {
     UntoldRewards::Tell();
     auto* map = NodesMapManager::IfAny();
     if (map && std::exchange(map->conversionUpdated, false)) RewardWonCups();
-    if (!UserDataManager::Instance().IsOnDisk()) Toast::Show(Text("Common", "NotSaved"));
 }
 
 void MainMenuScreen::OnAboutToBeHidden() { ChallengesAndMissionsButtons::Leave(); }

@@ -189,7 +189,7 @@ void MatchInfoScreen::OnPlay(bool chargeEnergyDrinks) {
     auto& users = UserDataManager::Instance();
     AudioManager::Instance()->FadeOutMusic(1, {});
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -energyDrinkRequirement, true);
-    users.SaveUserLocal();   // a match that is cut short has been paid for all the same
+    users.Save();   // a match that is cut short has been paid for all the same
     MatchMissionsManager::Instance().LoadMatchMissions();
     if (StartMatchInfo::gameModeType == MatchModeType::GoalkeeperPenaltyChallenge) StartMatchInfo::SetGoalkeeperPenaltyInfo();
     if (StartMatchInfo::gameModeType == MatchModeType::ShooterPenaltyChallenge) StartMatchInfo::SetShooterPenaltyChallengeInfo({});

@@ -64,7 +64,7 @@ void RechargeOrVideoAdScreen::OnRechargeClicked() {
     if (!Pay(Profile(), {.gems = rechargePrice})) return NotEnoughCurrency::ShowForGems();
     PlaySound(SndId::EnergyRecharge);
     ChangeEnergyDrinkAmount(Profile(), GetEnergyDrinksRest(Profile()), true);
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
     if (!onClickCallback) return;
     const auto play = onClickCallback;
     Close(MsgBoxResult::Yes, true);   // it must not lie over the match

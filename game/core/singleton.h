@@ -15,6 +15,9 @@ namespace korvanta {
 // before that; set it up in Initialize, not in the constructor. T is the deriving class.
 template <class T> class SceneSingleton : public Component {
 public:
+    SceneSingleton() { ++living; }
+    ~SceneSingleton() override { --living; }
+
     // A derived class with hooks of its own calls these first.
     void OnCreate() override {
         if (IsReady()) {
@@ -67,7 +70,7 @@ private:
     }
     // One that has yet to wake. A search in vain is not repeated for every frame.
     static T* Search() {
-        if (searched == Component::Arrivals()) return nullptr;
+        if (living == 0 || searched == Component::Arrivals()) return nullptr;
         T* found = FindComponent<T>();
         if (!found) searched = Component::Arrivals();
         return found;
@@ -85,6 +88,7 @@ private:
 
     static inline Ref<SceneSingleton> registered;
     static inline std::uint64_t searched = 0;   // at so many arrivals
+    static inline int living = 0;               // in templates, too
     static inline bool destroyed = true, initializedAtLeastOnce = false, needInitialization = true;
 };
 

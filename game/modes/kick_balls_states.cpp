@@ -1,6 +1,5 @@
 #include <cmath>
 
-#include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
@@ -65,13 +64,10 @@ public:
     void OnExecute() override {
         Register();
         counter = 3;
-        accumTime = 0;
         Say(std::to_string(counter));
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (accumTime <= 1) return;
-        accumTime -= 1;
+        if (Seconds() <= static_cast<float>(4 - counter)) return;
         if (--counter > 0) return Say(std::to_string(counter));
         Say(Text("MiniGames", "Go"));
         EndAction();
@@ -81,7 +77,6 @@ private:
     static void Say(const std::string& text) { Tell(&MiniGameScoreboard::Shout, text); }
 
     int counter = 3;
-    float accumTime = 0;
 };
 
 class SM_KiB_MiniGameLoop final : public KickBallsState {

@@ -1,4 +1,3 @@
-#include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
 #include "engine/scene/template.h"
 #include "game/core/events/match_events.h"
@@ -121,27 +120,22 @@ public:
     }
     void OnExecute() override {
         Register();
-        accumTime = 0;
-        state = State::WaitingForHit;
+        end = 3;
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (accumTime <= (state == State::WaitingForHit ? 3 : 2)) return;
+        if (Seconds() <= end) return;
         Board().Set(Ids::timeIsOver, IsTimeOver());
         EndAction();
     }
 
 private:
-    enum class State { WaitingForHit = 0, WaitingForTarget = 1 };
     void OnTargetHit() {
         if (!IsRunning()) return;
-        accumTime = 0;
-        state = State::WaitingForTarget;
+        end = Seconds() + 2;
         Game().HitTarget();
     }
 
-    State state = State::WaitingForHit;
-    float accumTime = 0;
+    float end = 3;
 };
 
 }   // namespace

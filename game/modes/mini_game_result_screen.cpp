@@ -136,7 +136,7 @@ void MiniGameResultScreen::PlayAgain(bool chargeEnergyDrinks) {
     NodesMapManager::Instance()->RestartLastPlayedNode();
     auto& users = UserDataManager::Instance();
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -StartMatchInfo::miniGameSelected->energyDrinkRequired, true);
-    users.SaveUserLocal();   // a game that is cut short has been paid for all the same
+    users.Save();   // a game that is cut short has been paid for all the same
     PlaySound(SndId::UiClick);
     NorlUIManager::Instance()->ExecuteTransition({.name = "back"});
     Post(EvnMiniGamePlayAgain::notifier, this);

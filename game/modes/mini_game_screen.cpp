@@ -112,7 +112,7 @@ void MiniGameScreen::OnPlayButtonClick(bool chargeEnergyDrinks) {
     auto& users = UserDataManager::Instance();
     const auto& game = *StartMatchInfo::miniGameSelected;
     if (chargeEnergyDrinks) ChangeEnergyDrinkAmount(*users.UserDataInfo(), -game.energyDrinkRequired, true);
-    users.SaveUserLocal();   // a game that is cut short has been paid for all the same
+    users.Save();   // a game that is cut short has been paid for all the same
     AudioManager::Instance()->FadeOutMusic(1, {});
     StartMatchInfo::SetMiniGameTeams(playerPortrait->PlayerId());
     SceneLoader::Instance().StartMatch();

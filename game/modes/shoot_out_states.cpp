@@ -64,7 +64,7 @@ public:
         Events().ResetEvent();
         ++Profile().currentOpenedEventPlays;
         Events().SetOpenedEventStartPlayResult();
-        UserDataManager::Instance().SaveUserLocal();   // who ends the game now has played
+        UserDataManager::Instance().Save();   // who ends the game now has played
         ChooseKicker(TeamSide::Team1);
         MatchManager::Instance()->SetPenaltyForTeam(FoulSentence::FoulNoCard, Board().GetRef<PlayerLogic>(Ids::targetPlayer), nullptr);
         const Team* team = TeamManager::Instance()->GetTeam1();

@@ -63,6 +63,7 @@ PlayerQuality BoosterPackManager::GetPlayerQuality(std::string_view playerId) co
 // --- opening ---
 
 std::shared_ptr<BoosterPackContent> BoosterPackManager::OpenPack(BoosterPackType packType) {
+    GrantOpenedPacks(MOST_UNSEEN_PACKS - 1);
     const auto content = Draw(packType);
     Waiting().push_back(Kept(*content));
     return content;
@@ -171,9 +172,11 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Reroll(const BoosterPack
     return other;
 }
 
-void BoosterPackManager::GrantOpenedPacks() {
-    while (const auto content = GetNextOpenedPack())
-        if (!GrantOpenedPack(*content)) return;
+void BoosterPackManager::GrantOpenedPacks(std::size_t butFor) {
+    while (Waiting().size() > butFor) {
+        const auto content = GetNextOpenedPack();
+        if (!content || !GrantOpenedPack(*content)) return;
+    }
 }
 
 // --- lessons ---

@@ -24,7 +24,9 @@ public:
     std::shared_ptr<BoosterPackContent> GetNextOpenedPack(BoosterPackType only = BoosterPackType::None) const;
     bool GrantOpenedPack(const BoosterPackContent& content);                         // false when it was given before
     std::shared_ptr<BoosterPackContent> Reroll(const BoosterPackContent& content);   // another one of its type in its place
-    void GrantOpenedPacks();   // at the start, what an earlier run of the game opened and did not give
+    // What was opened and not seen, but for the latest: the profile has no room for more of them.
+    static constexpr std::size_t MOST_UNSEEN_PACKS = 10;
+    void GrantOpenedPacks(std::size_t butFor = 0);
 
     // With known cards, and nothing to be given: for lessons.
     std::shared_ptr<BoosterPackContent> OpenFixedBoosterPack(const std::vector<std::string>& players, BoosterPackType packType);

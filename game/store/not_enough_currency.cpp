@@ -83,7 +83,7 @@ void NotEnoughCurrencyScreen::BuySkullies() {
     auto& user = UserDataManager::Instance();
     if (!Pay(*user.UserDataInfo(), {.gems = buySkulliesGemsReq})) return;
     RewardsDataManager::Instance().AddReward(PrizeItemType::SKULLIES, buySkulliesSkulliesToBuy, RewardType::GENERIC);
-    user.SaveUserLocal();
+    user.Save();
     Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES});
     PlaySound(SndId::Purchase);
 }

@@ -5,6 +5,7 @@
 #include "game/app/game_app_manager.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/core/audio_manager.h"
+#include "game/data/login/user_data_manager.h"
 #include "game/identity/icon_factory.h"
 #include "game/store/vocabulary.h"
 #include "game/ui/flow/camera_fader.h"
@@ -63,6 +64,7 @@ void ScreenAfterLoading::InitCommon() {
     musicStarted = AudioManager::Instance()->IsMusicPlaying();
     NorlUIManager& manager = *NorlUIManager::Instance();
     if (!manager.IsActive(kTopBarGuiName)) manager.ActivateGUI({.name = kTopBarGuiName});
+    UserDataManager::Instance().TellIfNotSaved();
 }
 
 void ScreenAfterLoading::OnFrame() {

@@ -45,7 +45,8 @@ public:
     Ref<NorlUIMeshText> errorDesc;
 };
 
-// The first screen after a load: brings the top bar, and after a second of silence the music.
+// The first screen after a load: brings the top bar, news of a game that could not be saved, and after a second of silence
+// the music.
 class ScreenAfterLoading : public NorlUIScreen {
 public:
     static void Describe(Fields<ScreenAfterLoading>&) {}

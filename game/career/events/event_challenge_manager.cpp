@@ -92,6 +92,15 @@ bool EventChallengeManager::HasEventToAnnounce() {
 bool EventChallengeManager::EventWasAlreadyPlayed(std::string_view eventId) { return Holds(Profile().playedEvents, eventId); }
 bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { return Holds(Profile().wonEvents, eventId); }
 
+// Each stands there once, however often it is won. When there are many, those that the table no longer has go.
+static void Remember(SavedList<std::string>& ids, const std::string& id) {
+    constexpr std::size_t kMany = 100;
+    std::erase(ids, id);
+    ids.push_back(id);
+    if (ids.size() <= kMany) return;
+    std::erase_if(ids, [](const std::string& one) { return !EventsMasterList::Instance().GetEntryById(one); });
+}
+
 // --- the opened one ---
 
 void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
@@ -130,7 +139,7 @@ void EventChallengeManager::OpenEvent(const std::shared_ptr<EventsEntry>& entry)
         profile.currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
         profile.currentOpenedEventEnergies = currentOpenedEvent->definition.energies;
     }
-    if (!EventWasAlreadyPlayed(entry->Id)) profile.playedEvents.push_back(entry->Id);
+    Remember(profile.playedEvents, entry->Id);
 }
 
 void EventChallengeManager::CloseEvent() {
@@ -231,7 +240,7 @@ void EventChallengeManager::SetOpenedEventWon() {
     profile.currentOpenedEventRewardClaimPending = true;
     if (currentOpenedEvent->HasMilestones() && profile.currentOpenedEventStep < profile.currentOpenedEventStepCount) return;
     ++profile.currentOpenedEventWonCount;
-    profile.wonEvents.push_back(currentOpenedEvent->entry->Id);
+    Remember(profile.wonEvents, currentOpenedEvent->entry->Id);
 }
 
 void EventChallengeManager::SetOpenedEventLost() {

@@ -262,6 +262,7 @@ int CompareLocalUserDataWithServerUserData::Compare(const UserDataContainer& cop
 void UpdateUserDataOnServer::OnExecute() {
     Log::Info("[UserDataLoginManager] UpdateUserDataOnServer...");
     const ProfileSections& current = CurrentProfile();
+    if (!current.Fit()) return EndAction();   // the server's copy stays, as the stored one does
     const std::int64_t hash = Clock::LocalNow().Ticks();
     ProfileHistory::Sign(current);
     const UserDataContainer copy(*current.info, *current.emblem, *current.teamKit, *current.teamPlayers, Manager().GetBaseRevision(), hash,

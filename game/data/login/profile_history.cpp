@@ -50,16 +50,23 @@ static Bytes PlayedPart(const UserDataTeamPlayers& squad) {
     return UserDataTeamPlayersWriter::WriteToStream(played);
 }
 
-static Checksums Played(const ProfileSections& game) {
-    return {Crc32(PlayedPart(*game.info)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
-            Crc32(UserDataTeamKitWriter::WriteToStream(*game.teamKit)), Crc32(PlayedPart(*game.teamPlayers))};
+// None of a game that has grown out of its format: it equals none that was ever stored or sent.
+static std::optional<Checksums> Played(const ProfileSections& game) {
+    if (!game.Fit()) return std::nullopt;
+    return Checksums{Crc32(PlayedPart(*game.info)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
+                     Crc32(UserDataTeamKitWriter::WriteToStream(*game.teamKit)), Crc32(PlayedPart(*game.teamPlayers))};
 }
 
-bool ProfileHistory::IsSameGame(const ProfileSections& one, const ProfileSections& other) { return Played(one) == Played(other); }
+bool ProfileHistory::IsSameGame(const ProfileSections& one, const ProfileSections& other) {
+    const auto played = Played(one);
+    return played && played == Played(other);
+}
 
 void ProfileHistory::SetUnplayed(const ProfileSections& local) {
+    const auto now = Played(local);
+    if (!now) return;
     std::string text;
-    for (const std::uint32_t sum : Played(local)) text += ToText(std::int64_t{sum}) + ",";
+    for (const std::uint32_t sum : *now) text += ToText(std::int64_t{sum}) + ",";
     Store().SetString(UNPLAYED_KEY, text);
 }
 
@@ -67,10 +74,10 @@ static bool IsLost(const char* sectionKey) { return Store().GetString(ProfileHis
 
 bool ProfileHistory::IsUnplayed(const ProfileSections& local) {
     const auto before = Split(Store().GetString(UNPLAYED_KEY, ""), ",");
-    const Checksums now = Played(local);
-    if (before.size() < now.size()) return false;
-    for (std::size_t i = 0; i < now.size(); ++i)
-        if (ParseInteger(before[i]) != now[i] && !IsLost(kKeys[i])) return false;
+    const auto now = Played(local);
+    if (!now || before.size() < now->size()) return false;
+    for (std::size_t i = 0; i < now->size(); ++i)
+        if (ParseInteger(before[i]) != (*now)[i] && !IsLost(kKeys[i])) return false;
     return true;
 }
 
@@ -95,21 +102,32 @@ static DeviceMark& MarkOf(std::int64_t device, UserDataInfo& info) {
     return info.deviceMarks.emplace_back(DeviceMark{device, 0});
 }
 
+// Whoever plays on another device each time would fill his profile with them: it keeps the latest.
+constexpr std::size_t kMostMarks = 64;
+
+static void ForgetOldest(UserDataInfo& info) {
+    auto& marks = info.deviceMarks;
+    while (marks.size() > kMostMarks) marks.erase(std::ranges::min_element(marks, {}, &DeviceMark::played));
+}
+
 static bool HasGrownFrom(const UserDataInfo& earlier, const UserDataInfo& later) {
+    const auto& marks = later.deviceMarks;
+    const std::int64_t forgotten = marks.size() < kMostMarks ? 0 : std::ranges::min(marks, {}, &DeviceMark::played).played;
     return std::ranges::all_of(earlier.deviceMarks, [&](const DeviceMark& old) {
-        return old.played == 0 || std::ranges::any_of(later.deviceMarks, [&](const DeviceMark& mark) {
-                   return mark.device == old.device && mark.played >= old.played;
-               });
+        return old.played <= forgotten ||
+               std::ranges::any_of(marks, [&](const DeviceMark& mark) { return mark.device == old.device && mark.played >= old.played; });
     });
 }
 
 static void Touch(UserDataInfo& info) {
     auto& played = MarkOf(ThisDevice(), info).played;
     played = std::max(played + 1, Clock::LocalNow().Ticks());   // the clock may have been set back
+    ForgetOldest(info);
 }
 
 void ProfileHistory::Sign(const ProfileSections& local) {
     MarkOf(ThisDevice(), *local.info);   // also of a game that was never played: it then has no other
+    ForgetOldest(*local.info);
     if (IsUnplayed(local)) return;
     Touch(*local.info);
     SetUnplayed(local);

@@ -17,6 +17,19 @@ void ProfileSections::Link() const {
     teamPlayers->userDataTeamKit = teamKit;
 }
 
+bool ProfileSections::Fit() const {
+    try {
+        if (info) UserDataInfoWriter::WriteToStream(*info);
+        if (emblem) UserDataEmblemWriter::WriteToStream(*emblem);
+        if (teamKit) UserDataTeamKitWriter::WriteToStream(*teamKit);
+        if (teamPlayers) UserDataTeamPlayersWriter::WriteToStream(*teamPlayers);
+        return true;
+    } catch (const std::length_error& failure) {
+        Log::Error("[UserData] The profile cannot be saved, its last state stays: {0}", failure.what());
+        return false;
+    }
+}
+
 ProfileSections ProfileSections::ReadFromLocal() {
     ProfileSections read;
     Guard("Reading the stored profile", [&read] {

@@ -21,6 +21,7 @@ struct ProfileSections {
 
     bool IsComplete() const { return info && emblem && teamKit && teamPlayers; }
     void Link() const;   // the squad to its own record and kit
+    bool Fit() const;    // into the format they are stored in; logs what is too large
 
     // None at all when one is missing or makes no sense: half a profile is worse than the other copy.
     static ProfileSections ReadFromLocal();

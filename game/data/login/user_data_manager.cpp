@@ -33,6 +33,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/store/energy_drinks.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/toast.h"
 #include "game/ui/texts/norl_ui_localization.h"
 
 namespace korvanta {
@@ -117,24 +118,34 @@ bool UserDataManager::IsUploadDue(bool forced) {
 
 void UserDataManager::SaveUserLocal() {
     if (!sections.info) return Log::Info("UserDataManager.SaveUserLocal. userDataInfo is null. Will not save.");
+    if (!sections.Fit()) {
+        lastSave = Saved::TooLarge;
+        return TellIfNotSaved();
+    }
     LocalStorage& store = LocalStorage::Instance();
     store.SetStringSecure(USERDATA_UID, ToText(sections.info->userId));
     const bool info = sections.info->SaveToLocal();
     const bool emblem = sections.emblem && sections.emblem->SaveToLocal();
     const bool teamKit = sections.teamKit && sections.teamKit->SaveToLocal();
     const bool teamPlayers = sections.teamPlayers && sections.teamPlayers->SaveToLocal();
-    if (!info && !emblem && !teamKit && !teamPlayers && !flushFailed) return Log::Info("[UserData] SaveUserLocal. Save is not necessary");
+    if (!info && !emblem && !teamKit && !teamPlayers && lastSave == Saved::Yes)
+        return Log::Info("[UserData] SaveUserLocal. Save is not necessary");
     Log::Info("[UserData] Modifications on UserData. Info: {0} Emblem: {1} TeamKit: {2} TeamPlayers: {3}", info, emblem, teamKit,
               teamPlayers);
-    flushFailed = !store.Save();
-    if (flushFailed) Log::Error("[UserData] SaveUserLocal. The profile is not on the disk; the next save tries again");
-    else Log::Info("[UserData] SaveUserLocal");
+    lastSave = store.Save() ? Saved::Yes : Saved::DiskRefuses;
+    if (lastSave == Saved::Yes) return Log::Info("[UserData] SaveUserLocal");
+    Log::Error("[UserData] SaveUserLocal. The profile is not on the disk; the next save tries again");
+    TellIfNotSaved();
+}
+
+void UserDataManager::TellIfNotSaved() const {
+    if (lastSave != Saved::Yes) Toast::Show(Text("Common", lastSave == Saved::TooLarge ? "ClubTooLarge" : "NotSaved"));
 }
 
 void UserDataManager::StartUpload() {
     uploadWanted = false;
     auto* server = BlackNorl::Instance();
-    if (!server || !sections.IsComplete() || !sections.info->HasSocialId()) return;
+    if (!server || !sections.IsComplete() || !sections.info->HasSocialId() || lastSave == Saved::TooLarge) return;
     const DateTime now = Clock::LocalNow();
     lastSaveOnServerTimeStamp = now;
     Guard("Sending the profile", [&] {
@@ -362,7 +373,7 @@ void UserDataManager::SetGameplayTutorialDone() {
     Log::Info("SetGameplayTutorialDone");
     if (sections.info->gameplayTutorialDone) return;
     sections.info->gameplayTutorialDone = true;
-    SaveUserLocal();
+    Save();
 }
 
 std::shared_ptr<TournamentsProgressData> UserDataManager::GetTournamentProgress(std::string_view id) const {

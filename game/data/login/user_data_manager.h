@@ -62,9 +62,14 @@ public:
     // connection.
     void SyncServer(Callback<bool> cbResult);
 
-    // Saving: here at once; on the server when forced, or when the last time is long ago.
+    // For whoever has changed something: at once on this device, and now and then on the server too, or when forced. It waits
+    // for the disk, so a match saves before its first and after its last whistle.
     void Save(bool forceSaveInServer = false);
+    // For the login alone, which settles with the server by itself.
     void SaveUserLocal();
+    // The player reads it when a save has failed, and again on each screen after a load until one succeeds. What lies on the
+    // disk meanwhile is the last whole game.
+    void TellIfNotSaved() const;
 
     void CreateNewUser();
     void ResetUser();   // here and on the server
@@ -103,13 +108,12 @@ public:
     void SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture);
     std::shared_ptr<Sprite> portraitShirt, portraitGoalKeeperShirt;
 
-    bool IsOnDisk() const { return !flushFailed; }   // what was saved last
-
     bool updateUserEnergy = false;   // the level-up screen asks the main menu to refresh its counter
     bool isANewUser = false;         // made in this run, not read
     bool profileIsLive = false;      // the next login keeps it: screens and matches hold its cards
 
 private:
+    enum class Saved { Yes, DiskRefuses, TooLarge };
     // One upload at a time: a second one would carry the same base revision and be refused.
     enum class Upload { None, Sent, Conflict };
     bool IsUploadDue(bool forced);
@@ -124,7 +128,7 @@ private:
     std::int64_t commitHash = 0;
     Upload upload = Upload::None;
     bool uploadWanted = false;   // by a save that came during another upload or a login
-    bool flushFailed = false;    // the disk still lacks what was stored last
+    Saved lastSave = Saved::Yes;
     DateTime lastSaveOnServerTimeStamp;
     int serverSaveFrequencyInMinutes = 0;   // 0: not yet read
     std::vector<std::string> newPlayersAcquired;

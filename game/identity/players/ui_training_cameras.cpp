@@ -102,7 +102,6 @@ void UITrainingCameras::FitView() {
 }
 
 void UITrainingCameras::ShowAll() {
-    FitView();
     gymRoomGO->SetActive(true);
     lightGO->SetActive(false);
     lastFrameCount = Clock::Frame();

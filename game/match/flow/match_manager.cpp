@@ -136,6 +136,7 @@ void MatchManager::CheckBallLocation() {
 void MatchManager::SetCurrentState(KrvActionTask& state) {
     currentState = state;
     currentStateType = state.GetStateType();
+    for (Press* press : {&pass, &shot}) *press = *press == Press::LeadsOn ? Press::Heard : Press::Unheard;
 }
 
 MatchStateType MatchManager::GetMatchStateType() const { return currentState ? currentState->GetStateType() : currentStateType; }
@@ -179,6 +180,7 @@ void MatchManager::SetPause(bool enable) {
     if (enable == isPaused) return;
     isPaused = enable;
     if (enable) {
+        pass = shot = Press::Unheard;   // he may let go unseen
         prevTimeScaleValue = Clock::Scale();
         Clock::SetScale(0);
         return Post(EvnPauseEnter::notifier, this);
@@ -195,46 +197,58 @@ void MatchManager::SetTimeScale(float scale) {
 
 // --- what the human does: nothing of it while the match stands still ---
 
+bool MatchManager::HearsPresses() const {
+    return currentState && IsControlledByPlayer() && !IsPaused() && currentState->Seconds() >= currentState->DeafSeconds();
+}
+
 template <class... Wanted, class... Given> void MatchManager::Hand(void (KrvActionTask::*what)(Wanted...), Given... given) {
-    if (currentState && IsControlledByPlayer() && !IsPaused()) (currentState.Get()->*what)(given...);
+    if (HearsPresses()) (currentState.Get()->*what)(given...);
+}
+
+void MatchManager::BeginPress(Press& press, void (KrvActionTask::*what)()) {
+    press = Press::Unheard;
+    if (!HearsPresses()) return;
+    const bool wasRunning = currentState->IsRunning();
+    (currentState.Get()->*what)();
+    press = wasRunning && !currentState->IsRunning() ? Press::LeadsOn : Press::Heard;
+}
+
+void MatchManager::EndPress(Press& press, void (KrvActionTask::*what)()) {
+    if (std::exchange(press, Press::Unheard) != Press::Unheard && currentState) (currentState.Get()->*what)();
 }
 
 void MatchManager::OnMove(Vec2 deltaPos) {
     if (currentState && !IsPaused()) currentState->OnMove(deltaPos);
 }
+void MatchManager::OnSprintKeyDown() {
+    if (currentState && !IsPaused()) currentState->OnSprintKeyDown();
+}
+void MatchManager::OnSprintKeyUp() {
+    if (currentState && !IsPaused()) currentState->OnSprintKeyUp();
+}
 
+void MatchManager::OnActionPassDown() { BeginPress(pass, &KrvActionTask::OnActionPassDown); }
+void MatchManager::OnActionPassUp() { EndPress(pass, &KrvActionTask::OnActionPassUp); }
+void MatchManager::OnActionShootDown() { BeginPress(shot, &KrvActionTask::OnActionShootDown); }
+void MatchManager::OnActionShootUp() { EndPress(shot, &KrvActionTask::OnActionShootUp); }
 void MatchManager::OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2) { Hand(&KrvActionTask::OnSwipe, swipeDir, wp1, wp2); }
 void MatchManager::OnDualTap() { Hand(&KrvActionTask::OnDualTap); }
-void MatchManager::OnSprintKeyDown() { Hand(&KrvActionTask::OnSprintKeyDown); }
-void MatchManager::OnSprintKeyUp() { Hand(&KrvActionTask::OnSprintKeyUp); }
-void MatchManager::OnActionPassUp() { Hand(&KrvActionTask::OnActionPassUp); }
-void MatchManager::OnActionShootDown() { Hand(&KrvActionTask::OnActionShootDown); }
-void MatchManager::OnActionShootUp() { Hand(&KrvActionTask::OnActionShootUp); }
 void MatchManager::OnActionEnterActionModeDown() { Hand(&KrvActionTask::OnActionEnterActionModeDown); }
 void MatchManager::OnDribbleDown() { Hand(&KrvActionTask::OnDribbleDown); }
 void MatchManager::OnTackleDown() { Hand(&KrvActionTask::OnTackleDown); }
 void MatchManager::OnCancel() { Hand(&KrvActionTask::OnCancel); }
 
-void MatchManager::OnActionPassDown() {
-    if (currentState && !IsPaused() && (IsControlledByPlayer() || currentStateType == MatchStateType::Replay))
-        currentState->OnActionPassDown();
-}
-
 // A tap means what the moment asks for. One that leads a dialog on has done its work.
 void MatchManager::OnTapDown(Vec2 screenPos) {
-    if (!currentState || IsPaused() || (DialogManager::IsReady() && DialogManager::Instance()->HasActiveDialog())) return;
-    if (IsControlledByReplay()) {
-        if (currentStateType == MatchStateType::Replay) currentState->OnActionPassDown();
-        return;
-    }
+    if (Ask(&DialogManager::HasActiveDialog)) return;
     switch (currentStateType) {
         case MatchStateType::KickOff:
-            if (!Ask(&SpecialKickManager::IsInActionMode)) OnActionPassDown();
+            if (!Ask(&SpecialKickManager::IsInActionMode)) Hand(&KrvActionTask::OnActionPassDown);
             break;
         case MatchStateType::Playing:
         case MatchStateType::Goal:
-        case MatchStateType::Celebration: currentState->OnTapDown(screenPos); break;
-        case MatchStateType::Penalty: currentState->OnActionShootDown(); break;
+        case MatchStateType::Celebration: Hand(&KrvActionTask::OnTapDown, screenPos); break;
+        case MatchStateType::Penalty: Hand(&KrvActionTask::OnActionShootDown); break;
         default: break;
     }
 }

@@ -81,7 +81,8 @@ public:
     float GetPlaybackNormalizedTime() const;
     void SetPlayBackSpeed(float speed);   // seconds of the recording for each frame
 
-    // What the human does, handed to the current state
+    // What the human does, handed to the current state. The end of a press goes only to who has heard its beginning.
+    bool HearsPresses() const;
     void OnMove(Vec2 deltaPos);
     void OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2);
     void OnDualTap();
@@ -131,9 +132,14 @@ private:
     void OnPlaybackEnd();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
     bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
+    // Of a button: the state that it has led to hears its end, too.
+    enum class Press { Unheard, Heard, LeadsOn };
     template <class... Wanted, class... Given> void Hand(void (KrvActionTask::*what)(Wanted...), Given... given);
+    void BeginPress(Press& press, void (KrvActionTask::*what)());
+    void EndPress(Press& press, void (KrvActionTask::*what)());
 
     Ref<KrvActionTask> currentState;
+    Press pass = Press::Unheard, shot = Press::Unheard;
     Ref<PlayerLogic> playerScorer;
     bool fsmStarted = false, isPaused = false, isOver = false, oobNotified = false, isWithoutPad = false;
     float prevTimeScaleValue = 1;

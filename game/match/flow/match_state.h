@@ -11,6 +11,8 @@ public:
     virtual bool IsHumanKeeping() const { return false; }   // at a penalty; then he has guessed where the ball comes
     virtual void GoalKeeperFlyToBall(bool /*willBeGoal*/, Vec3 /*collisionPointWithGoal*/, float /*eta*/) {}
     virtual MatchStateType GetStateType() const { return MatchStateType::Unknown; }
+    // So long after it began, presses were meant for what stood here before: they are dropped, with their ends. Hands steer on.
+    virtual float DeafSeconds() const { return 0; }
     virtual void OnMove(Vec2 /*deltaPos*/) {}                                // towards x and z of the pitch
     virtual void OnSwipe(Vec2 /*swipeDir*/, Vec3 /*wp1*/, Vec3 /*wp2*/) {}   // and the pitch below its ends
     virtual void OnDualTap() {}

@@ -44,15 +44,10 @@ bool GamePad::GetButtonDownDribble() { return Input::ButtonDown("ButtonDribbleAn
 
 static bool CanSteer() { return !GameCamera::IsAvailable() || GameCamera::Instance()->CanMoveCtrlPlayer(); }
 
-// Asked in each frame, and matches without a screen lack some of these: Ask would look for them again and again.
-static bool IsCoachSpeaking() {
-    if (!DialogManager::IsReady()) return false;
-    const auto& dialogs = *DialogManager::Instance();
-    return dialogs.HasActiveDialog() && !dialogs.OpeningDialogWithDelay();
-}
+static bool IsCoachSpeaking() { return Ask(&DialogManager::HasActiveDialog) && !Ask(&DialogManager::OpeningDialogWithDelay); }
 
 // After an injury
-static bool IsLineUpOpen() { return NorlUIManager::IsReady() && NorlUIManager::Instance()->IsActive(SwitchPlayerPauseScreen::GUIName); }
+static bool IsLineUpOpen() { return Ask(&NorlUIManager::IsActive, SwitchPlayerPauseScreen::GUIName); }
 
 // Then arrows and gamepad lead from button to button; else they play.
 static bool IsScreenAsking() {
@@ -69,19 +64,13 @@ void InputManager::OnStart() {
     if (gestureLine) gestureLine->isHidden = true;
 }
 
-void InputManager::OnDestroy() {
-    Pointers::takesKeys = true;
-    SceneSingleton::OnDestroy();
-}
-
 void InputManager::OnFrame() {
-    Pointers::takesKeys = !inputEnabled || IsScreenAsking();
     if (!inputEnabled) return;
     gamepadLeftRightValue = Input::Axis("Horizontal") + Input::Axis("HorizontalKeyb");
     gamepadUpDownValue = Input::Axis("Vertical") + Input::Axis("VerticalKeyb");
     const bool isReplay = MatchManager::Instance()->IsControlledByReplay();
     steersOn = (steersOn || !isReplay) && (gamepadLeftRightValue != 0 || gamepadUpDownValue != 0);
-    if (isReplay && steersOn) Pointers::takesKeys = false;   // he means the pitch, not the replay's button
+    if (!IsScreenAsking() || (isReplay && steersOn)) Pointers::restsKeys = true;   // he means the pitch, not the replay's button
     sprintKeyDown = Input::ButtonHeld("SprintKeyb") || Input::Axis("Sprint") > 0.1f;
     FollowPointers();
     if (!MatchManager::Instance()->IsPaused()) {
@@ -106,7 +95,7 @@ void InputManager::FollowPointers() {
         Follow(touch.finger, touch.position, touch.phase == Touch::Phase::Began, touch.phase != Touch::Phase::Ended);
     if (touches.empty()) Follow(kMouse, Input::PointerPosition(), Input::PointerDown(), Input::PointerHeld());
     for (Pointer& one : pointers) one.up = !one.held;
-    if (MatchManager::Instance()->IsPaused()) SpendTouch(Use::Steering);   // nobody meant the match
+    if (!MatchManager::Instance()->HearsPresses()) SpendTouch(Use::Steering);   // none of them was meant for what comes next
     ChooseSteering();
 }
 
@@ -147,11 +136,6 @@ void InputManager::ChooseSteering() {
 void InputManager::SpendTouch(Use left) {
     for (Pointer& one : pointers) one.Limit(left);
     if (left == Use::Nothing) pointer = {.position = pointer.position, .pressedAt = pointer.position};
-}
-
-void InputManager::SpendPress() {
-    for (Pointer& one : pointers)
-        if (one.down) one.Limit(Use::Nothing);
 }
 
 std::optional<int> InputManager::GetPressingFinger() const {
@@ -246,9 +230,8 @@ void InputManager::Move(Vec2 away) {
 }
 
 void InputManager::ReadButtons() {
-    if (Input::HasLostPad()) return;   // nobody let its buttons go
-
-    if (DialogManager::IsReady() && DialogManager::Instance()->WasPressed()) return;   // the key that ends his words does no more
+    if (Input::HasLostPad()) return;               // nobody let its buttons go
+    if (Ask(&DialogManager::WasPressed)) return;   // the key that ends the coach's words does no more
     MatchManager& match = *MatchManager::Instance();
     if (Input::ButtonDown("Pass") || GamePad::GetButtonDownPass()) match.OnActionPassDown();
     else if (Input::ButtonUp("Pass") || GamePad::GetButtonUpPass()) match.OnActionPassUp();
@@ -273,9 +256,8 @@ void InputManager::ReadButtons() {
 // Places
 
 bool InputManager::IsOverUI(Vec2 pixels) {
-    return pixels.y > 0.9f * Graphics::ScreenSize().y ||
-           (VirtualButtons::IsReady() && VirtualButtons::Instance()->IsOverButtonArea(pixels)) ||
-           (AutoPlayUI::IsReady() && AutoPlayUI::Instance()->IsOverButton(pixels));
+    return pixels.y > 0.9f * Graphics::ScreenSize().y || Ask(&VirtualButtons::IsOverButtonArea, pixels) ||
+           Ask(&AutoPlayUI::IsOverButton, pixels);
 }
 
 Vec2 InputManager::GetScreenPositionFromWorldPosition(Vec3 point) {

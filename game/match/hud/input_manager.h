@@ -58,11 +58,9 @@ public:
     static constexpr auto frameOrder = FrameOrder::Input;
     void OnStart() override;
     void OnFrame() override;
-    void OnDestroy() override;
 
     void SetInputEnabled(bool enabled) { inputEnabled = enabled; }
     void SpendTouch(Use left = Use::Nothing);   // whatever is down now has done its work, and so has its end
-    void SpendPress();                          // the same for what came down in this frame; a thumb that steers goes on
     const Pointer& GetPointer() const { return pointer; }
     std::optional<int> GetPressingFinger() const;   // that came down in this frame
     bool IsHeld(int finger) const;

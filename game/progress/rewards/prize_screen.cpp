@@ -20,6 +20,7 @@
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/floodlights.h"
 #include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/rests_at_first.h"
 
 namespace korvanta {
 
@@ -31,6 +32,7 @@ void PrizeScreen::Describe(Fields<PrizeScreen>& f) {
     f("description", &P::description).Required(), f("unlockTime", &P::unlockTime).Required();
     f("prizeImage", &P::prizeImage).Required(), f("cardCount", &P::cardCount).Required();
     f("closeButton", &P::closeButton).Required(), f("closeText", &P::closeText).Required();
+    f("closeRest", &P::closeRest).Required();
     f("unlockArea", &P::unlockArea).Required(), f("noSlotArea", &P::noSlotArea).Required();
     f("lights", &P::lights).Required(), f("confetti", &P::confetti).Required();
     f.Operation("Close", &P::Close);
@@ -54,7 +56,7 @@ void PrizeScreen::InitCommon() {
     OfferUnlock(rewardType == RewardType::DIALOG_REWARD && prize.boosterPackType != BoosterPackType::None);
     openedTime = Clock::UnscaledNow();
     hasBurst = false;
-    closeButton->SetInteractable(false);
+    closeRest->Begin(ENABLE_CLOSE_TIME);
     lights->Light(5);
 }
 
@@ -86,9 +88,7 @@ void PrizeScreen::OfferUnlock(bool isPack) {
 }
 
 void PrizeScreen::OnFrame() {
-    const double open = Clock::UnscaledNow() - openedTime;
-    if (open >= kLanding && !std::exchange(hasBurst, true)) confetti->Burst();
-    if (open >= ENABLE_CLOSE_TIME && !closeButton->IsInteractable()) closeButton->SetInteractable(true);
+    if (Clock::UnscaledNow() - openedTime >= kLanding && !std::exchange(hasBurst, true)) confetti->Burst();
 }
 
 void PrizeScreen::OnStartUnlockClicked() {
@@ -104,7 +104,7 @@ void PrizeScreen::OnStartUnlockClicked() {
 }
 
 void PrizeScreen::Close() {
-    if (Clock::UnscaledNow() - openedTime < ENABLE_CLOSE_TIME) return;
+    if (!closeRest->IsOver()) return;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     if (auto* dialogs = rewardType == RewardType::DIALOG_REWARD ? DialogManager::Instance() : nullptr) dialogs->OnPrizeScreenClosed();
     Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});

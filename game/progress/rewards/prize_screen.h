@@ -12,13 +12,14 @@ namespace korvanta {
 class Confetti;
 class Floodlights;
 class NorlUIButton;
+class RestsAtFirst;
 
 // A prize in the floodlights: where it comes from, what it is, and for a pack that waits in a slot a way to start its time.
 // It has been granted before: whoever leaves loses nothing.
 class PrizeScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "PrizeScreen";
-    static constexpr double ENABLE_CLOSE_TIME = 1;   // seconds in which a tap that was meant for something else does nothing
+    static constexpr float ENABLE_CLOSE_TIME = 1;   // seconds in which a tap that was meant for something else does nothing
     static void Describe(Fields<PrizeScreen>& f);
     void OnFrame() override;
 
@@ -34,6 +35,7 @@ public:
     Ref<Image> prizeImage;
     Ref<Label> cardCount;   // of a pack
     Ref<NorlUIButton> closeButton;
+    Ref<RestsAtFirst> closeRest;
     Ref<Object> unlockArea, noSlotArea;
     Ref<Floodlights> lights;
     Ref<Confetti> confetti;

@@ -49,7 +49,7 @@ void BallSelectorPopup::Turn(int step) {
 
 void BallSelectorPopup::OnConfirm() {
     if (!userBalls.empty()) BallManager::Instance()->SelectBall(userBalls[currentIndex]);
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
     Close();
 }
 

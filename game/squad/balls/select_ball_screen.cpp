@@ -83,7 +83,7 @@ ItemBall* SelectBallScreen::ItemOf(int ball) const {
 
 void SelectBallScreen::SelectBall(int ball) {
     BallManager::Instance()->SelectBall(ball);
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
     Refresh();
 }
 

@@ -82,7 +82,7 @@ static void RecoverAll(const TeamData& team) {
         card->ClearInjury(), card->ClearSuspension();
         card->UpdateStaminaValue(1);
     }
-    UserDataManager::Instance().SaveUserLocal();
+    UserDataManager::Instance().Save();
 }
 
 void AskToRecover(std::shared_ptr<TeamData> team, Callback<> onFit) {

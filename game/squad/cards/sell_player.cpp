@@ -22,7 +22,7 @@ static void Sell(const std::string& playerId, int price) {
     ChangeSoftCurrency(*user.UserDataInfo(), price);
     Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::SKULLIES});
     user.UserDataTeamPlayers()->RemovePlayer(card);
-    user.SaveUserLocal();   // coins and card go together
+    user.Save();   // coins and card go together
 }
 
 void AskToSell(const std::string& playerId, Callback<> onSold) {

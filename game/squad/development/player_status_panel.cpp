@@ -111,7 +111,7 @@ void PlayerStatusPanel::RecoverButtonDown() {
     if (HasTrained(*card, GetCondition(*card))) {
         PlaySound(SndId::UpgradePlayer);
         Recover(*card, WorkingOut);
-        UserDataManager::Instance().SaveUserLocal();
+        UserDataManager::Instance().Save();
         return OnRecover();
     }
     auto* popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = RecoverNowPopup::POPUP_NAME,
@@ -173,7 +173,7 @@ void RecoverNowPopup::RecoverNowDown() {
     PlaySound(SndId::UpgradePlayer);
     initialStamina = card->GetStamina();
     Recover(*card, condition);
-    user.SaveUserLocal();
+    user.Save();
     isPaid = true;
     accumTime = 0;
     recoverButton->SetInteractable(false);

@@ -4,6 +4,7 @@
 
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -180,7 +181,10 @@ void TrainingScreen::Describe(Fields<TrainingScreen>& f) { f("slots", &TrainingS
 
 void TrainingScreen::InitCommon() {
     for (std::size_t i = 0; i < slots.size(); ++i) slots[i]->Init(static_cast<int>(i));
-    if (Gym()) Gym()->ShowAll();
+    if (Gym()) {
+        Gym()->ShowAll();
+        SizeWatch::Follow(*slots.front()->Owner().Get<Rect>(), {Gym(), &UITrainingCameras::FitView});
+    }
     if (Settings::GetInt("TrainingFirstVisit") != 0) return;
     Settings::SetInt("TrainingFirstVisit", 1);
     DialogManager::Instance()->StartDialog("Training_1_1");

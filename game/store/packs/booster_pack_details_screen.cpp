@@ -163,9 +163,8 @@ void BoosterPackDetailsScreen::OpenPack() {
 
 // The caller charges and grants.
 void BoosterPackDetailsScreen::OnBuy() {
-    const auto buy = std::exchange(OnBuyClicked, {});   // a second tap buys nothing
     Close();
-    if (CanPay(Profile(), PriceIn(currencyType, price))) buy();
+    if (CanPay(Profile(), PriceIn(currencyType, price))) OnBuyClicked();
     else NotEnoughCurrency::ShowFor(currencyType, price);
 }
 

@@ -1,6 +1,5 @@
 #include "game/store/packs/player_reward_popup.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -17,7 +16,7 @@
 namespace korvanta {
 
 void PlayerRewardPopup::Describe(Fields<PlayerRewardPopup>& f) {
-    f("stage", &PlayerRewardPopup::stage).Required(), f("closeButton", &PlayerRewardPopup::closeButton).Required();
+    f("stage", &PlayerRewardPopup::stage).Required(), f("closeRest", &PlayerRewardPopup::closeRest).Required();
     f("gainText", &PlayerRewardPopup::gainText).Required(), f("closeText", &PlayerRewardPopup::closeText).Required();
     f.Operation("Close", &PlayerRewardPopup::Close);
 }
@@ -36,8 +35,7 @@ void PlayerRewardPopup::ShowEvolved(std::shared_ptr<PlayerDataProps> card) {
 }
 
 void PlayerRewardPopup::InitCommon() {
-    openedTime = Clock::UnscaledNow();
-    closeButton->SetInteractable(false);
+    closeRest->Begin(ENABLE_CLOSE_TIME / 1000);
     if (!playerDataProps || playerCard) return;
     ShowGain();
     playerCard = BoosterPackCard::Take(*stage->cardsParent);
@@ -56,15 +54,9 @@ void PlayerRewardPopup::ShowGain() {
     gainText->SetTags({ShownNumber(card.xpAdded ? GameConstants::GetRepeatedXPBonus(card.quality) : GetDoublesWorth(card))});
 }
 
-bool PlayerRewardPopup::MayClose() const { return (Clock::UnscaledNow() - openedTime) * 1000 >= ENABLE_CLOSE_TIME; }
-
-void PlayerRewardPopup::OnFrame() {
-    if (MayClose() && !closeButton->IsInteractable()) closeButton->SetInteractable(true);
-}
-
 void PlayerRewardPopup::Close() {
     stage->Finish();
-    if (!MayClose()) return;
+    if (!closeRest->IsOver()) return;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     if (auto* dialogs = rewardType == RewardType::DIALOG_REWARD ? DialogManager::Instance() : nullptr) dialogs->OnPrizeScreenClosed();
     Post(EvnShowFlyingObjects{.flyingObjectType = FlyingObjectTypes::UNSPECIFIED});   // the coins that he may have brought

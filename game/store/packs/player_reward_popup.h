@@ -5,7 +5,7 @@
 #include "game/store/packs/card_stage.h"
 #include "game/ui/back_key.h"
 #include "game/ui/norl_ui_screen.h"
-#include "game/ui/widgets/norl_ui_button.h"
+#include "game/ui/widgets/rests_at_first.h"
 
 namespace korvanta {
 
@@ -13,9 +13,8 @@ namespace korvanta {
 class PlayerRewardPopup final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "PlayerRewardPopup";
-    static constexpr double ENABLE_CLOSE_TIME = 1500;   // milliseconds in which a tap only hurries him
+    static constexpr float ENABLE_CLOSE_TIME = 1500;   // milliseconds in which a tap only hurries him
     static void Describe(Fields<PlayerRewardPopup>& f);
-    void OnFrame() override;
     void OnDisable() override;
 
     static void Show(std::shared_ptr<PlayerDataProps> card, RewardType kind = RewardType::GENERIC);
@@ -27,7 +26,7 @@ public:
     }
 
     Ref<CardStage> stage;
-    Ref<NorlUIButton> closeButton;
+    Ref<RestsAtFirst> closeRest;
     Ref<NorlUIMeshText> gainText, closeText;
 
 protected:
@@ -35,13 +34,11 @@ protected:
 
 private:
     void ShowGain();
-    bool MayClose() const;
 
     static inline std::shared_ptr<PlayerDataProps> playerDataProps;
     static inline RewardType rewardType = RewardType::GENERIC;
     static inline bool hasEvolved = false;
     Ref<BoosterPackCard> playerCard;
-    double openedTime = 0;
 };
 
 }   // namespace korvanta

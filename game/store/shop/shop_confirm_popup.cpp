@@ -76,11 +76,9 @@ void ShopConfirmPopup::CloseShown() {
 }
 
 void ShopConfirmPopup::OnBuyClick() {
-    if (!onConfirmCallback) return;   // a second tap, on its way out
     if (!priceTag->CanPay()) return NotEnoughCurrency::ShowFor(currencyType, price);
-    const auto confirmed = std::exchange(onConfirmCallback, {});
     Close(MsgBoxResult::Yes);
-    confirmed();
+    onConfirmCallback();
 }
 
 }   // namespace korvanta

@@ -161,7 +161,7 @@ void NorlUITransitionManager::OnTransitionEnd(const NorlUIOnTransitionEndEvent& 
 
 void NorlUITransitionManager::OnFrame() {
     // Keys wait until a screen stands: meanwhile they would find only what stands around it.
-    Pointers::takesKeys = !executingTransition && !IsWaitingTransition();
+    if (executingTransition || IsWaitingTransition()) Pointers::restsKeys = true;
     if (awaited.empty()) return;
     // What was hidden, destroyed or put back on its way out will never say that it has gone.
     std::erase_if(awaited, [](const auto& one) { return !one || !one->IsTransitioning(); });

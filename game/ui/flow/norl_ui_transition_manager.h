@@ -21,7 +21,6 @@ struct NorlUIOnTransitionEndEvent;
 class NorlUITransitionManager final : public Component {
 public:
     static void Describe(Fields<NorlUITransitionManager>& f);
-    static constexpr auto frameOrder = FrameOrder::Input;   // before a match says what keys are for
     void OnFrame() override;
 
     // One way out of a state: AddTransition({.Name = "shopscreen", .FromGUI = "MainMenu", .SwitchToGUI = "ShopScreen"})

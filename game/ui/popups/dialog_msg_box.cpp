@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/pointer.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -70,6 +71,11 @@ void DialogMsgBoxBase::ChooseSize() {
     TextField->MarkText();
 }
 
+void DialogMsgBoxBase::FitLine() {
+    nextText = TextOfLine();
+    ChooseSize();
+}
+
 // Without the line breaks that typing has put in: it wraps at the same places by itself.
 void DialogMsgBoxBase::ShowWhole() {
     state = State::Done;
@@ -80,8 +86,8 @@ void DialogMsgBoxBase::ShowWhole() {
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     lineId = entry.Id;
     language = NorlUILocalization::Instance().GetCurrentLanguage();
-    nextText = TextOfLine();
-    ChooseSize();
+    if (TextField) SizeWatch::Follow(TextField->GetRect(), {this, &DialogMsgBoxBase::FitLine});
+    else FitLine();
     state = State::Writing;
     currentTime = 0;
     currentChar = 0;
@@ -98,8 +104,7 @@ void DialogMsgBoxBase::SetTakesTaps(bool value) {
 void DialogMsgBoxBase::OnFrame() {
     if (language != NorlUILocalization::Instance().GetCurrentLanguage() && !lineId.empty()) {
         language = NorlUILocalization::Instance().GetCurrentLanguage();
-        nextText = TextOfLine();
-        ChooseSize();
+        FitLine();
         ShowWhole();
     }
     if (state != State::Writing) return;
@@ -167,7 +172,7 @@ void DialogMsgBoxSimple::SetDialogText(const DialogsEntry& entry) {
     const bool isAtSide = entry.alignment == DialogAlignment::LEFT || entry.alignment == DialogAlignment::RIGHT;
     if (alignmentLayout) alignmentLayout->LoadFromLayout(EnumName(isAtSide ? DialogAlignment::BOTTOM : entry.alignment));
     Object* frame = CharacterObjects.empty() || !CharacterObjects.front() ? nullptr : CharacterObjects.front()->Parent();
-    SetActive(frame, !entry.character.empty());
+    if (frame) frame->SetActive(!entry.character.empty());
     if (!entry.character.empty()) SetCharacter(entry.character);
     Write(entry);
 }

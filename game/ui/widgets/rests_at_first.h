@@ -5,7 +5,7 @@
 namespace korvanta {
 
 // On buttons that appear under a thumb which may still be playing or tapping: for their first second none of them can be
-// pressed, so that nothing is paid or lost by a press that was meant for what was there before.
+// pressed, so that nothing is paid or lost by a press that was meant for what was there before. Code may ask for longer.
 class RestsAtFirst final : public Component {
 public:
     static void Describe(Fields<RestsAtFirst>&) {}
@@ -13,9 +13,12 @@ public:
     void OnFrame() override;
     void OnDisable() override;
 
+    void Begin(float seconds);
+    bool IsOver() const { return !group || group->interactable; }
+
 private:
     Ref<CanvasGroup> group;
-    float shownFor = 0;
+    float left = 0;   // seconds
 };
 
 }   // namespace korvanta

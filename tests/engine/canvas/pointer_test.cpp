@@ -45,9 +45,15 @@ struct Dragger final : Component, DragHandler {
     Vec2 moved{0};
 };
 
+struct PlaysByKeys final : Component {
+    static void Describe(Fields<PlaysByKeys>&) {}
+    void OnFrame() override { Pointers::restsKeys = true; }
+};
+
 class PointerTest : public CanvasTest {
 protected:
     PointerTest() {
+        ComponentType::Register<PlaysByKeys>();
         ComponentType::Register<Listener>();
         ComponentType::Register<Dragger>();
         heard.clear();
@@ -246,12 +252,13 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Frames();
     EXPECT_EQ(selected(), "");
     // In a match the keys belong to the players.
-    Pointers::takesKeys = false;
+    Object& match = Add("<Object><PlaysByKeys/></Object>");
+    Frames();
     Strike(Key::Down);
     EXPECT_EQ(selected(), "");
     Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftY), .value = -1});
     Frames();
-    Pointers::takesKeys = true;
+    DestroyNow(match);
     Seconds(1);
     EXPECT_EQ(selected(), "") << "by a stick that still steers a player";
     Input::Feed({.kind = Kind::PadAxis, .code = static_cast<int>(PadAxis::LeftY), .value = 0});

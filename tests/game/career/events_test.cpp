@@ -88,6 +88,18 @@ TEST_F(Events, AreAnnouncedOnceADayUntilTheyArePlayed) {
     EXPECT_FALSE(events.HasEventToAnnounce());
 }
 
+// Some may be won each evening, and servers add events of their own.
+TEST_F(Events, AreRememberedOnceAndNotForEver) {
+    Load({{"series", 0, 11, R"({"complete":3})"}});
+    for (int i = 0; i < 150; ++i) profile->wonEvents.push_back(Format("past{0}", i));
+    for (int evening = 0; evening < 3; ++evening) {
+        Open("series");
+        events.SetOpenedEventWon();
+    }
+    EXPECT_EQ(profile->playedEvents, std::vector<std::string>{"series"});
+    EXPECT_EQ(profile->wonEvents, std::vector<std::string>{"series"});
+}
+
 TEST_F(Events, ASeasonIsWonStepByStep) {
     Load({{"season", 7, 11, kSeason}});
     Open("season");

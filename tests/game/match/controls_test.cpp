@@ -27,6 +27,7 @@ namespace {
 // Writes down what the match hears; moves only when their direction changes.
 struct Listener final : KrvActionTask {
     MatchStateType GetStateType() const override { return type; }
+    float DeafSeconds() const override { return deafUntil; }
     void OnMove(Vec2 way) override {
         const std::string word = std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? "right" : "left") : way.y < 0 ? "up" : "down";
         if (std::exchange(lastWay, word) != word) Hear(word);
@@ -43,6 +44,7 @@ struct Listener final : KrvActionTask {
     void OnTackleDown() override { Hear("tackle"); }
     void Hear(const std::string& word) { heard += heard.empty() ? word : " " + word; }
     MatchStateType type = MatchStateType::Playing;
+    float deafUntil = 0;   // of the game's clock, since no graph has entered it
     std::string heard, lastWay;
     Blackboard* board = nullptr;   // where it notes who shoots
 };
@@ -154,6 +156,36 @@ TEST_F(ControlsTest, WhatHandsDoIsTapSwipeOrRun) {
     EXPECT_EQ(listener.heard, "");
 }
 
+TEST_F(ControlsTest, WhatWasMeantForTheLastStateIsNotHeardByTheNext) {
+    Frames();
+    Match().SetCurrentState(listener);
+    const Vec2 from(300, 500);
+    const auto shoot = [this](bool down) {
+        Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::D), .down = down});
+        Frames(2);
+    };
+    shoot(true);
+    EXPECT_EQ(listener.heard, "shoot");
+    Listener next;
+    Match().SetCurrentState(next);
+    shoot(false);
+    EXPECT_EQ(next.heard, "") << "a release goes to who has heard its press";
+
+    next.deafUntil = static_cast<float>(Clock::Now()) + 0.5f;
+    shoot(true);
+    Play({{0, 0, true, from}});
+    Play({{0.6f, 0, false, from}});
+    shoot(false);
+    EXPECT_EQ(next.heard, "") << "nor does it follow a press that came too early";
+    shoot(true), shoot(false);
+    Play({{0, 0, true, from}, {0.1f, 0, false, from}});
+    EXPECT_EQ(next.heard, "shoot kick tap");
+
+    next.deafUntil = static_cast<float>(Clock::Now()) + 1;
+    Play({{0, 0, true, from}, {0.1f, 0, true, from + Vec2(0, 100)}, {0.1f, 0, false, from + Vec2(0, 100)}});
+    EXPECT_EQ(next.heard, "shoot kick tap up") << "a thumb steers all the while";
+}
+
 TEST_F(ControlsTest, AShotEndsWithTheFingerThatBeganIt) {
     Frames();
     listener.type = MatchStateType::KickToTargets;
@@ -190,7 +222,7 @@ TEST_F(ControlsTest, OneThumbSteersWhileTheOtherHoldsAButton) {
     Frames(2);
     listener.heard = "";
     Play({{0, 0, true, shoot}, {0.1f, 0, false, shoot}});
-    EXPECT_EQ(listener.heard, "tackle kick") << "who has no ball cannot shoot";
+    EXPECT_EQ(listener.heard, "tackle") << "who has no ball cannot shoot";
 }
 
 TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
@@ -214,7 +246,7 @@ TEST_F(ControlsTest, TheBigButtonTakesSetPiecesAndKeepsGoal) {
                           Case{MatchStateType::Penalty, rival, "Save", "shoot kick", false},
                           Case{MatchStateType::PenaltyGoal, ours, "Shoot", "shoot kick", false},
                           Case{MatchStateType::KickToTargets, ours, "Shoot", "shoot kick", false},
-                          Case{MatchStateType::Playing, ours, "Tackle", "tackle kick", true}}) {
+                          Case{MatchStateType::Playing, ours, "Tackle", "tackle", true}}) {
         SCOPED_TRACE(Format("{0} in state {1}", c.says, static_cast<int>(c.state)));
         listener.type = c.state;
         listener.heard = "";
@@ -391,10 +423,10 @@ TEST_F(ControlsTest, WhoStillTacklesAsHisSideWinsTheBallKeepsIt) {
         bool kicks;
     };
     const std::initializer_list<std::function<void()>> hands = {
-        [&] { play->OnActionPassDown(); },
-        [&] { play->OnActionShootDown(), play->OnActionShootUp(); },
+        [&] { Match().OnActionPassDown(); },
+        [&] { Match().OnActionShootDown(), Match().OnActionShootUp(); },
         [&] {
-            play->OnSwipe({0, 200}, {0, 0, 0}, {0, 0, -9});
+            Match().OnSwipe({0, 200}, {0, 0, 0}, {0, 0, -9});
         },
     };
     for (const auto& act : hands)

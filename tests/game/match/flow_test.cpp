@@ -629,14 +629,24 @@ TEST_F(SlowMatchFlowTest, AScorerIsSeenWholeAndLitAndTheBeatenLeaveHim) {
     EXPECT_EQ(beaten, 0);
 }
 
-TEST_F(SlowMatchFlowTest, ATapEndsTheCelebrationOfACup) {
+TEST_F(SlowMatchFlowTest, ATapOrAButtonEndsTheCelebrationOfACup) {
+    using Kind = Input::Signal::Kind;
     match->SetTimeOver();
-    match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
-    Seconds(3);
-    ExpectLogged("There is no cup");   // in a match without one
-    for (const bool down : {true, false})
-        Input::Feed({.kind = Input::Signal::Kind::Touch, .down = down, .position = {375, 600}, .value = 1});
-    EXPECT_TRUE(Reaches("Way Out", 1));
+    for (const auto& [kind, code] :
+         {std::pair{Kind::Touch, 0}, {Kind::Key, static_cast<int>(Key::S)}, {Kind::PadButton, static_cast<int>(PadButton::A)}}) {
+        const auto press = [&] {
+            for (const bool down : {true, false})
+                Input::Feed({.kind = kind, .code = code, .down = down, .position = {375, 600}, .value = 1});
+        };
+        match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
+        Seconds(1);
+        press();
+        Seconds(2);
+        EXPECT_EQ(State(), "Champions") << "it has only begun";
+        press();
+        EXPECT_TRUE(Reaches("Way Out", 1)) << code;
+        ExpectLogged("There is no cup");   // in a match without one
+    }
 }
 
 TEST_F(SlowMatchFlowTest, AMatchEndsOnceWhereverItIsGivenUp) {

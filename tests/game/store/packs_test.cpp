@@ -163,6 +163,16 @@ TEST_F(Packs, EachOpenedOneIsGivenOnceWheneverTheGameEnds) {
     EXPECT_EQ(packs.GetNextOpenedPack(), nullptr);
 }
 
+TEST_F(Packs, ThatNobodyLooksAtAreGivenAllTheSame) {
+    FillPlayers(Players("abcdefgh", PlayerQuality::COMMON));
+    FillPacks(R"("CardCount":3,"MinPlayerCards":1,"MaxPlayerCards":1,"Common":1000,"MaxCommon":1,"Soft":1,"MinSoft":100,"MaxSoft":999)");
+    int coins = 0;
+    for (int i = 0; i < 25; ++i) coins += packs.OpenPack(BoosterPackType::Gold)->totalSoftCurrency;
+    EXPECT_EQ(profile->openedPacks.size(), 10u) << "the profile has no room for all";
+    packs.GrantOpenedPacks();
+    EXPECT_EQ(profile->softCurrency, coins);
+}
+
 TEST_F(Packs, MoveUpInTheirSlotsWithTheirTimes) {
     using enum BoosterPackType;
     const struct {

@@ -41,12 +41,6 @@ public:
         NotePress(this->Board());
         this->EndAction();
     }
-    // The press came before its time.
-    void OnActionShootUp() override {
-        ShowShotReleased();
-        this->Kick(0.1f);
-        this->EndAction();
-    }
 };
 
 template <class State> class ChargingState : public State {

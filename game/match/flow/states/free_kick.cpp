@@ -178,8 +178,7 @@ public:
     void OnSwipe(Vec2, Vec3, Vec3) override { Leave(); }
     void OnActionShootDown() override {
         if (!IsHumans()) return;
-        Tell(&ShootDirectionMeter::Stop);
-        Tell(&ShootForceMeter::Show, 0.0f);
+        ShowShotStopped();
         Board().Set(kShoots, true);
         NotePress(Board());
         EndAction();
@@ -209,13 +208,11 @@ public:
     }
     void OnExecute() override {
         isStruck = hasKicked = false;
-        accumTime = 0;
         Register();
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
         if (!hasKicked) return Prepare();
-        if (accumTime <= (isStruck ? WaitTimeToEndAction : kLongestRunUp)) return;
+        if (Seconds() <= lastStepAt + (isStruck ? WaitTimeToEndAction : kLongestRunUp)) return;
         EndAiming();
         EndAction();
     }
@@ -227,20 +224,20 @@ protected:
     void Kicked(bool withoutRunUp) {
         hasKicked = true;
         isStruck = withoutRunUp;
-        accumTime = 0;
+        lastStepAt = Seconds();
     }
 
-    float accumTime = 0;   // since the last of these steps
     bool hasKicked = false;
 
 private:
     void OnKickNow() {
         if (!IsRunning() || !hasKicked || isStruck) return;
         isStruck = true;
-        accumTime = 0;
+        lastStepAt = Seconds();
     }
 
     bool isStruck = false;
+    float lastStepAt = 0;   // the kick, or when the ball was struck
 };
 
 class SM_Fki_Shooting final : public FreeKickShot {
@@ -249,7 +246,6 @@ public:
     void OnExecute() override {
         FreeKickShot::OnExecute();
         charge.Begin();
-        isPassHeld = false;
         const PlayerLogic* taker = Taker();
         if (taker && IsInShootingRange(*taker, Ball::Instance()->Position())) return;
         EndAiming();
@@ -267,11 +263,9 @@ public:
     }
     // Breaks the shot off; while a pause has dropped the charge it passes.
     void OnActionPassDown() override {
-        isPassHeld = true;
         if (Taker() && !hasKicked && !charge.IsHeld()) Pass();
     }
     void OnActionPassUp() override {
-        if (!isPassHeld) return;   // it was pressed in a menu
         EndAiming();
         EndAction();
     }
@@ -282,7 +276,6 @@ private:
     }
 
     ShotCharge charge;
-    bool isPassHeld = false;
 };
 
 class SM_Fki_ShootOrPassByCPU final : public FreeKickShot {
@@ -295,7 +288,7 @@ public:
 
 private:
     void Prepare() override {
-        if (accumTime <= 1.5f) return;
+        if (Seconds() <= 1.5f) return;
         PlayerLogic* taker = Taker();
         if (!taker) return EndAction();
         const bool shoots = IsInShootingRange(*taker, Ball::Instance()->Position()), hadBall = taker->HasBall();

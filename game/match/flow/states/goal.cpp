@@ -1,4 +1,3 @@
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/graph/blackboard.h"
@@ -90,6 +89,7 @@ public:
 
     static void Describe(Fields<MS_Celebration>&) {}
     MatchStateType GetStateType() const override { return MatchStateType::Celebration; }
+    float DeafSeconds() const override { return MIN_TIME_TO_ALLOW_SKIP; }
     std::string OnInit() override {
         Listen<EvnGoalCelebrationIsOver, &MS_Celebration::OnCelebrated>(*this);
         return {};
@@ -99,7 +99,6 @@ public:
         const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
         scorer = MatchManager::Instance()->GetPlayerScorer();
         if (!scorer) scorer = PlayerLogicHelper::GetRandomPlayer(*TeamManager::Instance()->GetTeam(side));
-        accumTime = 0;
         closeUp = false;
         Tell(&AutoPlayUI::Hide);
         Tell(&PauseButton::Hide);
@@ -108,17 +107,14 @@ public:
         if (scorer) Celebrate();
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
         // The net bulges, then one sees whose goal it was.
-        if (!closeUp && scorer) Tell(&GameCamera::TurnTo, &scorer->Owner(), Apply(Ease::InOutQuad, Clamp01(accumTime - 0.4f)));
-        if (!closeUp && accumTime > CAMERA_CHANGE_TIME) ShowScorer();
-        if (accumTime > CELEBRATION_TIME_TIMEOUT) End();
+        if (!closeUp && scorer) Tell(&GameCamera::TurnTo, &scorer->Owner(), Apply(Ease::InOutQuad, Clamp01(Seconds() - 0.4f)));
+        if (!closeUp && Seconds() > CAMERA_CHANGE_TIME) ShowScorer();
+        if (Seconds() > CELEBRATION_TIME_TIMEOUT) End();
     }
     void OnTapDown(Vec2) override { OnActionPassDown(); }
     void OnCancel() override { OnActionPassDown(); }
-    void OnActionPassDown() override {
-        if (accumTime > MIN_TIME_TO_ALLOW_SKIP) End();
-    }
+    void OnActionPassDown() override { End(); }
 
 private:
     // Whoever scores where he celebrates has done so before one sees him.
@@ -184,7 +180,6 @@ private:
     }
 
     Ref<PlayerLogic> scorer;
-    float accumTime = 0;
     bool closeUp = false;
 };
 

@@ -1,6 +1,5 @@
 #include <limits>
 
-#include "engine/base/clock.h"
 #include "engine/graph/blackboard.h"
 #include "game/app/tutorials/highlighted_object.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
@@ -205,14 +204,14 @@ public:
     static void Describe(Fields<SM_ReKic_WaitInputToStart>&) {}
     void OnExecute() override {
         ReKickOffState::OnExecute();
-        untilAsked = 2;
+        isAsked = false;
     }
     void OnUpdate() override {
         const auto side = static_cast<TeamSide>(Board().GetInt(SMBlackBoardIds::teamSideInt));
         if (TeamManager::Instance()->GetTeam(side)->GetControlledBy() == TeamControlledBy::CPU) return EndAction();   // it kicks off
-        if (showingDialog || untilAsked <= 0) return;
-        untilAsked -= Clock::Delta();
-        if (untilAsked <= 0) AskForTap();
+        if (showingDialog || isAsked || Seconds() < 2) return;
+        isAsked = true;
+        AskForTap();
     }
     void OnMove(Vec2) override { Start(); }
     void OnActionPassDown() override { Start(); }
@@ -226,20 +225,14 @@ private:
         EndAction();
     }
 
-    float untilAsked = 0;   // seconds
+    bool isAsked = false;
 };
 
 class SM_ReKic_AutoKickOff final : public ReKickOffState {
 public:
     static void Describe(Fields<SM_ReKic_AutoKickOff>&) {}
-    void OnExecute() override {
-        ReKickOffState::OnExecute();
-        accumTime = 0;
-    }
     void OnUpdate() override {
-        if (showingDialog) return;
-        accumTime += Clock::Delta();
-        if (accumTime <= 1) return;
+        if (showingDialog || Seconds() <= 1) return;
         BeginPlay(SndId::WhistleLong);
         if (PlayerLogic* kicker = Ball::Instance()->GetBallPlayerOwner())
             kicker->StartAction_PassBall(
@@ -247,9 +240,6 @@ public:
                 PassType::Ground, true);
         EndAction();
     }
-
-private:
-    float accumTime = 0;
 };
 
 }   // namespace

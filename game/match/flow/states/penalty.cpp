@@ -12,7 +12,6 @@
 #include "game/match/flow/states/aimed_shot.h"
 #include "game/match/flow/states/states.h"
 #include "game/match/hud/controls.h"
-#include "game/match/hud/input_manager.h"
 #include "game/match/hud/notifications.h"
 #include "game/match/hud/penalty_meters.h"
 #include "game/match/hud/shot_meters.h"
@@ -40,7 +39,7 @@ public:
     MatchStateType GetStateType() const override { return MatchStateType::Penalty; }
 
 protected:
-    static constexpr float kUnmeant = 0.5f;   // seconds, in which a press still answers what was there before
+    static constexpr float kSeen = 0.5f;   // seconds: who still taps the last goal's banner away means no penalty
 
     PlayerLogic* Shooter() const { return Board().GetRef<PlayerLogic>(Ids::targetPlayer); }
     PlayerLogic* Keeper() const { return TeamManager::Instance()->GetGoalKeeperOfTeam(OtherSide(Side())); }
@@ -143,44 +142,29 @@ private:
 class SM_Pen_WaitForShooting final : public AimingState<PenaltyState> {
 public:
     static void Describe(Fields<SM_Pen_WaitForShooting>&) {}
+    float DeafSeconds() const override { return kSeen; }
     void OnExecute() override {
         Register();
-        waited = accumTimeTaunt = 0;
-        wasUnmeant = false;
         Tell(&GoalUIEffect::Hide);   // of the kick before
-        Tell(&InputManager::SpendTouch, InputManager::Use::Steering);
-        DrawTaunt();
+        nextTaunt = DrawTaunt();
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
         if (!AutoPlayUI::IsOn()) Tell(&ShootForceMeter::Show, 0.0f);
     }
     void OnUpdate() override {
-        waited += Clock::Delta();
-        if (AutoPlayUI::IsOn() && waited > 1.5f) {
+        if (AutoPlayUI::IsOn() && Seconds() > 1.5f) {
             KickAtSection();
             return EndAction();
         }
-        accumTimeTaunt += Clock::Delta();
-        if (accumTimeTaunt <= targetTimeToTaunt) return;
-        accumTimeTaunt = 0;
-        DrawTaunt();
+        if (Seconds() <= nextTaunt) return;
+        nextTaunt = Seconds() + DrawTaunt();
         if (PlayerLogic* keeper = Keeper(); keeper && !keeper->HasBall() && !keeper->GetCurrentAction()) keeper->StartAction_Taunt(true);
-    }
-    // Who still taps the last goal's banner away means no shot.
-    void OnActionShootDown() override {
-        wasUnmeant = waited < kUnmeant;
-        if (wasUnmeant) Tell(&InputManager::SpendTouch, InputManager::Use::Steering);
-        else AimingState::OnActionShootDown();
-    }
-    void OnActionShootUp() override {
-        if (!std::exchange(wasUnmeant, false) && waited >= kUnmeant) AimingState::OnActionShootUp();
     }
 
 private:
-    void DrawTaunt() { targetTimeToTaunt = 6 + 12 * RandomTable::GetRandom(); }
+    static float DrawTaunt() { return 6 + 12 * RandomTable::GetRandom(); }
 
-    float waited = 0, accumTimeTaunt = 0, targetTimeToTaunt = 6;
-    bool wasUnmeant = false;
+    float nextTaunt = 6;
 };
 
 class SM_Pen_Shooting final : public ChargingState<PenaltyState> {
@@ -193,27 +177,22 @@ public:
 class SM_Pen_WaitForGoalkeeping final : public PenaltyState {
 public:
     static void Describe(Fields<SM_Pen_WaitForGoalkeeping>&) {}
+    float DeafSeconds() const override { return kSeen; }
     void OnExecute() override {
         Register();
-        waited = 0;
         ChooseSection();
         Board().SetRef(Ids::goalKeeper, Keeper());
         if (!PenaltyGoalKeeperMeter::IsAvailable() || !Shooter() || !Keeper()) return;
         PenaltyGoalKeeperMeter::Instance()->Show(Shooter()->GetProps(), Keeper()->GetProps(), ShootCol());
     }
     void OnUpdate() override {
-        waited += Clock::Delta();
-        if (AutoPlayUI::IsOn() && waited > 1.5f) OnActionShootDown();
+        if (AutoPlayUI::IsOn() && Seconds() > 1.5f) OnActionShootDown();
     }
     void OnActionShootDown() override {
-        if (waited < kUnmeant) return;
         Board().Set(Ids::willCatch, Ask(&PenaltyGoalKeeperMeter::Stop));
         KickAtSection();
         EndAction();
     }
-
-private:
-    float waited = 0;
 };
 
 class SM_Pen_Goalkeeping final : public PenaltyState {

@@ -33,7 +33,6 @@ namespace {
 
 constexpr float kFullChargeSeconds = 0.5f, kLessonPower = 0.35f;
 constexpr float kLongestHold = 6;                                      // seconds in a keeper's hands
-constexpr double kReaction = 0.3;                                      // seconds until a hand follows what has changed
 constexpr float kShortSwipe = 10, kLongSwipe = 25, kTackleSwipe = 5;   // metres of the pitch
 
 Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
@@ -54,6 +53,8 @@ public:
 
     static void Describe(Fields<MS_Playing>&) {}
     MatchStateType GetStateType() const override { return MatchStateType::Playing; }
+    // The hand that tackled or switched may come down once more: it must not give the ball away.
+    float DeafSeconds() const override { return controlledPlayer && controlledPlayer->HasBall() ? wonAt + 0.3f : 0; }
     void OnExecute() override;
     void OnUpdate() override;
     void OnStop() override;
@@ -72,7 +73,6 @@ public:
 
 private:
     bool HearsActions() const { return IsHuman() && !HasFilm() && controlledPlayer; }
-    bool IsStillDefending() const { return controlledPlayer->HasBall() && Clock::UnscaledNow() < wonAt + kReaction; }
     bool IsReadyWithBall() const { return controlledPlayer->HasBall() && controlledPlayer->IsIdleOrPerformingBasicActions(); }
     void Sprint(bool on);
     void TurnToWay();
@@ -89,7 +89,7 @@ private:
     bool isShooting = false;   // the button is held
     float shootingPowerNorm = 0;
     float heldFor = 0;   // by the keeper
-    double wonAt = -1;   // when the ball last came from the rivals
+    float wonAt = -1;    // second of this state in which the ball last came from the rivals
     Vec3 targetPos{0};
 };
 
@@ -102,6 +102,7 @@ void MS_Playing::OnExecute() {
     Listen<&MS_Playing::OnBallChangeOwner>(*this);
     isShooting = false;
     heldFor = 0;
+    wonAt = -1;
     controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
 }
 
@@ -164,7 +165,7 @@ void MS_Playing::TurnToWay() {
 void MS_Playing::OnActionShootDown() {
     if (!HearsActions()) return;
     if (!controlledPlayer->HasBall()) return controlledPlayer->StartAction_AttemptSteal(true);
-    if (!IsReadyWithBall() || IsStillDefending()) return;
+    if (!IsReadyWithBall()) return;
     TurnToWay();
     isShooting = true;
     shootingPowerNorm = 0;
@@ -223,7 +224,7 @@ void MS_Playing::OnActionPassDown() {
         controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
         return;
     }
-    if (!IsReadyWithBall() || IsStillDefending()) return;
+    if (!IsReadyWithBall()) return;
     TurnToWay();
     if (PlayerLogic* mate = PlayerLogicHelper::GetCloserLookingAtPlayer(*controlledPlayer, true))
         PassTowards(mate, controlledPlayer->Owner().Forward());
@@ -241,7 +242,7 @@ void MS_Playing::PassTowards(PlayerLogic* mate, Vec3 direction) {
 }
 
 void MS_Playing::OnSwipe(Vec2 swipeDir, Vec3 wp1, Vec3 wp2) {
-    if (!HearsActions() || IsStillDefending()) return;
+    if (!HearsActions()) return;
     const float length = Vector3Ex::DistanceXZ(wp1, wp2);
     if (!IsReadyWithBall()) {
         if (length > kTackleSwipe) controlledPlayer->StartAction_Tackle();
@@ -264,11 +265,9 @@ void MS_Playing::OnTapDown(Vec2 screenPos) {
 
 // Duels
 
-// The hand that tackled or switched may come down once more: it must not give the ball away.
 void MS_Playing::OnBallChangeOwner(const EvnBallChangeOwner& event) {
     const PlayerLogic *owner = event.playerBallOwner.Get(), *before = Ball::Instance()->GetLastPlayerOwner();
-    if (owner && before && owner->GetTeamSide() == TeamSide::Team1 && before->GetTeamSide() == TeamSide::Team2)
-        wonAt = Clock::UnscaledNow();
+    if (owner && before && owner->GetTeamSide() == TeamSide::Team1 && before->GetTeamSide() == TeamSide::Team2) wonAt = Seconds();
 }
 
 void MS_Playing::OnDribbleDown() {

@@ -147,31 +147,27 @@ public:
 
 class SM_Cup_Cel_WaitPlayerInput final : public CelebrationState {
 public:
-    static constexpr float MIN_ACTIVE_TIME = 2, MAX_ACTIVE_TIME = 10;   // of real time
+    static constexpr float MIN_ACTIVE_TIME = 2, MAX_ACTIVE_TIME = 10;   // the computer has ceased to play, and with it its haste
 
     static void Describe(Fields<SM_Cup_Cel_WaitPlayerInput>&) {}
+    float DeafSeconds() const override { return MIN_ACTIVE_TIME; }
     void OnExecute() override {
         Register();
-        currentTime = 0;
         Tell(&InputManager::SetInputEnabled, true);   // the match's end has taken it away
     }
     void OnStop() override { Tell(&InputManager::SetInputEnabled, false); }
     void OnUpdate() override {
-        currentTime += Clock::UnscaledDelta();
-        if (currentTime >= MAX_ACTIVE_TIME) End();
+        if (Seconds() >= MAX_ACTIVE_TIME) End();
     }
-    void OnTapDown(Vec2) override {
-        if (currentTime >= MIN_ACTIVE_TIME) End();
-    }
-    void OnCancel() override { OnTapDown({}); }
+    void OnTapDown(Vec2) override { End(); }
+    void OnActionPassDown() override { End(); }
+    void OnCancel() override { End(); }
 
 private:
     void End() {
         AudioManager::Instance()->StopAllSounds();
         EndAction();
     }
-
-    float currentTime = 0;
 };
 
 // --- between states: these leave the state before them the current one ---
@@ -183,7 +179,6 @@ public:
         using Ids = SMBlackBoardIds;
         PlaySound(SndId::WhistleMedium);
         Tell(&Scoreboard::PauseTimer);
-        accumTime = 0;
         for (Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
             if (team) team->StopAll();
         const Blackboard& board = Board();
@@ -192,13 +187,11 @@ public:
                            board.GetText(Ids::notificationSubTitle), board.GetColor(Ids::notificationSubTitleColor), kSeconds);
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (accumTime > kSeconds) EndAction();
+        if (Seconds() > kSeconds) EndAction();
     }
 
 private:
     static constexpr float kSeconds = 2;
-    float accumTime = 0;
 };
 
 class SM_FadeIn final : public KrvActionTask {

@@ -10,7 +10,6 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/states/states.h"
-#include "game/match/hud/input_manager.h"
 #include "game/match/hud/pause_button.h"
 #include "game/match/hud/replay_ui.h"
 #include "game/match/hud/scoreboard.h"
@@ -98,10 +97,7 @@ public:
         }
         if (MatchManager::Instance()->IsPaused()) return;
         // Who has chosen the editor's button by arrows is in the editor by now.
-        if (IsTapped() || Input::KeyDown(Key::Space) || Input::ButtonDown("Submit")) {
-            Tell(&InputManager::SpendPress);   // the next one kicks off
-            return End();
-        }
+        if (IsTapped() || Input::KeyDown(Key::Space) || Input::ButtonDown("Submit")) return End();
         if (Clock::RealNow() - lastViewChange > kSecondsPerView) ChangeView();
     }
 

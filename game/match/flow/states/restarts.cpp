@@ -1,6 +1,5 @@
 #include <array>
 
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/graph/blackboard.h"
 #include "engine/motion/animator.h"
@@ -152,13 +151,11 @@ public:
         Register();
         thrower = Board().GetRef<PlayerLogic>(Ids::targetPlayer);
         hasThrown = false;
-        accumTime = 0;
         if (thrower && thrower->HasBall()) thrower->StartAction_ThrowIn({}, true);
         else EndAction();
     }
     void OnUpdate() override {
-        accumTime += Clock::Delta();
-        if (hasThrown && accumTime > 0.5f) EndAction();
+        if (hasThrown && Seconds() > thrownAt + 0.5f) EndAction();
     }
 
 protected:
@@ -168,12 +165,12 @@ protected:
         thrower->FaceAt(*receiver);
         if (auto* action = thrower->CurrentActionAs<PA_ThrowIn>()) action->ThrowTo(*receiver);
         hasThrown = true;
-        accumTime = 0;
+        thrownAt = Seconds();
     }
 
     Ref<PlayerLogic> thrower;
     bool hasThrown = false;
-    float accumTime = 0;   // since the throw, or since the state began
+    float thrownAt = 0;
 };
 
 class SM_Thr_WaitPlayerInput final : public ThrowingState {
@@ -204,8 +201,8 @@ public:
     static void Describe(Fields<SM_Thr_ThrowInCPU>&) {}
     void OnUpdate() override {
         ThrowingState::OnUpdate();
-        if (!hasThrown && accumTime > 2) Throw();
-        if (!hasThrown && accumTime > 4) EndAction();   // there is nobody to throw to
+        if (!hasThrown && Seconds() > 2) Throw();
+        if (!hasThrown && Seconds() > 4) EndAction();   // there is nobody to throw to
     }
 };
 

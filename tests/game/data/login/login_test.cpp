@@ -434,3 +434,23 @@ TEST_F(LoginTest, WhatAFullDiskRefusedIsSavedWhenThereIsRoom) {
     ASSERT_EQ(Login(), Result::UserLoaded);
     EXPECT_EQ(Here(), Purse(500, 0));
 }
+
+TEST_F(LoginTest, AClubTooLargeForItsFormatStaysAsItWasLastAndGoesOn) {
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    Save({500, 0});
+    manager.UserDataTeamKit()->shirtColor1 = 77;
+    for (int i = 0; i < 7000; ++i) manager.UserDataInfo()->playersCards.push_back(Format("player{0}", i));
+    Save({600, 0});
+    manager.profileIsLive = true;   // the game was minimised
+    EXPECT_EQ(Login(), Result::UserLoaded);
+    EXPECT_EQ(Here(), Purse(600, 0));
+    EXPECT_EQ(OnServer(), Purse(500, 0));
+    ExpectLogged("The profile cannot be saved, its last state stays");
+    log.lines.clear();
+
+    Use("phone");
+    manager.SetSections({});
+    ASSERT_EQ(Login(), Result::UserLoaded);
+    EXPECT_EQ(Here(), Purse(500, 0));
+    EXPECT_EQ(manager.UserDataTeamKit()->shirtColor1, 5);
+}

@@ -88,3 +88,20 @@ TEST_F(SlowProfileHistory, OnTwoDevicesAndTwoServersTheNewestGameGoesOnAndNobody
     EXPECT_GT(asked, 0);
     EXPECT_GT(followed, 20);
 }
+
+// A profile has room for the marks of so many.
+TEST_F(SlowProfileHistory, WhoPlaysOnAnotherDeviceEachTimeIsNeverAsked) {
+    const auto play = [this](int device, int gems) {
+        ASSERT_NO_FATAL_FAILURE(Visit("ana", device, 0));
+        ASSERT_EQ(choices, 0) << device;
+        manager.UserDataInfo()->softCurrency -= 10;   // so that neither of two games has more of everything
+        manager.UserDataInfo()->hardCurrency = gems;
+        manager.Save(true);
+        Pass(1);
+    };
+    for (int device = 0; device < 80; ++device) ASSERT_NO_FATAL_FAILURE(play(device, 1000 + 10 * device));
+    EXPECT_LT(manager.UserDataInfo()->deviceMarks.size(), 80u);
+    ASSERT_NO_FATAL_FAILURE(Visit("ana", 0, 0));
+    EXPECT_EQ(choices, 0);
+    EXPECT_GE(manager.UserDataInfo()->hardCurrency, 1790);
+}
