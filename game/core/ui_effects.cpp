@@ -149,6 +149,11 @@ void TranslateEffect::MoveToPosition(Vec3 position) {
     currentTime = 0;
 }
 
+void TranslateEffect::PutAt(Vec3 position) {
+    moving = false;
+    Owner().SetPosition(position);
+}
+
 void TranslateEffect::OnFrame() {
     if (!moving) return;
     currentTime += Clock::UnscaledDelta() * MOVEMENT_SPEED;

@@ -193,6 +193,9 @@ void PlayerPortraitElement::ScaleDown() {
 void PlayerPortraitElement::MoveTo(Vec3 position) {
     if (translateEffect) translateEffect->MoveToPosition(position);
 }
+void PlayerPortraitElement::PutAt(Vec3 position) {
+    if (translateEffect) translateEffect->PutAt(position);
+}
 void PlayerPortraitElement::ToggleShiver(bool on) {
     if (!shiverEffect) return;
     if (on && canBeReplaced) shiverEffect->StartShiver();

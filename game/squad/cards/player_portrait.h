@@ -56,6 +56,7 @@ public:
     void ScaleUp();
     void ScaleDown();
     void MoveTo(Vec3 position);
+    void PutAt(Vec3 position);
     void ToggleShiver(bool on);
     void Lift(bool on);   // off the table, while a finger holds it
 

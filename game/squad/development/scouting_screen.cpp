@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -59,9 +60,7 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
 void ScoutingScreen::InitCommon() {
     rollPriceInGemsText->SetText(Format("<sprite=gem> {0}", RollPrice()));
     refreshNowPrice->SetText(Format("<sprite=gem> {0}", RefreshPrice()));
-    const Rect& all = *table->Get<Rect>();
-    const Vec2 scale = all.ParentRect()->Size() / all.Size();
-    table->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
+    SizeWatch::Follow(*table->Get<Rect>()->ParentRect(), {this, &ScoutingScreen::FitTable});
     // Whoever comes back after half a day finds new players, also within the week.
     RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
@@ -73,6 +72,13 @@ void ScoutingScreen::InitCommon() {
     if (Settings::GetInt("ScoutingFirstVisit") != 0) return;
     Settings::SetInt("ScoutingFirstVisit", 1);
     DialogManager::Instance()->StartDialog("Scouting_1_1");
+}
+
+void ScoutingScreen::FitTable() {
+    const Rect& all = *table->Get<Rect>();
+    const Vec2 scale = all.ParentRect()->Size() / all.Size();
+    table->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
+    if (!path.empty()) PutLight();
 }
 
 void ScoutingScreen::RefreshIfDue(int afterSeconds) {
@@ -185,6 +191,11 @@ void ScoutingScreen::StartRoll(bool isFree) {
 }
 
 void ScoutingScreen::MoveLight() {
+    PutLight();
+    PlaySound(SndId::UiClick);
+}
+
+void ScoutingScreen::PutLight() {
     constexpr float kGrown = 1.2f;
     const PlayerPortraitElement& lit = *playerPortraits[path[step]];
     light->Init({.card = lit.PlayerData(),
@@ -194,7 +205,6 @@ void ScoutingScreen::MoveLight() {
                  .scale = kGrown * table->LocalScale().x});
     light->SetSelected(true);
     light->Owner().SetPosition(Vec3(NorlUIRectUtils::GetWorldCornersRect(*lit.Owner().Get<Rect>()).Center(), lit.Owner().Position().z));
-    PlaySound(SndId::UiClick);
 }
 
 void ScoutingScreen::EndRoll() {

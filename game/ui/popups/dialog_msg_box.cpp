@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/pointer.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -71,6 +72,11 @@ void DialogMsgBoxBase::ChooseSize() {
     TextField->MarkText();
 }
 
+void DialogMsgBoxBase::FitLine() {
+    nextText = TextOfLine();
+    ChooseSize();
+}
+
 // Without the line breaks that typing has put in: it wraps at the same places by itself.
 void DialogMsgBoxBase::ShowWhole() {
     state = State::Done;
@@ -81,8 +87,8 @@ void DialogMsgBoxBase::ShowWhole() {
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     lineId = entry.Id;
     language = NorlUILocalization::Instance().GetCurrentLanguage();
-    nextText = TextOfLine();
-    ChooseSize();
+    if (TextField) SizeWatch::Follow(TextField->GetRect(), {this, &DialogMsgBoxBase::FitLine});
+    else FitLine();
     state = State::Writing;
     currentTime = 0;
     currentChar = 0;
@@ -99,8 +105,7 @@ void DialogMsgBoxBase::SetTakesTaps(bool value) {
 void DialogMsgBoxBase::OnFrame() {
     if (language != NorlUILocalization::Instance().GetCurrentLanguage() && !lineId.empty()) {
         language = NorlUILocalization::Instance().GetCurrentLanguage();
-        nextText = TextOfLine();
-        ChooseSize();
+        FitLine();
         ShowWhole();
     }
     if (state != State::Writing) return;
