@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/canvas/selectable.h"
 #include "engine/input/input.h"

@@ -314,8 +314,7 @@ void EventTierView::ShowEnergies() {
     const int most = event->definition.energies;
     txtEnergies->SetTags({profile.currentOpenedEventEnergies, most});
     goEnergyTimer->SetActive(profile.currentOpenedEventEnergies < most);
-    const std::int64_t passed =
-        (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - profile.currentOpenedEventEnergyRecoverTime) / TimeSpan::kPerSecond;
+    const std::int64_t passed = (GameNow().Ticks() - profile.currentOpenedEventEnergyRecoverTime) / TimeSpan::kPerSecond;
     const auto left = std::clamp<std::int64_t>(event->definition.energyRecoverTime - passed, 0, event->definition.energyRecoverTime);
     txtEnergyRecoverTime->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }

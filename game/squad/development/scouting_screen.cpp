@@ -32,7 +32,6 @@ namespace {
 
 constexpr float kSecondsBetweenLooks = 60;
 
-std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int PriceIn(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
 int RollPrice() { return PriceIn("ScoutingRollCostInGems", 80); }
@@ -86,7 +85,7 @@ void ScoutingScreen::RefreshIfDue(int afterSeconds) {
 }
 
 void ScoutingScreen::Refresh() {
-    Profile().scoutingLastRefreshTicks = Now();
+    Profile().scoutingLastRefreshTicks = GameNow().Ticks();
     DrawOffers();
     ShowOffers();
 }
@@ -155,7 +154,7 @@ void ScoutingScreen::OnRefreshButtonClick() {
 // --- rolls ---
 
 void ScoutingScreen::OnRollFreeButtonClick() {
-    Profile().scoutingLastRollFreeTicks = Now();
+    Profile().scoutingLastRollFreeTicks = GameNow().Ticks();
     StartRoll(true);
 }
 
@@ -167,7 +166,7 @@ void ScoutingScreen::OnRollForGemsButtonClick() {
 void ScoutingScreen::OnRollForAdsButtonClick() {
     AdsManager::Instance()->ShowRewardedVideoAd({this, [this](AdResult result) {
                                                      if (result != AdResult::Finished) return;
-                                                     Profile().scoutingLastRollForAdsTicks = Now();
+                                                     Profile().scoutingLastRollForAdsTicks = GameNow().Ticks();
                                                      StartRoll(true);
                                                  }});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
@@ -89,7 +88,7 @@ void TrainingSlot::Show(State newState) {
     portrait->Owner().SetActive(state != State::Free);
     nameTag->SetActive(state != State::Free);
     growth->SetActive(state == State::Ready || state == State::Done);
-    lastFrameCount = 0;
+    pace = {};
     if (state == State::Free) return;
     const auto card = Card();
     instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), GetWorkoutPrice(*card)));
@@ -107,8 +106,7 @@ void TrainingSlot::Show(State newState) {
 }
 
 void TrainingSlot::OnFrame() {
-    if (state != State::Running || Clock::Frame() - lastFrameCount < FRAMES_UPDATE) return;
-    lastFrameCount = Clock::Frame();
+    if (state != State::Running || !pace.IsDue()) return;
     const auto card = Card();
     if (!card || card->IsTrainingTimeFinished()) return Init(index);
     const float left = card->GetWorkingOutRecoveryTimeInSecs();

@@ -38,8 +38,7 @@ Object* DialogMsgBoxBase::GetCharacterObject(std::string_view name) const {
 }
 
 void DialogMsgBoxBase::SetCharacter(const std::string& character) {
-    for (const auto& object : CharacterObjects)
-        if (object) object->SetActive(false);
+    for (const auto& object : CharacterObjects) SetActive(object, false);
     currentCharacter = GetCharacterObject(CharacterOf(character));
     if (!currentCharacter) return;
     currentCharacter->SetActive(true);
@@ -98,8 +97,8 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
 }
 
 void DialogMsgBoxBase::SetTakesTaps(bool value) {
-    if (SkipTextButton) SkipTextButton->Owner().SetActive(value);
-    if (leadsOn) leadsOn->SetActive(value);
+    SetActive(SkipTextButton, value);
+    SetActive(leadsOn, value);
 }
 
 void DialogMsgBoxBase::OnFrame() {
@@ -173,7 +172,7 @@ void DialogMsgBoxSimple::SetDialogText(const DialogsEntry& entry) {
     const bool isAtSide = entry.alignment == DialogAlignment::LEFT || entry.alignment == DialogAlignment::RIGHT;
     if (alignmentLayout) alignmentLayout->LoadFromLayout(EnumName(isAtSide ? DialogAlignment::BOTTOM : entry.alignment));
     Object* frame = CharacterObjects.empty() || !CharacterObjects.front() ? nullptr : CharacterObjects.front()->Parent();
-    if (frame) frame->SetActive(!entry.character.empty());
+    SetActive(frame, !entry.character.empty());
     if (!entry.character.empty()) SetCharacter(entry.character);
     Write(entry);
 }
@@ -195,7 +194,7 @@ void DialogMsgBoxWithCharacter::SetBlockerAlpha(float alpha) {
 }
 
 void DialogMsgBoxWithCharacter::SetDialogText(const DialogsEntry& entry) {
-    if (SkipDialogButton) SkipDialogButton->Owner().SetActive(entry.skippable);
+    SetActive(SkipDialogButton, entry.skippable);
     const bool isOwner = entry.character.starts_with("ClubOwner");
     if (messageLayout) messageLayout->LoadFromLayout(isOwner ? "TextAtTop" : "TextAtBottom");
     TextField = isOwner ? topMessageText : bottomMessageText;

@@ -128,6 +128,7 @@ TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Frames();
     EXPECT_EQ(Input::Axis("X"), 0) << "a gamepad that is gone holds nothing";
     EXPECT_FALSE(Input::ButtonHeld("Pass"));
-    EXPECT_EQ(Input::Axis("Unknown"), 0);
     ExpectLogged("there is no \"Nose\"");
+    for (int frame = 0; frame < 2; ++frame) EXPECT_FALSE(Input::Axis("Unknown") != 0 || Input::ButtonDown("Pas"));
+    ExpectLogged("lacks \"Unknown\""), ExpectLogged("lacks \"Pas\"");   // once each
 }
