@@ -88,10 +88,10 @@ static bool IsInFront() {
     const auto& ui = *NorlUIManager::Instance();
     return !ui.TransitionManager()->IsExecutingTransition() && !SceneLoader::Instance().IsLoadingStadium() &&
            std::ranges::none_of(ui.GetActiveGUIs(), [](const auto& one) {
-        const auto& [name, gui] = one;
-        const bool isOfMenu = SameId(name, MainMenuScreen::GUIName) || SameId(name, ChallengesAndMissionsButtons::GUIName);
-        return gui && gui->Active() && !isOfMenu && (gui->IsPopup() || !gui->AlwaysVisible);
-    });
+               const auto& [name, gui] = one;
+               const bool isOfMenu = SameId(name, MainMenuScreen::GUIName) || SameId(name, ChallengesAndMissionsButtons::GUIName);
+               return gui && gui->Active() && !isOfMenu && (gui->IsPopup() || !gui->AlwaysVisible);
+           });
 }
 
 void MainMenuScreen::OnFrame() {

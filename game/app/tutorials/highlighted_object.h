@@ -29,7 +29,7 @@ protected:
 
     Ref<Object> previousParent;
     int prevSiblingIndex = 0;
-    Vec3 previousPlace{0};   // on that parent
+    Vec3 previousPlace{0};                // on that parent
     Ref<LayoutGroup> parentLayoutGroup;   // rests meanwhile, so that the others stay where they are
 
 private:

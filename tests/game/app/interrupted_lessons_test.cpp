@@ -1,4 +1,4 @@
-#include "engine/canvas/input_field.h"
+#include "engine/base/enums.h"
 #include "engine/input/input.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
@@ -105,6 +105,15 @@ protected:
         Profile().energyDrinks = 10;
         Seconds(0.5);
     }
+    void TouchMapBelowAPopup() {
+        const auto match = PartsOf<Selectable>("Match1");
+        const Ref<NorlUIMsgBox> popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup"});
+        finger.TapAt(match.empty() ? Vec2(1) : Finger::PlaceOf(match.front()->Owner()));
+        Hold();
+        Seconds(1);
+        if (popup) popup->Close(MsgBoxResult::No);
+        Seconds(1);
+    }
     static std::string Where() {
         std::string names = std::string(EnumName(TutorialManager::Instance()->GetTutorialType()));
         for (const auto& [name, gui] : NorlUIManager::Instance()->GetActiveGUIs())
@@ -125,71 +134,59 @@ void TakeOtherGame(const std::function<void(UserDataInfo&)>& change) {
 
 }   // namespace
 
-TEST_F(SlowPupil, Explore) {
-    const char* only = std::getenv("WAY");
-    const std::vector<std::pair<std::string, std::function<void()>>> ways{
-        {"nothing", [] {}},
-        {"another device has gone on",
-         [] {
-             TakeOtherGame([](UserDataInfo& club) {
-                 club.uiTutorialDone = true;
-                 club.softCurrency = 777;
-                 club.boosterPackSlots = {BoosterPackType::Silver};
-             });
-         }},
-        {"another device is in its lessons",
-         [this] {
-             TakeOtherGame([](UserDataInfo& club) {
-                 club.uiTutorialDone = false;
-                 club.boosterPackSlots = {BoosterPackType::Silver};
-             });
-             Seconds(2);
-         }},
-        {"a long frame", [] { RunEngineFrame(6.5); }},
-        {"a long frame soon", [this] { Frames(6), RunEngineFrame(6.5); }},
-        {"a popup comes",
-         [this] {
-             const auto match = PartsOf<Selectable>("Match1");
-             const Vec2 place = match.empty() ? Vec2(1) : Finger::PlaceOf(match.front()->Owner());
-             const Ref<NorlUIMsgBox> popup = NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "ConfirmPopup"});
-             finger.TapAt(place);
-             Hold();
-             Seconds(1);
-             if (popup) popup->Close(MsgBoxResult::No);
-             Seconds(1);
-         }},
-        {"the menu comes", [this] { NorlUIManager::Instance()->ExecuteTransition({.name = "mainmenu"}); Seconds(1); }},
-        {"the editors come", [this] { NorlUIManager::Instance()->ExecuteTransition({.name = "editorsmenu"}); Seconds(1); }},
-        {"narrow", [] { Graphics::SetScreenSize(572, 1334); }},
-        {"from wide", [] { Graphics::SetScreenSize(750, 1334); }},
-        {"on its side", [] { Graphics::SetScreenSize(750, 1334); }},
+TEST_F(SlowPupil, WhateverHappensAfterEachDeedTheFirstMatchIsReached) {
+    const auto pull = [](int width, int height) { return [=] { Graphics::SetScreenSize(width, height); }; };
+    const std::vector<std::pair<const char*, std::vector<std::function<void()>>>> ways{
+        {"the computer stands still", {[] { RunEngineFrame(6.5); }}},
+        {"or a moment later", {[this] { Frames(6), RunEngineFrame(6.5); }}},
+        {"the window is pulled narrower, and wider again", {pull(572, 1334), pull(1000, 1334), pull(750, 1334)}},
+        {"a screen is turned", {pull(1334, 750), pull(750, 1334)}},
+        {"a popup comes while a finger is on the map", {[this] { TouchMapBelowAPopup(); }}},
     };
-    for (const auto& [way, interrupt] : ways) {
-        if (only && way != only) continue;
-        bool isOver = false;
-        for (int after = 0; after < 60 && !isOver; ++after) {
-            Graphics::SetScreenSize(way == "from wide" ? 1000 : way == "on its side" ? 1334 : 750, way == "on its side" ? 750 : 1334);
-            Begin();
-            if (IsFree()) { ADD_FAILURE() << "did not begin: " << Where(); break; }
-            std::string where;
-            int deeds = 0;
-            for (; deeds < 150 && !IsFree(); ++deeds) {
-                if (deeds == after) where = Where(), interrupt();
-                const std::string before = Where();
-                if (!Act() && !IsFree()) {
-                    ADD_FAILURE() << way << " after " << after << " at " << where << ": stuck after " << deeds << " at " << Where();
-                    break;
-                }
-                if (way == "nothing") std::printf("%d %s\n", deeds, before.c_str());
-            }
-            Seconds(2);
-            isOver = deeds <= after || way == "nothing";
-            const bool plays = MatchManager::IsAvailable();
-            std::printf("%s after %d: %d deeds, %s, %d coins, %s; was %s\n", way.c_str(), after, deeds, plays ? "match" : IsHome() ? "home" : "ELSEWHERE",
-                        static_cast<int>(Profile().softCurrency), std::string(Profile().teamName).c_str(), where.c_str());
-            std::fflush(stdout);
+    for (const auto& [way, interruptions] : ways) {
+        SCOPED_TRACE(way);
+        Graphics::SetScreenSize(750, 1334);
+        Begin();
+        for (std::size_t deed = 0; !IsFree(); ++deed) {
+            interruptions[deed % interruptions.size()]();
+            ASSERT_TRUE(Act() || IsFree()) << "nothing to do after " << deed << " at" << Where();
         }
+        Seconds(2);
+        EXPECT_TRUE(MatchManager::IsAvailable());
+        EXPECT_EQ(std::string(Profile().teamName), "Lantern Town");
     }
+}
+
+TEST_F(SlowPupil, WhoHasHadThemOnAnotherDeviceIsFree) {
+    for (int deeds = 1; deeds < 46; deeds += 4) {
+        Begin();
+        for (int i = 0; i < deeds; ++i) Act();
+        SCOPED_TRACE(Where());
+        TakeOtherGame([](UserDataInfo& club) {
+            club.uiTutorialDone = true;
+            club.softCurrency = 777;
+            club.boosterPackSlots = {BoosterPackType::Silver};
+        });
+        Seconds(2);
+        EXPECT_TRUE(IsHome());
+        EXPECT_EQ(Profile().softCurrency, 777);
+        EXPECT_EQ(Profile().boosterPackSlots.size(), 1u);
+    }
+}
+
+TEST_F(SlowPupil, TheFirstLessonBeginsAnewWhereItsScreenHasGone) {
+    Begin();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "editorsmenu"});
+    Seconds(1);
+    while (!IsFree() && Act()) {
+    }
+    ExpectLogged("UI_BOOSTER_PACK has come to nothing");
+    Seconds(2);
+    EXPECT_FALSE(IsFree());
+    while (!IsFree() && Act()) {
+    }
+    Seconds(2);
+    EXPECT_TRUE(MatchManager::IsAvailable());
 }
 
 }   // namespace korvanta
