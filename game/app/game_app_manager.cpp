@@ -61,16 +61,21 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
     currentState = GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS;
 }
 
-// Whatever is open shows the old game, and would change the new one by it. Only lessons and matches of the career go on.
-static void LeaveOldGame() {
+void GameAppManager::GoToMenu() {
     auto& ui = *NorlUIManager::Instance();
-    const bool isInMatch = MatchManager::IsAvailable() || ui.IsActive(SceneLoader::MATCH_LOADING_SCREEN);
-    if (TutorialManager::IsAnyActive() || (isInMatch && !EventChallengeManager::IsPlayingEvent())) return;
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
     Tell(&DialogManager::EndDialog);
     const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
     SceneLoader::Instance().LoadMenu("");
     if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
+}
+
+// Whatever is open shows the old game, and would change the new one by it. Only matches of the career and lessons on the pitch
+// go on.
+void GameAppManager::LeaveOldGame() {
+    if (Ask(&TutorialManager::GetState) == TutorialManagerStates::RUNNING_ON_UI) TutorialManager::Instance()->UninitUITutorial();
+    const bool isInMatch = MatchManager::IsAvailable() || NorlUIManager::Instance()->IsActive(SceneLoader::MATCH_LOADING_SCREEN);
+    if (!TutorialManager::IsAnyActive() && (!isInMatch || EventChallengeManager::IsPlayingEvent())) GoToMenu();
 }
 
 void GameAppManager::OnClubReplaced() {

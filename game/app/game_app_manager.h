@@ -28,6 +28,7 @@ public:
     void StartLoadingGame();
     void RefreshPlayerShirtPortraits();
     void OnClubReplaced();   // by its game on another device: crest and kit are worn everywhere
+    void GoToMenu();         // from wherever one is: popups go unanswered
     void CheckBackButton(bool mayPause = true);
     void OnExitPopupClosed(NorlUIMsgBox* popup, MsgBoxResult result);
 
@@ -35,6 +36,7 @@ protected:
     void Initialize() override;
 
 private:
+    void LeaveOldGame();
     bool IsBackIgnored() const;
     bool CloseTopGui();
     void TakePad();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/value_types.h"
+#include "game/app/intro_sign_manager.h"
 #include "game/app/scene_loader.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/career/events/event_challenge_manager.h"
@@ -83,17 +84,21 @@ void MainMenuScreen::OnDisable() {
 
 static bool IsInFront() {
     const auto& ui = *NorlUIManager::Instance();
-    return !ui.TransitionManager()->IsExecutingTransition() && std::ranges::none_of(ui.GetActiveGUIs(), [](const auto& one) {
-        const auto& [name, gui] = one;
-        const bool isOfMenu = SameId(name, MainMenuScreen::GUIName) || SameId(name, ChallengesAndMissionsButtons::GUIName);
-        return gui && gui->Active() && !isOfMenu && (gui->IsPopup() || !gui->AlwaysVisible);
-    });
+    return !ui.TransitionManager()->IsExecutingTransition() && !SceneLoader::Instance().IsLoadingStadium() &&
+           std::ranges::none_of(ui.GetActiveGUIs(), [](const auto& one) {
+               const auto& [name, gui] = one;
+               const bool isOfMenu = SameId(name, MainMenuScreen::GUIName) || SameId(name, ChallengesAndMissionsButtons::GUIName);
+               return gui && gui->Active() && !isOfMenu && (gui->IsPopup() || !gui->AlwaysVisible);
+           });
 }
 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     if (Cheats::IsCheatsOn()) CheckCheatsKeys();
     // Whoever has played an event wants to know what came of it.
+    // Lessons that have lost their way, or another device's club, begin here.
+    const auto profile = UserDataManager::Instance().UserDataInfo();
+    if (profile && !profile->uiTutorialDone && !Ask(&IntroSignManager::IsActive) && IsInFront()) StartMenuLessons();
     const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
     auto& news = StartAnnouncementsManager::Instance();
     if (!comesFromEvent && news.isDue && IsInFront()) news.ShowStartAnnouncements();

@@ -62,8 +62,18 @@ void TeamHighlightedObject::HighlightPortraits(std::initializer_list<int> portra
 void TeamHighlightedObject::ShowDragGesture(int indexA, int indexB) {
     const auto place = [this](int index) { return portraitsPositions.at(static_cast<std::size_t>(index)); };
     TutorialBlockerScreen::Instance()->dragGesture->Move(place(indexA), place(indexB));
+    gesture = {indexA, indexB};
 }
 
-void TeamHighlightedObject::HideDragGesture() { TutorialBlockerScreen::Instance()->dragGesture->Stop(); }
+void TeamHighlightedObject::HideDragGesture() {
+    TutorialBlockerScreen::Instance()->dragGesture->Stop();
+    gesture.reset();
+}
+
+// The line-up is as wide as the screen wherever it hangs, and moves its players itself.
+void TeamHighlightedObject::Follow() {
+    SetPortraitList(std::vector(portraitList));
+    if (gesture) ShowDragGesture(gesture->first, gesture->second);
+}
 
 }   // namespace korvanta

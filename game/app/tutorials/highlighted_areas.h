@@ -1,5 +1,7 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "game/app/tutorials/highlighted_object.h"
@@ -32,13 +34,15 @@ public:
     void HideDragGesture();
 
 protected:
+    void Follow() override;
     void OnHighlight() override;
     void OnRestore() override;
 
 private:
     Ref<Object> extraBlockerOriginalParent;
     std::vector<Ref<PlayerPortraitElement>> portraitList;
-    std::vector<Vec3> portraitsPositions;   // as they were at first
+    std::vector<Vec3> portraitsPositions;         // as they were at first
+    std::optional<std::pair<int, int>> gesture;   // that is shown
 };
 
 }   // namespace korvanta

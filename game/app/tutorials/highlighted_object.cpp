@@ -2,6 +2,7 @@
 
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/selectable.h"
+#include "engine/render/graphics.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
 
 namespace korvanta {
@@ -9,8 +10,10 @@ namespace korvanta {
 void HighlightedObject::Highlight() {
     if (isLifted || !TutorialBlockerScreen::IsAvailable()) return;
     isLifted = true;
+    screenSize = Graphics::ScreenSize();
     previousParent = Owner().Parent();
     prevSiblingIndex = Owner().SiblingIndex();
+    if (const Rect* rect = Owner().Get<Rect>()) previousPlace = rect->AnchoredPosition3D();
     parentLayoutGroup = previousParent ? previousParent->Get<LayoutGroup>() : nullptr;
     if (parentLayoutGroup) parentLayoutGroup->SetEnabled(false);
     Owner().SetParent(TutorialBlockerScreen::Instance()->blockerTransform.Get(), true);
@@ -26,11 +29,29 @@ void HighlightedObject::Restore() {
         Owner().SetParent(previousParent.Get(), true);
         Owner().SetSiblingIndex(prevSiblingIndex);
         Owner().SetLocalScale(Vec3(1));
+        if (Rect* rect = Owner().Get<Rect>()) rect->SetAnchoredPosition3D(previousPlace);   // the parent may have moved or grown
     }
     if (parentLayoutGroup) parentLayoutGroup->SetEnabled(true);
     if (auto* button = Owner().Get<Selectable>()) button->breathes = breathed;
     OnRestore();
     if (!previousParent) Destroy(Owner());   // its screen has gone meanwhile
+}
+
+// A window may be pulled wider or narrower at any time. In that frame the screens themselves follow.
+void HighlightedObject::OnFrame() {
+    const Vec2 size = Graphics::ScreenSize();
+    if (!isLifted) return;
+    if (std::exchange(screenSize, size) != size) {
+        isScreenNew = true;
+    } else if (std::exchange(isScreenNew, false)) {
+        Follow();
+        onFollow();
+    }
+}
+
+void HighlightedObject::Follow() {
+    Restore();
+    Highlight();
 }
 
 Vec3 HighlightedObject::Middle() const {

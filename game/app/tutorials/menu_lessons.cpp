@@ -33,7 +33,7 @@ constexpr float kMapTop = 216;   // above it the career map has its title and th
 
 template <class Screen> Screen& Shown() {
     auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<Screen>(Screen::GUIName);
-    if (!screen) throw std::logic_error(std::string(Screen::GUIName) + " is not there for its lesson");   // the manager then ends it
+    if (!screen) throw std::logic_error(std::string(Screen::GUIName) + " is not there for its lesson");   // which is then over
     return *screen;
 }
 
@@ -49,7 +49,7 @@ void MenuLesson::OnUIAction() { DialogManager::Instance()->EndDialog(); }
 
 void MenuLesson::PutBack() {
     Tell(&TutorialBlockerScreen::HideArrow);
-    if (lit) lit->Restore();
+    if (lit) lit->onFollow = {}, lit->Restore();
     lit = nullptr;
 }
 
@@ -59,11 +59,16 @@ void MenuLesson::PointFrom(From side) {
     const float up = side == From::Above ? 1.0f : -1.0f;
     const Vec3 edge = side == From::Above ? (corners[1] + corners[2]) / 2.0f : (corners[0] + corners[3]) / 2.0f;
     TutorialBlockerScreen::Instance()->ShowArrow(edge, {0, up * kDistance, 0}, -up * 90);
+    lit->onFollow = {this, [this, side] { PointFrom(side); }};
 }
 
 void MenuLesson::Begin(TutorialType next) {
     TutorialManager::Instance()->PrepareTutorial(next);
     TutorialManager::Instance()->StartTutorial();
+}
+
+void MenuLesson::GoBackAndBegin(TutorialType next) {
+    NorlUIManager::Instance()->ExecuteTransition({.name = "back", .enqueue = true, .onEnd = {this, [next](bool) { Begin(next); }}});
 }
 
 // --- the first pack ---
@@ -156,8 +161,7 @@ void TutorialTeamManagement::OnDialogEnd(const std::string& dialogId) {
         Say("tutorialTeam8");
     } else if (dialogId == "tutorialTeam8") {
         PutBack();
-        NorlUIManager::Instance()->ExecuteTransition(
-            {.name = "back", .enqueue = true, .onEnd = [](bool) { Begin(TutorialType::UI_EDIT_TEAM); }});
+        GoBackAndBegin(TutorialType::UI_EDIT_TEAM);
     }
 }
 
@@ -204,8 +208,7 @@ void TutorialEditTeam::OnDialogEnd(const std::string& dialogId) {
         editors.SelectInputField();
         askedAt = Clock::UnscaledNow();
     } else if (dialogId == "tutorialCustomizeTeam9") {
-        NorlUIManager::Instance()->ExecuteTransition(
-            {.name = "back", .enqueue = true, .onEnd = [](bool) { Begin(TutorialType::UI_PLAY_CUP); }});
+        GoBackAndBegin(TutorialType::UI_PLAY_CUP);
     }
 }
 
@@ -301,7 +304,7 @@ std::shared_ptr<ITutorialStep> MakeMenuLesson(TutorialType type) {
 }
 
 void StartMenuLessons() {
-    if (Profile().uiTutorialDone) return;
+    if (Profile().uiTutorialDone || TutorialManager::IsAnyActive()) return;
     TutorialManager::Instance()->InitUITutorials();
     TutorialManager::Instance()->PrepareTutorial(TutorialType::UI_BOOSTER_PACK);
     TutorialManager::Instance()->StartTutorial();

@@ -31,6 +31,7 @@ protected:
     void PointFrom(From side);   // at what is lit
     void PutBack();              // what was lit; the arrow goes
     static void Begin(TutorialType next);
+    void GoBackAndBegin(TutorialType next);   // once the screen before stands
 
     Ref<HighlightedObject> lit;
 };
@@ -114,7 +115,7 @@ private:
 // A new lesson of the menus; null for those of the pitch.
 std::shared_ptr<ITutorialStep> MakeMenuLesson(TutorialType type);
 
-// Over the main menu, unless the player has had them.
+// Over the main menu, unless the player has had them or is having them.
 void StartMenuLessons();
 
 // The lesson that runs, if it is this one.

@@ -2,8 +2,11 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/canvas/selectable.h"
 #include "engine/input/input.h"
+#include "game/app/game_app_manager.h"
 #include "game/app/tutorials/gestures_screen.h"
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/app/tutorials/pitch_lessons.h"
@@ -78,7 +81,7 @@ void TutorialManager::InitUITutorials() {
 void TutorialManager::ClearAway() {
     currentTutorialType = TutorialType::NONE;
     tutorialManagerState = TutorialManagerStates::STOPPED;
-    const auto steps = tutorialSteps;   // one of them may have asked for this
+    const auto steps = std::exchange(tutorialSteps, {});   // whatever still waits to tell one of them finds nobody
     for (const auto& step : steps)
         if (step) step->Destroy();
 }
@@ -101,6 +104,22 @@ void TutorialManager::UnInitCurrentTutorial() {
 
 // --- leading through ---
 
+// In the menus one that does not find what it speaks of has lost its way.
+template <class... Wanted, class... Given> void TutorialManager::Teach(void (ITutorialStep::*what)(Wanted...), const Given&... given) {
+    const auto step = GetCurrentStep();
+    if (!step) return;
+    const auto teach = [&] { (step.get()->*what)(given...); };
+    if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_UI) teach();
+    else Guard([this](const char* why) { LoseWay(why); }, teach);
+}
+
+// The main menu begins the first lesson anew; who has had that one is free.
+void TutorialManager::LoseWay(std::string_view why) {
+    Log::Error("The lesson {0} has come to nothing: {1}", EnumName(currentTutorialType), why);
+    UninitUITutorial();
+    Tell(&GameAppManager::GoToMenu);
+}
+
 void TutorialManager::PrepareTutorial(TutorialType newType) {
     const auto slot = static_cast<std::size_t>(newType);
     if (slot >= tutorialSteps.size() || !tutorialSteps[slot]) return;
@@ -111,9 +130,7 @@ void TutorialManager::PrepareTutorial(TutorialType newType) {
     Log::Info("######### Tutorial--> Step index: {0}; Step name: {1}", static_cast<int>(newType), EnumName(newType));
 }
 
-void TutorialManager::StartTutorial() {
-    if (const auto step = GetCurrentStep()) step->Start();
-}
+void TutorialManager::StartTutorial() { Teach(&ITutorialStep::Start); }
 
 void TutorialManager::StartDialog(const std::string& dialogId, float delay) {
     ResetTimer();
@@ -146,9 +163,7 @@ void TutorialManager::StopAllActions() {
     if (PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner()) holder->CancelAllActions(true);
 }
 
-void TutorialManager::OnUIAction() {
-    if (const auto step = GetCurrentStep()) step->OnUIAction();
-}
+void TutorialManager::OnUIAction() { Teach(&ITutorialStep::OnUIAction); }
 
 void TutorialManager::SetState(TutorialManagerStates newState) {
     tutorialManagerState = newState;
@@ -189,14 +204,18 @@ static bool WantsNextLine() {
     return Input::ButtonDown("Pass") || GamePad::GetButtonDownPass() || Input::KeyDown(Key::Enter) || Input::KeyDown(Key::Space);
 }
 
-// Nobody may be left behind the blocker. Where no one speaks and nothing is awaited, a lesson has lost its way.
+static bool TakesTouches() {
+    return std::ranges::any_of(FindComponents<Selectable>(),
+                               [](const Selectable* one) { return one->IsRunning() && one->IsInteractable() && one->IsReachable(); });
+}
+
+// Nobody may be left behind the blocker, where no one speaks and nothing is awaited, or where nothing can be touched.
 void TutorialManager::WatchMenus() {
-    constexpr float kSilence = 5;
+    constexpr float kSilence = 5, kLongestFrame = 0.1f;   // while the computer stood still nobody was kept waiting
     const auto step = GetCurrentStep();
-    if (DialogManager::Instance()->HasActiveDialog() || (step && step->IsAwaitingMore())) return ResetTimer();
-    if ((accumTime += Clock::UnscaledDelta()) < kSilence) return;
-    Log::Error("The lesson {0} has come to nothing", EnumName(currentTutorialType));
-    UninitUITutorial();
+    const bool isAwaited = DialogManager::Instance()->HasActiveDialog() || (step && step->IsAwaitingMore());
+    if (isAwaited && TakesTouches()) return ResetTimer();
+    if ((accumTime += std::min(Clock::UnscaledDelta(), kLongestFrame)) > kSilence) LoseWay("nothing leads on");
 }
 
 void TutorialManager::OnFrame() {
@@ -228,12 +247,12 @@ void TutorialManager::OnDialogEnded(const EvnDialogEnded& event) {
         SetState(TutorialManagerStates::RUNNING_ON_MATCH);
         Tell(&MatchManager::SetPause, false);
     }
-    if (const auto step = GetCurrentStep()) step->OnDialogEnd(event.dialogId);
+    Teach(&ITutorialStep::OnDialogEnd, event.dialogId);
 }
 
 void TutorialManager::OnNewDialogText(const EvnNewDialogText& event) {
     if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_UI) return;
-    if (const auto step = GetCurrentStep()) step->OnNewDialogText(event.dialogId);
+    Teach(&ITutorialStep::OnNewDialogText, event.dialogId);
 }
 
 }   // namespace korvanta

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/base/enum_array.h"
 #include "game/app/tutorials/tutorial_step.h"
@@ -66,7 +67,9 @@ private:
     void HearMatch(bool on);
     void HearMenus(bool on);
     void MakeSteps(std::shared_ptr<ITutorialStep> (*make)(TutorialType));
+    template <class... Wanted, class... Given> void Teach(void (ITutorialStep::*what)(Wanted...), const Given&... given);
     void ClearAway();
+    void LoseWay(std::string_view why);
     void WatchMenus();
     void OnDialogStarted();
     void OnDialogEnded(const EvnDialogEnded& event);

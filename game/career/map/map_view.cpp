@@ -12,6 +12,8 @@
 #include "game/core/ui_effects.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -56,10 +58,17 @@ void MapViewManager::GoBack() {
 
 // Other screens let touches through where nothing of theirs lies. While one comes, stands above the map or goes no other could
 // follow, and a map that was left for it would stay dead.
+// A popup takes no touches while it comes, and lets them through.
+static bool IsBelowAPopup() {
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    const NorlUIMsgBox* popup = popups ? popups->CurrentPopup() : nullptr;
+    return popup && !dynamic_cast<const DialogMsgBoxBase*>(popup);
+}
+
 bool MapViewManager::IsBusy() {
     const MapView* map = IsAvailable() ? Instance()->mapView.Get() : nullptr;
     const auto* flow = NorlUIManager::Instance()->TransitionManager();
-    return !map || !map->IsEnabled() || map->scrollMap->IsMoving() || flow->IsExecutingTransition() ||
+    return !map || !map->IsEnabled() || IsBelowAPopup() || map->scrollMap->IsMoving() || flow->IsExecutingTransition() ||
            !SameId(flow->CurrentState(), NodesMapScreen::GUIName);
 }
 

@@ -159,9 +159,11 @@ void MatchManager::WatchPad() {
     OnAppFocus(false);
 }
 
-// A goal or its replay is not gone on with afterwards: the match waits at the next kick-off.
+// A goal or its replay is not gone on with afterwards: the match waits at the next kick-off. It waits for the coach, too, whose
+// last word may lead to another match.
 void MatchManager::OnAppFocus(bool hasFocus) {
     if (hasFocus || !currentState || isPaused || IsStill() || TutorialManager::IsAnyActive()) return;
+    if (Ask(&DialogManager::HasActiveDialog)) return;
     const bool isShow = currentStateType == MatchStateType::Goal || currentStateType == MatchStateType::Replay;
     if (isShow && !FinalLesson::IsRunning()) {
         Tell(&GameCamera::SwitchToNormal, true);

@@ -161,7 +161,9 @@ private:
         TutorialBlockerScreen::Instance()->ToggleBlocker(true);
         actionMeter->Highlight();
         ShowMeter(MeterEffect::UPDATE_VALUE, 0.5f);   // empty, one would not see what is meant
-        TutorialBlockerScreen::Instance()->ShowArrow(actionMeter->Middle(), {0, -130, 0}, 90);
+        const auto point = [this] { TutorialBlockerScreen::Instance()->ShowArrow(actionMeter->Middle(), {0, -130, 0}, 90); };
+        actionMeter->onFollow = {this, point};
+        point();
     }
     void ShowMeter(MeterEffect effect, float value) {
         Post(EvnActionMeterUpdate{.meterEffect = effect, .teamSide = TeamSide::Team1, .value = value}, this);
