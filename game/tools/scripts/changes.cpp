@@ -38,7 +38,7 @@ template <class List, class Test> std::string Count(const List& list, Test test)
 void ReportProfile(Report& report) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    if (!profile || !squad) return;
+    if (!profile || !squad || !DateTimeManager::IfAny()) return;
     const auto say = [&report](const char* what, const auto& value) { report[what] = Format("{0}", value); };
     say("coins", profile->softCurrency), say("gems", profile->hardCurrency), say("drinks", profile->energyDrinks);
     say("level", profile->userLevel), say("xp", profile->absUserXP);
@@ -125,7 +125,8 @@ std::string ExpectUnmoved(const Words& words) {
     static Report before;
     Report now = Now();
     ReportPlace(now);
-    for (const char* what : {"score", "state", "where", "meter1", "meter2", "pace", "missions"}) now.erase(what);
+    for (const char* what : {"score", "state", "where", "meter1", "meter2", "pace", "missions", "injured", "suspended", "tired"})
+        now.erase(what);
     for (const auto& [what, value] : now)
         if (!words.empty() && ValueOf(before, what) != value)
             Log::Error("{0} has changed {1}: {2} -> {3}", Join(words, " "), what, ValueOf(before, what), value);
