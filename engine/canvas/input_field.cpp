@@ -207,7 +207,7 @@ void InputField::OnFrame() {
 void InputField::ShowText() {
     text = ToUtf8(units);
     if (label) label->SetText(text);
-    if (placeholder) placeholder->SetActive(units.empty());
+    SetActive(placeholder, units.empty());
 }
 
 float InputField::PlaceOf(std::size_t unit) const {
@@ -218,8 +218,8 @@ float InputField::PlaceOf(std::size_t unit) const {
 }
 
 void InputField::ShowCaret() {
-    if (selection) selection->Owner().SetActive(isFocused && at != from);
-    if (caret) caret->Owner().SetActive(isFocused && at == from && std::fmod(Clock::UnscaledNow() - blinkSince, 1.0) < 0.6);
+    SetActive(selection, isFocused && at != from);
+    SetActive(caret, isFocused && at == from && std::fmod(Clock::UnscaledNow() - blinkSince, 1.0) < 0.6);
     if (!label) return;
     const float place = PlaceOf(at), other = PlaceOf(from);
     if (caret) caret->SetAnchoredPosition({place, caret->AnchoredPosition().y});

@@ -154,6 +154,7 @@ void GridLayout::Describe(Fields<GridLayout>& f) {
     f("constraint", &GridLayout::constraint, changed);
     f("constraintCount", &GridLayout::constraintCount, changed).Range(1, 1000);
     f("startAxis", &GridLayout::startAxis, changed);
+    f("fillsWidth", &GridLayout::fillsWidth, changed);
 }
 
 static int LinesFor(std::size_t cells, int perLine) { return (static_cast<int>(cells) + perLine - 1) / perLine; }
@@ -173,6 +174,10 @@ int GridLayout::Rows() {
     return std::max(1, fillsRows ? std::min(std::max(1, constraintCount), static_cast<int>(Members().size())) : rows);
 }
 
+float GridLayout::CellSize(int axis) {
+    return axis == 0 && fillsWidth ? (Inner(0) + spacing.x) / static_cast<float>(Columns()) - spacing.x : cellSize[axis];
+}
+
 LayoutSize GridLayout::Measure(int axis) {
     const auto cells = [&](int count) {
         return static_cast<float>(count) * (cellSize[axis] + spacing[axis]) - (count > 0 ? spacing[axis] : 0);
@@ -190,13 +195,13 @@ void GridLayout::Place(int axis) {
     const int count = static_cast<int>(Members().size()), columns = Columns(), rows = Rows();
     // A last line that is not full still begins where the others do.
     const int used = axis == 0 ? std::min(columns, std::max(1, count)) : rows;
-    const float all = static_cast<float>(used) * (cellSize[axis] + spacing[axis]) - spacing[axis];
+    const float size = CellSize(axis), step = size + spacing[axis], all = static_cast<float>(used) * step - spacing[axis];
     const float start = PaddingBefore(axis) + (Inner(axis) - all) * AlignShare(axis);
     const bool acrossFirst = startAxis == Axis::Horizontal;
     for (int i = 0; i < count; ++i) {
         const int column = acrossFirst ? i % columns : i / rows, row = acrossFirst ? i / columns : i % rows;
         const int cell = axis == 0 ? column : row;
-        Put(*Members()[i], axis, start + static_cast<float>(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+        Put(*Members()[i], axis, start + static_cast<float>(cell) * step, size);
     }
 }
 

@@ -90,6 +90,7 @@ public:
     Constraint constraint = Constraint::Flexible;
     int constraintCount = 2;
     Axis startAxis = Axis::Horizontal;   // filled first
+    bool fillsWidth = false;             // cells are as wide as the columns leave them
 
     void Place(int axis) override;
     bool Controls(int) const override { return true; }
@@ -100,6 +101,7 @@ protected:
 private:
     int Columns();
     int Rows();
+    float CellSize(int axis);
 };
 
 }   // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/layout_group.h"
 #include "engine/canvas/layout_pass.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 
 namespace engine {
@@ -88,9 +89,12 @@ void Rect::OnCreate() {
 }
 
 void Rect::OnEnable() {
+    SizeWatch::Wake();
     if (Rect* above = ParentRect()) above->ChildrenChanged();
 }
-void Rect::OnDisable() { OnEnable(); }
+void Rect::OnDisable() {
+    if (Rect* above = ParentRect()) above->ChildrenChanged();
+}
 
 void Rect::OnDestroy() { Owner().SetPlacementSource(nullptr); }
 
@@ -319,6 +323,7 @@ void Rect::MarkArea() {
     if (parts.layoutGroup || parts.fitter || WantsFit(1)) LayoutPass::Request(*this);   // texts wrap anew
     if (areaPending) return;
     areaPending = true;
+    SizeWatch::Wake();
     MarkPlace();
     for (const Object* child : Owner().Children()) {
         Rect* below = Of(*child);

@@ -8,6 +8,7 @@
 #include "engine/canvas/look.h"
 #include "engine/canvas/mask.h"
 #include "engine/canvas/scroll_view.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/canvas/slider.h"
 #include "engine/canvas/toggle.h"
 #include "engine/loop/passes.h"
@@ -55,6 +56,7 @@ void RegisterCanvas() {
     AddCanvasCommands();
     AddPass(Pass::Input, Pointers::Run);
     AddPass(Pass::Layout, Rect::ResolveAll);
+    AddPass(Pass::Layout, SizeWatch::Run);
     AddPass(Pass::Gui, Gui::Run);
 }
 

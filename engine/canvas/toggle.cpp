@@ -82,8 +82,7 @@ void Toggle::SwitchOthersOff(bool tell) {
 }
 
 void Toggle::ShowState() {
-    for (const auto& shown : {mark, page})
-        if (shown) shown->SetActive(isOn);
+    for (const auto& shown : {mark, page}) SetActive(shown, isOn);
     for (const auto& graphic : tinted)
         if (graphic) graphic->SetColor(isOn ? onColor : offColor);
 }

@@ -1,5 +1,7 @@
 #include "engine/input/bindings.h"
 
+#include <set>
+
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/loop/passes.h"
@@ -55,6 +57,8 @@ const Bindings* Current() {
 template <class B> const B* FindNamed(const std::vector<B>& list, std::string_view name) {
     for (const B& one : list)
         if (one.name == name) return &one;
+    static std::set<std::string, std::less<>> missing;   // each is told once
+    if (!missing.contains(name)) Log::Error("Input/Bindings.xml lacks \"{0}\"", *missing.emplace(name).first);
     return nullptr;
 }
 

@@ -84,6 +84,14 @@ std::string Minimise(const Words& words) {
     return "";
 }
 
+// As by its edge; a real window keeps its own size and shows the picture in it.
+std::string PullWindow(const Words& words) {
+    const auto width = words.size() == 2 ? ParseInteger(words[0]) : std::nullopt, height = width ? ParseInteger(words[1]) : std::nullopt;
+    if (!height) return "window takes a width and a height in pixels";
+    Graphics::SetScreenSize(static_cast<int>(*width), static_cast<int>(*height));
+    return "";
+}
+
 std::string WaitFor(const Words& words) {
     if (words.size() != 1) return CannotRead(Join(words, " "));
     return FindObject(words[0]) ? "" : kLater;
@@ -104,6 +112,7 @@ void AddCommands() {
     AddScriptCommand("type", ScriptCommandKind::Once, Type);
     AddScriptCommand("away", ScriptCommandKind::Once, LookAway);
     AddScriptCommand("minimise", ScriptCommandKind::Once, Minimise);
+    AddScriptCommand("window", ScriptCommandKind::Once, PullWindow);
     AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);
     AddScriptCommand("wait", ScriptCommandKind::Waits, WaitFor);
 }

@@ -21,6 +21,7 @@ namespace engine {
 //   scroll -3
 //   away                     to another window and back
 //   minimise 2h              as by a call; the clock on the wall goes on
+//   window 572 1334          is pulled to that size in pixels
 //   advance 30s              lets the game run; also "advance 5 frames"
 //   picture menu.png         of the frame shown last
 //   scene KitShowcase        opens a scene

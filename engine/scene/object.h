@@ -200,6 +200,12 @@ template <class T> void Destroy(const Ref<T>& target) {
 template <class T> void DestroyNow(const Ref<T>& target) {
     if (target) DestroyNow(*target);
 }
+// An object, or what a component belongs to, if it is there at all.
+template <class T> void SetActive(const Ref<T>& thing, bool on) {
+    if (!thing) return;
+    if constexpr (std::is_same_v<T, Object>) thing->SetActive(on);
+    else thing->Owner().SetActive(on);
+}
 
 // Layers have numbers in code and may have names in data.
 void NameLayer(int layer, std::string name);

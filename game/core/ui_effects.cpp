@@ -111,7 +111,7 @@ void LoopScaleEffect::ScaleAnimationEnded() {
 void ShiverEffect::Describe(Fields<ShiverEffect>& f) { f("silhouette", &ShiverEffect::silhouette); }
 
 void ShiverEffect::OnStart() {
-    if (silhouette && !shiver) silhouette->SetActive(false);
+    if (!shiver) SetActive(silhouette, false);
 }
 
 void ShiverEffect::StartShiver() {
@@ -120,13 +120,13 @@ void ShiverEffect::StartShiver() {
     intialZRotation = 0;
     endZRotation = zRotationOffset;
     rotationDuration = rotationTime * 0.5f;
-    if (silhouette) silhouette->SetActive(true);
+    SetActive(silhouette, true);
 }
 
 void ShiverEffect::StopShiver() {
     shiver = false;
     Owner().SetRotation(kNoRotation);
-    if (silhouette) silhouette->SetActive(false);
+    SetActive(silhouette, false);
 }
 
 void ShiverEffect::OnFrame() {
@@ -147,6 +147,11 @@ void TranslateEffect::MoveToPosition(Vec3 position) {
     destinationPos = position;
     moving = true;
     currentTime = 0;
+}
+
+void TranslateEffect::PutAt(Vec3 position) {
+    moving = false;
+    Owner().SetPosition(position);
 }
 
 void TranslateEffect::OnFrame() {

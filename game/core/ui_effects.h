@@ -111,6 +111,7 @@ public:
     static constexpr float MOVEMENT_TIME = 0.5f, MOVEMENT_SPEED = 1.5f;
     void OnFrame() override;
     void MoveToPosition(Vec3 position);
+    void PutAt(Vec3 position);   // at once, also on its way
 
 private:
     Vec3 destinationPos{0}, originPos{0};

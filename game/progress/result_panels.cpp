@@ -29,13 +29,6 @@
 
 namespace korvanta {
 
-void FitColumns(GridLayout& grid, int columns) {
-    const auto count = static_cast<float>(columns);
-    grid.cellSize.x = (grid.Owner().Get<Rect>()->Size().x - grid.spacing.x * (count - 1)) / count;
-    grid.constraintCount = columns;
-    grid.Changed();
-}
-
 // --- a mission ---
 
 void ResultMissionItem::Describe(Fields<ResultMissionItem>& f) {
@@ -161,7 +154,6 @@ void ResultRewardsPanel::Init() {
 void ResultRewardsPanel::Show() {
     constexpr float kReading = 0.6f, kMoneyFlies = 2.2f;   // seconds
     Owner().SetActive(true);
-    FitColumns(*rewardsParent, 2);
     Delay(0, this, [this] { FlyMoney(); });   // where the rewards stand is known then
     Listen<&ResultRewardsPanel::OnPrizeScreenClosed>(*this);
     const bool hasMoney = std::ranges::any_of(RewardsDataManager::Instance().recentMatchRewards, [](const auto& reward) {

@@ -12,9 +12,6 @@ struct EvnPrizeScreenClose;
 class NodeMapBase;
 class PooledObject;
 
-// As many columns as asked for, over all the room that there is.
-void FitColumns(GridLayout& grid, int columns);
-
 // What a match asked for, and whether it was done.
 class ResultMissionItem final : public Component {
 public:

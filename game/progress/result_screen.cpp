@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
 #include "game/career/cup_run.h"
@@ -95,13 +96,16 @@ void ResultScreen::ShowCup() {
     cupImage->SetColor({1, 1, 1, 1});
 }
 
+// Cards keep their shape: where five of them find no room, all are seen smaller.
+void ResultScreen::FitPortraits() {
+    const Rect& cards = *playersParent->Owner().Get<Rect>();
+    playersParent->Owner().SetLocalScale(Vec3(std::min(1.0f, cards.ParentRect()->Size().x / cards.Size().x)));
+}
+
 void ResultScreen::LoadPlayersPortraits() {
     if (!StartMatchInfo::team1Def) return;
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    // Cards keep their shape: where five of them find no room, all are seen smaller.
-    Object& cards = playersParent->Owner();
-    const float room = cards.Parent()->Get<Rect>()->Size().x, wide = cards.Get<Rect>()->Size().x;
-    cards.SetLocalScale(Vec3(std::min(1.0f, room / wide)));
+    SizeWatch::Follow(*playersParent->Owner().Get<Rect>()->ParentRect(), {this, &ResultScreen::FitPortraits});
     for (const auto& played : StartMatchInfo::team1Def->playerDatas) {
         const auto card = played ? squad->GetPlayerData(played->playerId) : nullptr;
         PooledObject* taken = card ? TakeFromPool("PlayerPortrait", playersParent->Owner()) : nullptr;

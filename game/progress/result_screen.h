@@ -45,6 +45,7 @@ protected:
 private:
     void ShowCup();
     void LoadPlayersPortraits();
+    void FitPortraits();
     void ShowRewards();
     void ShowMenu();
     void OnRestartButton(bool chargeEnergyDrinks);

@@ -68,13 +68,12 @@ int GetUnlockSeconds(BoosterPackType type) {
 int GetPriceToOpenNow(BoosterPackType type) { return PriceOfTime(CatalogSeconds(type)); }
 
 int GetPriceToOpenNow(const UserDataInfo& profile) {
-    const auto passed = std::max<std::int64_t>(0, DateTimeManager::Instance()->GetLocalDateTime().Ticks() - profile.slotActiveStartTime) /
-                        TimeSpan::kPerSecond;
+    const auto passed = std::max<std::int64_t>(0, GameNow().Ticks() - profile.slotActiveStartTime) / TimeSpan::kPerSecond;
     return PriceOfTime(std::max(0.0, static_cast<double>(CatalogSeconds(ActivePack(profile)) - passed)));
 }
 
 double GetSecondsToUnlock(UserDataInfo& profile) {
-    const std::int64_t now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    const std::int64_t now = GameNow().Ticks();
     if (now < profile.slotActiveStartTime && !DateTimeManager::Instance()->SyncingTime()) profile.slotActiveStartTime = now;
     const double passed = static_cast<double>(now - profile.slotActiveStartTime) / static_cast<double>(TimeSpan::kPerSecond);
     return GetUnlockSeconds(ActivePack(profile)) - std::max(0.0, passed);

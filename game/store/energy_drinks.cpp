@@ -16,8 +16,6 @@ namespace korvanta {
 constexpr std::int64_t kNoRecharge = -1;
 constexpr double kShortPeriod = 10;   // seconds, for developers
 
-static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
-
 int GetEnergyMaxForLevelUp(const UserDataInfo& profile) {
     return UserLevelProgressMasterList::Instance().GetLevel(profile.userLevel).MaxEnergy;
 }
@@ -25,7 +23,7 @@ int GetEnergyMaxForLevelUp(const UserDataInfo& profile) {
 // The whole periods that have passed since the recharge began. What has passed of the running one counts on.
 static void CountRecharge(UserDataInfo& profile) {
     if (profile.lastEnergyDrinksCharge == kNoRecharge) return;
-    const std::int64_t elapsed = Now().Ticks() - profile.lastEnergyDrinksCharge;
+    const std::int64_t elapsed = GameNow().Ticks() - profile.lastEnergyDrinksCharge;
     const std::int64_t period = GameConstants::energyDrinksChargeTime * TimeSpan::kPerSecond;
     const int maximum = GetEnergyMaxForLevelUp(profile);
     // Without a period all come back at once.
@@ -39,8 +37,8 @@ static void CountRecharge(UserDataInfo& profile) {
 void ChangeEnergyDrinkAmount(UserDataInfo& profile, int change, bool dispatchEvent) {
     if (change >= 0) {
         CountRecharge(profile);   // a gift begins a new period: what a night has brought is counted before
-        profile.lastEnergyDrinksCharge = profile.energyDrinks + change >= GetEnergyMaxForLevelUp(profile) ? kNoRecharge : Now().Ticks();
-    } else if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
+        profile.lastEnergyDrinksCharge = profile.energyDrinks + change >= GetEnergyMaxForLevelUp(profile) ? kNoRecharge : GameNow().Ticks();
+    } else if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = GameNow().Ticks();
     profile.energyDrinks += change;
     if (dispatchEvent) Post(EvnCurrencyValueUpdate::notifier, &profile);
 }
@@ -50,7 +48,7 @@ int GetEnergyDrinksRest(const UserDataInfo& profile) { return std::max(GetEnergy
 double GetEnergyDrinkChargeRemainingTime(UserDataInfo& profile) {
     const double period =
         Cheats::IsCheatsOn() && CheatsMainMenuScreen::cheatXpBoostTime ? kShortPeriod : GameConstants::energyDrinksChargeTime;
-    if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = Now().Ticks();
+    if (profile.lastEnergyDrinksCharge == kNoRecharge) profile.lastEnergyDrinksCharge = GameNow().Ticks();
     return std::max(period - static_cast<double>(DateTimeManager::Instance()->SecondsSince(profile.lastEnergyDrinksCharge)), 0.0);
 }
 

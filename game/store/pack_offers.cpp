@@ -17,7 +17,7 @@ bool IsPackAcquired(const UserDataInfo& profile, PackOfferType packOfferType) {
 
 void LoadCurrentPackOffer(UserDataInfo& profile) {
     if (PacksOffersMasterList::Instance().Entries().empty()) return;
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     if (profile.currentPackOffer != PackOfferType::NONE) {
         const auto row = PacksOffersMasterList::Instance().GetEntryByPackType(profile.currentPackOffer);
         if (!row || now >= DateTime(profile.currentPackOfferStartTime).AddDays(row->offerDuration))
@@ -48,7 +48,7 @@ void RemoveAllPacksAdquired(UserDataInfo& profile) {
 
 int CheckAcquiredDailyGifts(UserDataInfo& profile) {
     if (profile.packsDailyGifts.IsAbsent()) return 0;
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     int total = 0;
     for (auto gift = profile.packsDailyGifts.begin(); gift != profile.packsDailyGifts.end();) {
         // Paid under a clock that was ahead: it goes on from today. A flight westwards alone does not pay a day twice.

@@ -29,7 +29,7 @@ void TimeLimitedOffersEntry::OnInitFromJson(const CatalogRow& row) {
 }
 
 int TimeLimitedOffersMasterList::GetCurrentOfferIndex() const {
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const auto& rows = Entries();
     int current = -1;
     DateTime latest = rows.empty() ? now : rows.front()->StartDate;
@@ -73,7 +73,7 @@ void WeeklyOffersEntry::OnInitFromJson(const CatalogRow& row) {
 }
 
 std::vector<std::shared_ptr<WeeklyOffersEntry>> WeeklyOffersMasterList::GetCurrentOffers() const {
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const auto& rows = Entries();
     const auto header =
         std::ranges::find_if(rows, [&now](const auto& row) { return row->OfferId == 0 && row->StartDate <= now && row->EndDate >= now; });

@@ -35,7 +35,7 @@ void GenericLoadingScreen::InitCommon() {
     const std::string text = entry ? Text("Tips", entry->textId, "") : "";
     tipText->Owner().SetActive(!text.empty());
     if (!text.empty()) tipText->SetTags({text});
-    if (tip) tip->SetActive(icon || !text.empty());
+    SetActive(tip, icon || !text.empty());
 }
 
 void ProcessingScreen::Show() {
@@ -85,9 +85,5 @@ void ScreenAfterLoading::StartMusic() {
 }
 
 void LoadingPanel::Describe(Fields<LoadingPanel>& f) { f("panel", &LoadingPanel::panel).Required(); }
-
-void LoadingPanel::Switch(bool on) {
-    if (panel) panel->SetActive(on);
-}
 
 }   // namespace korvanta

@@ -68,13 +68,10 @@ class LoadingPanel final : public SceneSingleton<LoadingPanel> {
 public:
     static void Describe(Fields<LoadingPanel>& f);
     void OnStart() override { Hide(); }
-    void Show() { Switch(true); }
-    void Hide() { Switch(false); }
+    void Show() { SetActive(panel, true); }
+    void Hide() { SetActive(panel, false); }
 
     Ref<Object> panel;
-
-private:
-    void Switch(bool on);
 };
 
 }   // namespace korvanta

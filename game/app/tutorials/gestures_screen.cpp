@@ -76,7 +76,7 @@ void GesturesScreen::HideGesture() {
         currentTransition->TransitionEndEvent.Remove(this, &GesturesScreen::OnTransitionEnd);
         currentTransition->StopTransition();
     }
-    if (currentGesture) currentGesture->SetActive(false);
+    SetActive(currentGesture, false);
     currentGesture = nullptr;
     currentTransition = nullptr;
     showingGesture = hideWhenTransitionEnds = false;

@@ -28,7 +28,7 @@ void TutorialMovementArea::OnCreate() { boxCollider = Owner().Get<BoxCollider>()
 void TutorialMovementArea::SetTarget(MovAreaState sta) {
     const bool isNext = sta == MovAreaState::NextTarget;
     for (auto* renderer : area->GetAllBelow<MeshRenderer>(true)) renderer->OwnMaterial().color = LookColor(isNext ? "sun" : "disabled");
-    if (light) light->SetActive(isNext);
+    SetActive(light, isNext);
     if (auto* trigger = Owner().Get<BoxCollider>()) trigger->SetEnabled(isNext);
     if (isNext && TutorialUI::IsReady()) TutorialUI::Instance()->PointTo(Owner());
 }
@@ -105,8 +105,7 @@ void TutorialMovement::Update() {
 }
 
 void TutorialMovement::HideAreas() {
-    for (const auto& area : movementAreas)
-        if (area) area->Owner().SetActive(false);
+    for (const auto& area : movementAreas) SetActive(area, false);
 }
 
 // Those that are done stay in grey.

@@ -113,7 +113,7 @@ bool EventChallenge::CanRecoverEnergy() const {
 void EventChallenge::ConsumeEnergy() { --Profile().currentOpenedEventEnergies; }
 void EventChallenge::StartRecoverEnergy() {
     Profile().currentOpenedEventIsRecoveringEnergy = true;
-    Profile().currentOpenedEventEnergyRecoverTime = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    Profile().currentOpenedEventEnergyRecoverTime = GameNow().Ticks();
 }
 
 void EventChallengeResult::Reset() {

@@ -26,7 +26,6 @@
 
 namespace korvanta {
 
-static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
 static bool Holds(const SavedList<std::string>& ids, std::string_view id) { return std::ranges::count(ids, id) > 0; }
 
 // --- what runs ---
@@ -54,7 +53,7 @@ void EventChallengeManager::SortByTime() {
     std::ranges::sort(all, {}, [&rows](const auto& event) { return std::ranges::find(rows, event->entry) - rows.begin(); });
     for (auto& event : all) {
         const EventsEntry& row = *event->entry;
-        if (!IsEventOver(row)) (Now() > row.startDateTime ? events : soonEvents).push_back(std::move(event));
+        if (!IsEventOver(row)) (GameNow() > row.startDateTime ? events : soonEvents).push_back(std::move(event));
     }
     mainEvent = GetMainEvent(events);
 }
@@ -70,9 +69,11 @@ EventChallengeManager::EventPtr EventChallengeManager::GetMainEvent(const std::v
     return found == events.end() ? nullptr : *found;
 }
 
-bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return Now() >= entry.startDateTime; }
+bool EventChallengeManager::IsEventStarted(const EventsEntry& entry) { return GameNow() >= entry.startDateTime; }
 
-bool EventChallengeManager::IsEventOver(const EventsEntry& entry) { return Now() >= entry.startDateTime.AddSeconds(entry.durationInSecs); }
+bool EventChallengeManager::IsEventOver(const EventsEntry& entry) {
+    return GameNow() >= entry.startDateTime.AddSeconds(entry.durationInSecs);
+}
 
 bool EventChallengeManager::HasEventToAnnounce() {
     const auto* dialogs = DialogManager::IfAny();
@@ -80,8 +81,8 @@ bool EventChallengeManager::HasEventToAnnounce() {
         !Profile().uiTutorialDone || SceneLoader::Instance().IsLoadingNodesmap())
         return false;
     // By the calendar: who plays each evening never stays away for a whole day.
-    const bool isNewDay = Now().Date() != DateTime(Profile().eventAnnouncementLastDayShown).Date();
-    Profile().eventAnnouncementLastDayShown = Now().Ticks();
+    const bool isNewDay = GameNow().Date() != DateTime(Profile().eventAnnouncementLastDayShown).Date();
+    Profile().eventAnnouncementLastDayShown = GameNow().Ticks();
     if (!mainEvent) return false;
     const std::string& id = mainEvent->entry->Id;
     if (currentOpenedEvent ? currentOpenedEvent->entry->Id == id : !isNewDay) return false;
@@ -153,8 +154,8 @@ void EventChallengeManager::RecoverEnergies() {
     UserDataInfo& profile = Profile();
     // After a flight westwards it began in the future.
     auto& began = profile.currentOpenedEventEnergyRecoverTime;
-    began = std::min<std::int64_t>(began, Now().Ticks());
-    std::int64_t elapsed = (Now().Ticks() - began) / TimeSpan::kPerSecond;
+    began = std::min<std::int64_t>(began, GameNow().Ticks());
+    std::int64_t elapsed = (GameNow().Ticks() - began) / TimeSpan::kPerSecond;
     const auto& definition = currentOpenedEvent->definition;
     if (elapsed < definition.energyRecoverTime) return;
     for (; profile.currentOpenedEventEnergies < definition.energies && elapsed >= definition.energyRecoverTime;

@@ -43,7 +43,7 @@ void BasicEventItemPopup::ShowEventEntry(const std::shared_ptr<EventChallenge>& 
     const std::string& name = currentEventEntry->iconName;
     const auto sprite = name.empty() ? nullptr : Ask(&IconFactory::GetIcon, name);
     if (sprite) icon->SetSprite(sprite);
-    const std::string time = EventTimeText(*currentEventEntry, DateTimeManager::Instance()->GetLocalDateTime());
+    const std::string time = EventTimeText(*currentEventEntry, GameNow());
     timeObject->SetActive(!time.empty());
     timeText->SetTags({time});
     // Whoever is in it and can play on would only lose what he has reached.
@@ -109,7 +109,7 @@ void NewEventPopup::OnMsgBoxInit(const std::shared_ptr<NorlUIMsgBoxParameters>&)
     Title->SetTags({EventHeadline(*event)});
     txtDescription->SetTags({EventPromise(*event)});
     imgBg->SetSprite(EventBanner(event->entry->bannerName));
-    txtTimer->SetTags({EventTimeText(*event->entry, DateTimeManager::Instance()->GetLocalDateTime())});
+    txtTimer->SetTags({EventTimeText(*event->entry, GameNow())});
     for (std::size_t i = 0; i < imgRewards.size(); ++i) {
         const int steps = event->GetNumMilestones(), step = steps - static_cast<int>(imgRewards.size()) + static_cast<int>(i);
         imgRewards[i]->Owner().SetActive(false);

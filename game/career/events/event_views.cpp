@@ -260,7 +260,6 @@ void EventTierView::SetTitle() { titleText->SetTags({IsCompleted() ? Text("Event
 void EventTierView::AddMilestones() {
     constexpr float kEnd = 1.03f, kSecondRow = 100;
     ReturnToPool(milestones);
-    const float width = milestoneContainer->Size().x;
     const auto& claimed = Profile().currentOpentEventClaimedRewards;
     for (int i = 0; i < event->GetNumMilestones(); ++i) {
         PooledObject* taken = TakeFromPool("Milestone", milestoneContainer->Owner());
@@ -269,7 +268,9 @@ void EventTierView::AddMilestones() {
         const bool isLast = i + 1 == event->GetNumMilestones();
         const float share = static_cast<float>(event->GetMilestoneAccumPoints(i)) / static_cast<float>(event->definition.complete);
         Rect& rect = *taken->Owner().Get<Rect>();
-        rect.SetAnchoredPosition({isLast ? width / 2 / kEnd : width * (share - 0.5f), 0.4f * rect.Size().y});
+        const Vec2 on{isLast ? (1 + 1 / kEnd) / 2 : share, 0.5f};
+        rect.SetAnchor({on, on});
+        rect.SetAnchoredPosition({0, 0.4f * rect.Size().y});
         auto& mark = *taken->Owner().Get<EventMilestonePointView>();
         mark.stand->SetSizeDelta({0, i % 2 == 1 ? kSecondRow : 0});
         mark.Initialize(event->Milestone(i).rewardType, event->Milestone(i).rewardAmount, isLast);
@@ -304,8 +305,7 @@ void EventTierView::UpdateStepView() {
 void EventTierView::ShowBar(float share) {
     barImage->SetValue(share);
     barImage->ShowAtOnce();
-    const float width = milestoneContainer->Size().x;
-    ball->SetAnchoredPosition({width * share, 0});
+    ball->SetAnchor({{share, 0.5f}, {share, 0.5f}});
     ball->Owner().SetLocalEuler({0, 0, -360 * 2 * share});
 }
 
@@ -314,8 +314,7 @@ void EventTierView::ShowEnergies() {
     const int most = event->definition.energies;
     txtEnergies->SetTags({profile.currentOpenedEventEnergies, most});
     goEnergyTimer->SetActive(profile.currentOpenedEventEnergies < most);
-    const std::int64_t passed =
-        (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - profile.currentOpenedEventEnergyRecoverTime) / TimeSpan::kPerSecond;
+    const std::int64_t passed = (GameNow().Ticks() - profile.currentOpenedEventEnergyRecoverTime) / TimeSpan::kPerSecond;
     const auto left = std::clamp<std::int64_t>(event->definition.energyRecoverTime - passed, 0, event->definition.energyRecoverTime);
     txtEnergyRecoverTime->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(left))});
 }

@@ -30,7 +30,7 @@ void EventsEntry::OnInitFromJson(const CatalogRow& row) {
     rewardType2 = row.GetEnum<PrizeItemType>("RewardType2");
     rewardAmountOrId2 = row.GetString("RewardAmountOrId2");
     eventData = row.GetRecordBase64("EventData");
-    const auto now = DateTimeManager::IsReady() ? DateTimeManager::Instance()->GetLocalDateTime() : Clock::LocalNow();
+    const auto now = DateTimeManager::IsReady() ? GameNow() : Clock::LocalNow();
     visible = startDateTime.AddSeconds(durationInSecs) >= now;
 }
 

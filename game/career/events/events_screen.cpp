@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/value_types.h"
@@ -129,7 +128,6 @@ void EventsScreen::InitCommon() {
         transition->StopTransition();
     }
     Listen<&EventsScreen::RefreshEventHandler>(*this);
-    accumTime = 0;
     UpdateView();
 }
 
@@ -139,15 +137,13 @@ void EventsScreen::OnDisable() {
 }
 
 void EventsScreen::OnFrame() {
-    accumTime += Clock::Delta();
-    if (accumTime <= 1 || DateTimeManager::Instance()->SyncingTime()) return;
-    accumTime = 0;
+    if (!pace.IsDue()) return;
     if (mainEvent && EventChallengeManager::IsEventOver(*mainEvent->entry)) UpdateView();   // the next one has its turn
     else UpdateTime();
 }
 
 void EventsScreen::UpdateTime() {
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const std::string text = mainEvent ? EventTimeText(*mainEvent->entry, now) : "";
     timerObject->SetActive(!text.empty());
     timerLabel->SetTags({text});
@@ -205,7 +201,7 @@ void EventsScreen::LoadOpenedEvent() {
     if (!currentEventObject) return;
     currentEventItem = currentEventObject->Owner().Get<BasicEventItem>();
     currentEventItem->UpdateView(event);
-    currentEventItem->UpdateTime(DateTimeManager::Instance()->GetLocalDateTime());
+    currentEventItem->UpdateTime(GameNow());
     const bool isNew = event->result.updatedInThisSession;
     if (Profile().currentOpenedEventRewardClaimPending) {
         currentEventItem->ShowClaim();

@@ -4,6 +4,7 @@
 
 #include "engine/base/date_time.h"
 #include "engine/canvas/image.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -79,7 +80,7 @@ private:
     Ref<PooledObject> currentEventObject;
     Ref<BasicEventItem> currentEventItem;
     std::shared_ptr<EventChallenge> mainEvent;
-    float accumTime = 0;
+    CountdownPace pace;
 };
 
 }   // namespace korvanta

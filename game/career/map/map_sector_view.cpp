@@ -28,13 +28,13 @@ void NodeMapCup::Describe(Fields<NodeMapCup>& f) {
 void NodeMapCup::SetEnable(bool val) {
     Owner().Get<MeshRenderer>()->SetSharedMaterial(val ? enabledMaterial : disabledMaterial);
     if (meshRenderer2) meshRenderer2->SetSharedMaterial(val ? enabledMaterial2 : disabledMaterial2);
-    if (enabledFX) enabledFX->SetActive(val);
-    if (additionalObjectFX) additionalObjectFX->SetActive(val);
+    SetActive(enabledFX, val);
+    SetActive(additionalObjectFX, val);
 }
 
 void NodeMapCup::Celebrate() {
     if (pulse) pulse->StartPulse();
-    if (wonFX) wonFX->SetActive(false), wonFX->SetActive(true);   // from its beginning
+    SetActive(wonFX, false), SetActive(wonFX, true);   // from its beginning
 }
 
 // --- sector ---
@@ -68,7 +68,7 @@ void MapSectorView::UpdateView() {
     const TournamentEntry& cup = *mapSectorModel->entry;
     if (txtStars) txtStars->SetTags({cup.Stars});
     if (txtCup) txtCup->SetText(Text("Cups", cup.Id, "BAD TEXT"));
-    if (canvStars) canvStars->SetActive(!mapSectorModel->IsUnlock());
+    SetActive(canvStars, !mapSectorModel->IsUnlock());
     for (const auto& view : nodeMapViews) view->UpdateView();
     ShowWays();
     UpdateLockStatus();

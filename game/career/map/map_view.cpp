@@ -83,7 +83,7 @@ void MapView::Describe(Fields<MapView>& f) {
 
 void MapView::Initialize() {
     completingLine = &Object::Create("CompletingLine", &Owner()).Add<LineRenderer>();
-    if (canvasBlocker) canvasBlocker->SetActive(false);
+    SetActive(canvasBlocker, false);
     mapModel = &NodesMapManager::Instance()->GetMapModel();
     auto& cups = mapModel->Sectors();
     for (auto* sector : Owner().GetAllBelow<MapSectorView>()) {
@@ -350,8 +350,6 @@ void MapView::ShowArrow(Vec3 newPosition, Vec3 localOffset, float zRotation) {
     if (bobbing) bobbing->SetEnabled(true);
 }
 
-void MapView::HideArrow() {
-    if (arrow) arrow->SetActive(false);
-}
+void MapView::HideArrow() { SetActive(arrow, false); }
 
 }   // namespace korvanta

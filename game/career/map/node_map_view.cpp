@@ -38,7 +38,7 @@ void NodeMapView::Initialize(const NodeMapBase::Node& node) {
         Settle(animation);
     }
     for (const auto& white : starsWhite) white->SetActive(false);
-    if (lighting) lighting->Owner().SetActive(false);
+    SetActive(lighting, false);
     UpdateView();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/core/pool.h"
 #include "game/data/save/profile_records.h"
@@ -28,13 +29,19 @@ void Roadmap::LoadRoadmap(int amount, const TournamentsProgressData& tournamentP
         item->Owner().Get<NorlUILayout>()->LoadFromLayout(i < next ? "Won" : i == next ? "LatestUnlocked" : "Locked");
         matchRoadmapList.emplace_back(item);
     }
-    // All the same distance from each other and from the cup
-    const float cup = cupItem->Size().x, step = (middleItems->ParentRect()->Size().x - cup) / static_cast<float>(std::max(amount - 1, 1));
+    SizeWatch::Follow(*middleItems->ParentRect(), {this, &Roadmap::Fit});
+}
+
+// All the same distance from each other and from the cup
+void Roadmap::Fit() {
+    const float cup = cupItem->Size().x,
+                step = (middleItems->ParentRect()->Size().x - cup) / static_cast<float>(std::max(matchsAmount - 1, 1));
     middleItems->SetOffsets({step, 0}, {-cup, 0});
-    Rect::ResolveAll();
+    UpdateEmblemPosition(lookedAt);
 }
 
 void Roadmap::UpdateEmblemPosition(int currentIndex) {
+    lookedAt = currentIndex;
     const bool isCup = currentIndex == matchsAmount - 1;
     const auto index = static_cast<std::size_t>(currentIndex);
     const Object* above = isCup ? &cupItem->Owner() : index < matchRoadmapList.size() ? &matchRoadmapList[index]->Owner() : nullptr;

@@ -25,7 +25,8 @@ public:
 
 private:
     std::vector<Ref<PooledObject>> matchRoadmapList;
-    int matchsAmount = 0;
+    void Fit();
+    int matchsAmount = 0, lookedAt = 0;
 };
 
 }   // namespace korvanta

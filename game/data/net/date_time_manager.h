@@ -18,7 +18,7 @@ public:
     static constexpr float RESPONSE_TIMEOUT = 5;
     static constexpr int MAX_CHECKS_AMOUNT = 3;
 
-    DateTime GetLocalDateTime() const;           // what the game takes for now, in local time
+    DateTime GetLocalDateTime() const;           // GameNow()
     DateTime GetLocalDateTimeNoCheats() const;   // the same without a developer's shift
     // Of a wait that has been stored. A clock that is put back behind its start, as by a flight westwards, lets it begin anew.
     std::int64_t SecondsSince(std::int64_t& startTicks) const;
@@ -54,5 +54,8 @@ private:
     bool asksPlayer = false;   // until the popup is closed
     Ref<NorlUIMsgBox> errorPopup;
 };
+
+// What the game takes for now, in local time.
+inline DateTime GameNow() { return DateTimeManager::Instance()->GetLocalDateTime(); }
 
 }   // namespace korvanta

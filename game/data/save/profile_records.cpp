@@ -76,7 +76,6 @@ void MissionProgressData::CalculateTotalProgress(const MissionRestriction& first
 ScoutingItem::ScoutingItem(std::string playerId, int minXP, int maxXP)
     : playerId(std::move(playerId)), absXP(Random::Range(minXP, maxXP)) {}
 
-PackDailyGift::PackDailyGift(int days, int amount)
-    : daysLeft(days), dailyAmount(amount), lastGiftTime(DateTimeManager::Instance()->GetLocalDateTime().Ticks()) {}
+PackDailyGift::PackDailyGift(int days, int amount) : daysLeft(days), dailyAmount(amount), lastGiftTime(GameNow().Ticks()) {}
 
 }   // namespace korvanta

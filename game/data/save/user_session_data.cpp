@@ -14,8 +14,6 @@
 
 namespace korvanta {
 
-static DateTime Now() { return DateTimeManager::Instance()->GetLocalDateTime(); }
-
 // As they were given, and from today on as the catalog has them now. In place of a ball that the club has already stand the
 // coins that it brings.
 static void LoadRewards(UserSessionData& session) {
@@ -38,16 +36,16 @@ static bool HasCalendars() { return GameConstants::maxRewardsNumber > 0 && !Dail
 
 void UserSessionData::OnNewSession() {
     ++sessionNumber;
-    sessionTimeStart = Now().Ticks();
+    sessionTimeStart = GameNow().Ticks();
     if (!HasCalendars()) return LeaveRewardForLater();   // it waits for them, too
     if (currentCalendar == -1 || currentRewardIndex >= GameConstants::maxRewardsNumber) ResetCalendar();
     else LoadRewards(*this);
     if (sessionNumber >= 1 && IsTimeForAReward()) GiveDailyReward();
-    lastSessionTicks = std::max(lastSessionTicks, Now().Ticks());
+    lastSessionTicks = std::max(lastSessionTicks, GameNow().Ticks());
 }
 
 void UserSessionData::LeaveRewardForLater() {
-    const DateTime now = Now(), yesterday(now.Date().Ticks() - 1);
+    const DateTime now = GameNow(), yesterday(now.Date().Ticks() - 1);
     lastVisitTicks = now.Ticks();
     lastSessionTicks = std::max(lastSessionTicks, std::min(yesterday, now.AddHours(-GameConstants::minTimeBetweenRewards)).Ticks());
 }
@@ -61,7 +59,7 @@ void UserSessionData::ResetCalendar() {
 // The pause counts from the last start of the game, not from the last reward.
 bool UserSessionData::IsTimeForAReward() {
     if (!HasCalendars()) return false;
-    const DateTime now = Now();
+    const DateTime now = GameNow();
     // After a flight westwards it is yesterday again, and the same day shall not bring its reward twice. No flight is longer.
     constexpr int kMostHoursBetweenZones = 26;
     if (DateTime(lastSessionTicks) > now.AddHours(kMostHoursBetweenZones)) lastSessionTicks = now.Ticks();

@@ -9,12 +9,12 @@ namespace korvanta {
 
 class DailyRewardsEntry;
 
-// Counts the starts of the game and runs the calendar of daily rewards: one for each new day, until it is used up or
-// a day was missed.
+// Counts the starts of the game, and the new days that begin in its menu, and runs the calendar of daily rewards: one for each
+// new day, until it is used up or a day was missed.
 class UserSessionData {
 public:
     static void Describe(Fields<UserSessionData>& f);
-    void OnNewSession();          // once per start of the game
+    void OnNewSession();          // one of them
     void ResetCalendar();         // another than the last
     bool IsTimeForAReward();      // begins a new calendar after too long a pause
     void LeaveRewardForLater();   // the player has been here today, and has not been told of it yet

@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/canvas/canvas.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/identity/color_palette_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -36,8 +37,9 @@ void ColorSelectorScreen::InitCommon() {
     const ColorRequest request = parameters ? parameters->request : ColorRequest();
     onCloseCb = request.onClose;
     if (!request.icon.empty()) icon->SetSprite(Resources::Load<Sprite>(request.icon));
-    picture->Owner().SetActive(request.lit != nullptr);
-    if (request.lit) Light(*request.lit);
+    lit = request.lit;
+    picture->Owner().SetActive(lit != nullptr);
+    if (lit) SizeWatch::Follow(*picture->GetRect().ParentRect(), {this, &ColorSelectorScreen::Light});
     const auto current = static_cast<std::size_t>(ColorPaletteManager::Instance()->GetIndexFromColor(request.current));
     if (current < swatches.size()) colorSelector->SetParent(&swatches[current]->Owner());
 }
@@ -56,11 +58,12 @@ void ColorSelectorScreen::LoadColorsButtons() {
 }
 
 // In the same place of the screen.
-void ColorSelectorScreen::Light(const RawImage& lit) {
-    picture->SetTexture(lit.MainTexture());
+void ColorSelectorScreen::Light() {
+    if (!lit) return;
+    picture->SetTexture(lit->MainTexture());
     Rect& own = picture->GetRect();
-    const Rect& from = lit.GetRect();
-    const Vec2 middle = lit.GetCanvas()->LocalToScreen(from.Local().Center(), from);
+    const Rect& from = lit->GetRect();
+    const Vec2 middle = lit->GetCanvas()->LocalToScreen(from.Local().Center(), from);
     own.SetSizeDelta(from.Size());
     own.SetAnchoredPosition(picture->GetCanvas()->ScreenToLocal(middle, *own.ParentRect()) - own.ParentRect()->Local().Center());
 }

@@ -33,12 +33,12 @@ protected:
 
 private:
     void LoadColorsButtons();
-    void Light(const RawImage& lit);
+    void Light();
     void Close(std::optional<Color> picked);
 
     Ref<Object> colorsParent, colorSelector;
     Ref<Image> icon;
-    Ref<RawImage> picture;
+    Ref<RawImage> picture, lit;
     std::vector<Ref<PooledObject>> swatches;   // by their places in the palette
     Callback<std::optional<Color>> onCloseCb;
 };

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/canvas/size_watch.h"
 #include "engine/motion/animator.h"
 #include "engine/render/camera.h"
 #include "engine/scene/resources.h"
@@ -42,19 +43,20 @@ static Ref<Object> OpenStage(RawImage& picture) {
 }
 
 // In the club's kit, and in a pose or his own
-static void Enter(Object& stage, PlayerAppearance& look, Vec3 place, float turn, const std::string& pose) {
+static Object& Enter(Object& stage, PlayerAppearance& look, float turn, const std::string& pose) {
     const auto team = Squad().GetTeamData();
     Object& player =
         PlayerFactory::Instance()->CreatePlayerFromPlayerDataForEditor(look, look.isGoalKeeper, team.get(), CreationMode::FOR_UI);
     player.SetParent(&stage);
-    player.SetLocalPlace(place, FromEuler({0, 180 + turn, 0}), Vec3(1));
+    player.SetLocalPlace(Vec3(0), FromEuler({0, 180 + turn, 0}), Vec3(1));
     player.SetLayerDeep(Layer::PlayerUINum);
-    if (pose.empty()) return;
+    if (pose.empty()) return player;
     if (auto* attitude = player.GetBelow<PlayerUIAttitude>()) engine::Destroy(*attitude);
     auto* animator = player.GetBelow<Animator>();
-    if (!animator) return;
+    if (!animator) return player;
     animator->Rebind();   // his own pose would come first
     animator->SetTrigger(pose);
+    return player;
 }
 
 void CheeringPlayers::Describe(Fields<CheeringPlayers>& f) {
@@ -65,18 +67,24 @@ void CheeringPlayers::Describe(Fields<CheeringPlayers>& f) {
 void CheeringPlayers::OnEnable() {
     auto& picture = *Owner().Get<RawImage>();
     if (!(stage = OpenStage(picture))) return;
-    const Camera& camera = *stage->GetBelow<Camera>();
-    const Vec2 size = picture.GetRect().Size();
-    const float distance = std::abs(camera.Owner().LocalPosition().z);
-    const float side = distance * std::tan(glm::radians(camera.fieldOfView / 2)) * size.x / std::max(size.y, 1.0f) - edge;
     const auto team = Squad().GetTeamData();
     const auto& forwards = team->playerDatas;   // the line-up ends with them
-    for (int i = 0; i < 2; ++i) {
+    for (std::size_t i = 0; i < players.size(); ++i) {
         const auto& card = forwards[TeamData::START_PLAYERS - 1 - i];
-        if (!card || !card->AppearanceDefinition()) continue;
-        const float way = i == 0 ? -1.0f : 1.0f;
-        Enter(*stage, *card->AppearanceDefinition(), {way * side, 0, 0}, way * turn, kCheer);
+        if (card && card->AppearanceDefinition()) players[i] = Enter(*stage, *card->AppearanceDefinition(), i == 0 ? -turn : turn, kCheer);
     }
+    SizeWatch::Follow(picture.GetRect(), {this, &CheeringPlayers::Fit});
+}
+
+void CheeringPlayers::Fit() {
+    if (!stage) return;
+    const Vec2 size = glm::max(Owner().Get<Rect>()->Size(), Vec2(8));
+    const Camera& camera = *stage->GetBelow<Camera>();
+    camera.target->Resize(ToInt(size.x), ToInt(size.y));
+    const float distance = std::abs(camera.Owner().LocalPosition().z);
+    const float side = distance * std::tan(glm::radians(camera.fieldOfView / 2)) * size.x / size.y - edge;
+    if (players[0]) players[0]->SetLocalPosition({-side, 0, 0});
+    if (players[1]) players[1]->SetLocalPosition({side, 0, 0});
 }
 
 void CheeringPlayers::OnDisable() {
@@ -104,7 +112,7 @@ void PlayerFigure::Show(const std::string& id) {
     auto& picture = *Owner().Get<RawImage>();
     picture.SetEnabled(false);
     if (!row || !Owner().IsActive() || !card.AppearanceDefinition() || !(stage = OpenStage(picture))) return;
-    Enter(*stage, *card.AppearanceDefinition(), Vec3(0), turn, pose);
+    Enter(*stage, *card.AppearanceDefinition(), turn, pose);
 }
 
 }   // namespace korvanta

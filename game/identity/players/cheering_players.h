@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 
 #include "engine/canvas/image.h"
@@ -17,7 +18,9 @@ public:
     float turn = 18;      // degrees, towards the middle
 
 private:
+    void Fit();
     Ref<Object> stage;
+    std::array<Ref<Object>, 2> players;   // from the left
 };
 
 // Somebody of the catalog as he would stand in the club's kit. The image beside it shows him.

@@ -15,14 +15,6 @@
 
 namespace korvanta {
 
-namespace {
-
-void SetActive(const Ref<Object>& object, bool on) {
-    if (object) object->SetActive(on);
-}
-
-}   // namespace
-
 void PlayerUICamera::Describe(Fields<PlayerUICamera>& f) {
     f("cameraUI", &PlayerUICamera::cameraUI).Required();
     f("cameraPortrait", &PlayerUICamera::cameraPortrait).Required();

@@ -87,8 +87,7 @@ void UITrainingCameras::Cheer(int index) {
 }
 
 void UITrainingCameras::HideAll() {
-    for (const Slot& slot : slots)
-        if (slot.player) slot.player->SetActive(false);
+    for (const Slot& slot : slots) SetActive(slot.player, false);
     gymRoomGO->SetActive(false);
     lightGO->SetActive(false);
 }
@@ -103,7 +102,6 @@ void UITrainingCameras::FitView() {
 }
 
 void UITrainingCameras::ShowAll() {
-    FitView();
     gymRoomGO->SetActive(true);
     lightGO->SetActive(false);
     lastFrameCount = Clock::Frame();

@@ -26,6 +26,7 @@ public:
 
     void LoadPlayers();   // the profile's; frees the slots of those who have left the squad
     void ShowAll();
+    void FitView();   // to the width of the screen
     void HideAll();
     void AddPlayer(int index, std::string_view playerId);   // stands until his training starts
     void RemovePlayer(int index);
@@ -45,7 +46,6 @@ private:
     void CreatePlayer(int index, std::string_view playerId);
     void Run(int index, bool on);   // his treadmill
     void Play(int index, const char* movement);
-    void FitView();
 
     std::array<Slot, 3> slots;
     std::int64_t lastFrameCount = 0;

@@ -21,15 +21,13 @@ void MatchIntroScene::OnStart() {
 }
 
 void MatchIntroScene::StartMatchIntro() {
-    for (const auto& camera : {cameraFromLeft, cameraFromRight})
-        if (camera) camera->SetActive(true);
+    for (const auto& camera : {cameraFromLeft, cameraFromRight}) SetActive(camera, true);
     timer.Reset(waitTime);
     currentState = IntroState::WAITING_TO_START;
 }
 
 void MatchIntroScene::DisableCameras() {
-    for (const auto& camera : {cameraFromLeft, cameraFromRight})
-        if (camera) camera->SetActive(false);
+    for (const auto& camera : {cameraFromLeft, cameraFromRight}) SetActive(camera, false);
 }
 
 void MatchIntroScene::OnFrame() {

@@ -27,10 +27,6 @@ namespace korvanta {
 
 namespace {
 
-void Switch(const Ref<Object>& object, bool on) {
-    if (object) object->SetActive(on);
-}
-
 // Of the user's profile; a match may also be played without one.
 InputType PreferredInput() {
     const auto profile = UserDataManager::Instance().UserDataInfo();
@@ -130,9 +126,9 @@ void VirtualButtons::ShowMeaning() {
     Caption(dribbleButtonLabel, Text("HUD", "Dribble"));
     if (shootIcon) shootIcon->SetSprite(saves ? saveSprite : defends ? tackleSprite : shootSprite);
     if (passIcon) passIcon->SetSprite(defends ? switchSprite : passSprite);
-    Switch(shootButton, duty != Duty::ThrowIn);
-    Switch(passButton, duty != Duty::Shoot && !saves);
-    Switch(dribbleButton, duty == Duty::Attack);
+    SetActive(shootButton, duty != Duty::ThrowIn);
+    SetActive(passButton, duty != Duty::Shoot && !saves);
+    SetActive(dribbleButton, duty == Duty::Attack);
 }
 
 // A thumb may leave them when the match has gone already.
@@ -158,9 +154,9 @@ void GamepadUI::Enter(State next) {
     state = next;
     accumTime = 0;
     background->Owner().SetActive(next != State::None);
-    Switch(hand1, next == State::Tap);
-    Switch(hand2, next == State::Move || next == State::Stay);
-    Switch(dots, next == State::Move || next == State::Stay);
+    SetActive(hand1, next == State::Tap);
+    SetActive(hand2, next == State::Move || next == State::Stay);
+    SetActive(dots, next == State::Move || next == State::Stay);
     if (dots) dots->SetLocalEuler({0, 0, glm::degrees(std::atan2(-deltaPos.x, deltaPos.y))});
 }
 
@@ -239,13 +235,13 @@ bool AutoPlayUI::IsOn() {
 bool AutoPlayUI::IsOverButton(Vec2 pixels) const { return autoPlayButton && IsOver(pixels, *autoPlayButton->Get<Rect>()); }
 
 void AutoPlayUI::Show() {
-    Switch(autoPlayButton, true);
-    Switch(autoPlayLabelGO, IsOn());
+    SetActive(autoPlayButton, true);
+    SetActive(autoPlayLabelGO, IsOn());
 }
 
 void AutoPlayUI::Hide() {
-    Switch(autoPlayButton, false);
-    Switch(autoPlayLabelGO, false);
+    SetActive(autoPlayButton, false);
+    SetActive(autoPlayLabelGO, false);
 }
 
 void AutoPlayUI::ActivateAndShow() {
@@ -271,13 +267,13 @@ void AutoPlayUI::ChangeState(AutoPlayStates newState) {
     if (!isOn) teams.SetControlledPlayer(PlayerLogicHelper::GetClosestPlayerToBall(ours), ours.HasBall());
     MatchManager::Instance()->SetTimeScale(static_cast<float>(speed));
 
-    Switch(playButtonImageGO, !isOn);
-    if (autoText) autoText->Owner().SetActive(!isOn);
+    SetActive(playButtonImageGO, !isOn);
+    SetActive(autoText, !isOn);
     if (speedText) {
         speedText->Owner().SetActive(isOn);
         speedText->SetTags({Format("x{0}", speed)});
     }
-    Switch(autoPlayLabelGO, isOn);
+    SetActive(autoPlayLabelGO, isOn);
     Tell(&VirtualButtons::Refresh);
     if (isOn && !wasOn) Tell(&GamepadUI::Hide);
 }

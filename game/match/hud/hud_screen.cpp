@@ -76,12 +76,10 @@ void HudMatch::Describe(Fields<HudMatch>& f) {
 }
 
 void HudMatch::OnStart() {
-    const auto show = [](const Ref<Object>& board, bool on) {
-        if (board) board->SetActive(on);
-    };
     const MatchModeType mode = StartMatchInfo::gameModeType;
-    show(classicPenaltyScoreBoard, mode == MatchModeType::ClassicPenaltiesShootout);
-    show(penaltyChallengeScoreBoard, mode == MatchModeType::ShooterPenaltyChallenge || mode == MatchModeType::GoalkeeperPenaltyChallenge);
+    SetActive(classicPenaltyScoreBoard, mode == MatchModeType::ClassicPenaltiesShootout);
+    SetActive(penaltyChallengeScoreBoard,
+              mode == MatchModeType::ShooterPenaltyChallenge || mode == MatchModeType::GoalkeeperPenaltyChallenge);
 }
 
 }   // namespace korvanta

@@ -20,7 +20,7 @@ void PenaltyGoalKeeperMeter::OnStart() {
 }
 
 void PenaltyGoalKeeperMeter::HideNow() {
-    if (block) block->SetActive(false);
+    SetActive(block, false);
     isRunning = false;
     meterContainer->Owner().SetActive(false);
 }
@@ -47,7 +47,7 @@ void PenaltyGoalKeeperMeter::Show(const PlayerProps& shooter, const PlayerProps&
         default: Place({0.7f * static_cast<float>(side)}, 0); break;
     }
     meterContainer->Owner().SetActive(true);
-    if (block) block->SetActive(!VirtualButtons::AreShown());
+    SetActive(block, !VirtualButtons::AreShown());
     isRunning = true;
 }
 
@@ -66,7 +66,7 @@ void PenaltyGoalKeeperMeter::Place(std::vector<float> places, std::size_t right)
 float PenaltyGoalKeeperMeter::GetMarkerPos() const { return shootMarker->AnchoredPosition().x / (goalArea->Size().x / 2); }
 
 bool PenaltyGoalKeeperMeter::Stop() {
-    if (block) block->SetActive(false);
+    SetActive(block, false);
     isRunning = false;
     for (std::size_t i = 0; i < predictionImage.size(); ++i)
         if (i != correctPredictionImageIdx) predictionImage[i]->SetColor(wrong);

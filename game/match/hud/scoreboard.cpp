@@ -128,12 +128,12 @@ void Scoreboard::WarnOfTheEnd(float delta) {
 
 void Scoreboard::ShowScoreboard() {
     totalMatchTimeInSecs = MatchManager::Instance()->TotalMatchTimeInSecs;
-    if (panel) panel->SetActive(true);
+    SetActive(panel, true);
 }
 
 void Scoreboard::HideScoreboard() {
     enableTimer = false;
-    if (panel) panel->SetActive(false);
+    SetActive(panel, false);
 }
 
 void Scoreboard::SetTeamsInfo() {

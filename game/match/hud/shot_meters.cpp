@@ -34,12 +34,12 @@ void ShootDirectionMeter::Show(float penaltySkillNormalized, float ypos) {
     meterContainer->SetAnchoredPosition({goalArea->AnchoredPosition().x, ypos});
     markerSpeed = Lerp(MarkerMinSpeed, MarkerMaxSpeed, penaltySkillNormalized);
     meterContainer->Owner().SetActive(true);
-    if (block) block->SetActive(!VirtualButtons::AreShown());
+    SetActive(block, !VirtualButtons::AreShown());
     state = State::ActiveRunning;
 }
 
 void ShootDirectionMeter::Stop() {
-    if (block) block->SetActive(false);
+    SetActive(block, false);
     state = State::ActiveNotRunning;
 }
 
@@ -51,7 +51,7 @@ void ShootDirectionMeter::Hide() {
 }
 
 void ShootDirectionMeter::HideNow() {
-    if (block) block->SetActive(false);
+    SetActive(block, false);
     meterContainer->Owner().SetActive(false);
     state = State::Inactive;
 }
@@ -87,7 +87,7 @@ void ShootForceMeter::Show(float ypos) {
     barMeter->SetFillAmount(0);
     meterContainer->SetAnchoredPosition({meterContainer->AnchoredPosition().x, ypos});
     meterContainer->Owner().SetActive(true);
-    if (block) block->SetActive(!VirtualButtons::AreShown());
+    SetActive(block, !VirtualButtons::AreShown());
     if (blockFace) blockFace->SetSprite(raised);
 }
 

@@ -22,14 +22,6 @@
 
 namespace korvanta {
 
-static void Show(const Ref<Object>& thing, bool visible) {
-    if (thing) thing->SetActive(visible);
-}
-
-template <class T> static void Show(const Ref<T>& thing, bool visible) {
-    if (thing) thing->Owner().SetActive(visible);
-}
-
 void PlayerUI::Describe(Fields<PlayerUI>& f) {
     f("selectorPrefab", &PlayerUI::selectorPrefab);
     f("selectorTeam", &PlayerUI::selectorTeam);
@@ -79,7 +71,7 @@ void PlayerUI::PlacePanel() {
     const bool shows = (IsShown(ballCursor) || IsShown(injuryIcon) || hasPlate) && !isInTheAir;
     canvas->Owner().SetActive(shows);
     if (!shows) return;
-    Show(plate, hasPlate);
+    SetActive(plate, hasPlate);
     const Vec3 head = canvas->camera->WorldToScreen(player->Position() + Vec3(0, PlayerLogic::PLAYER_HEIGHT, 0));
     playerUIContainer->SetAnchoredPosition(Vec2(head) / canvas->Scale());
 }
@@ -110,20 +102,20 @@ void PlayerUI::ShowAll() {
 void PlayerUI::ShowControllerMarkerSelected() {
     Mark(selectorUI.Get(), selectorControlledPlayer, 2.6f);
     ShowMarker();
-    Show(playerName, true);
-    Show(stars, true);
+    SetActive(playerName, true);
+    SetActive(stars, true);
 }
 
 void PlayerUI::ShowControlledMarkerNotSelected() {
     Mark(selectorUI.Get(), selectorTeam, 1.4f);
-    Show(selectorUI, !isGoalKeeper);
-    Show(playerName, false);
-    Show(stars, false);
+    SetActive(selectorUI, !isGoalKeeper);
+    SetActive(playerName, false);
+    SetActive(stars, false);
 }
 
-void PlayerUI::ShowMarker() { Show(selectorUI, true); }
+void PlayerUI::ShowMarker() { SetActive(selectorUI, true); }
 
-void PlayerUI::HideMarker() { Show(selectorUI, false); }
+void PlayerUI::HideMarker() { SetActive(selectorUI, false); }
 
 void PlayerUI::Veil(bool isVeiled) {
     if (canvas) canvas->Owner().isVeiled = isVeiled;
@@ -134,31 +126,31 @@ void PlayerUI::ShowStamina() { ShowStaminaFor(0); }
 
 void PlayerUI::ShowStaminaFor(float seconds) {
     if (IsShown(staminaBar) && staminaSeconds == 0) return;   // who sprints on past a rival still sees what is left
-    Show(staminaBar, true);
+    SetActive(staminaBar, true);
     staminaSeconds = seconds;
     staminaShown = 0;
 }
 
 void PlayerUI::HideStamina() {
-    Show(staminaBar, false);
+    SetActive(staminaBar, false);
     staminaSeconds = 0;
 }
 
 void PlayerUI::ShowInjuryIcon() {
     mayShowInjury = true;
-    Show(injuryIcon, true);
+    SetActive(injuryIcon, true);
 }
 
 void PlayerUI::HideInjuryIcon() {
     mayShowInjury = false;
-    Show(injuryIcon, false);
+    SetActive(injuryIcon, false);
 }
 
 void PlayerUI::HideSelection() {
     HideMarker();
-    Show(playerName, false);
-    Show(stars, false);
-    Show(ballCursor, false);
+    SetActive(playerName, false);
+    SetActive(stars, false);
+    SetActive(ballCursor, false);
 }
 
 void PlayerUI::HideAll() {
@@ -167,6 +159,6 @@ void PlayerUI::HideAll() {
     HideInjuryIcon();
 }
 
-void PlayerUI::OnBallChangeOwner(const EvnBallChangeOwner& event) { Show(ballCursor, player && event.playerBallOwner == player); }
+void PlayerUI::OnBallChangeOwner(const EvnBallChangeOwner& event) { SetActive(ballCursor, player && event.playerBallOwner == player); }
 
 }   // namespace korvanta

@@ -29,12 +29,8 @@ void DecorationManager::Clear() {
     currentDecoration = nullptr;
 }
 
-void DecorationManager::Hide() {
-    if (currentDecoration) currentDecoration->SetActive(false);
-}
+void DecorationManager::Hide() { SetActive(currentDecoration, false); }
 
-void DecorationManager::Show() {
-    if (currentDecoration) currentDecoration->SetActive(true);
-}
+void DecorationManager::Show() { SetActive(currentDecoration, true); }
 
 }   // namespace korvanta

@@ -38,7 +38,7 @@ void ForceField::OnFrame() {
     if (!isActive) return;
     accumTime += Clock::Delta();
     if (accumTime <= destroyAfterSecs) return;
-    if (fx) fx->SetActive(false);
+    SetActive(fx, false);
     isActive = false;
 }
 

@@ -56,12 +56,9 @@ void WeatherManager::SetWeather(WeatherType type) {
     const auto [intensity, clouds] = EveningOf(type);
     Tell(clouds ? &CloudMover::Show : &CloudMover::Hide);
     Light(intensity);
-    const auto show = [](const Ref<Object>& effect, bool on) {
-        if (effect) effect->SetActive(on);
-    };
-    show(rainFX, type == WeatherType::Rain);
-    show(snowFX, type == WeatherType::Snow);
-    show(fireEmberFX, type == WeatherType::FireEmber);
+    SetActive(rainFX, type == WeatherType::Rain);
+    SetActive(snowFX, type == WeatherType::Snow);
+    SetActive(fireEmberFX, type == WeatherType::FireEmber);
     if (type != WeatherType::Rain) return;
     LetItSound();
     accumTime = 0;

@@ -16,7 +16,6 @@
 
 namespace korvanta {
 
-static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 static bool IsDaily(const std::shared_ptr<MissionProgressData>& mission) { return mission->missionType == MissionType::DAILY_MISSION; }
 
 // --- the day's three ---
@@ -45,7 +44,7 @@ static auto Draw() {
 
 void DailyMissionsManager::SetNewDailyMissions() {
     for (const auto& row : Draw()) Profile().missionsData.push_back(std::make_shared<MissionProgressData>(*row));
-    Profile().missionAssignTimestamp = Now();
+    Profile().missionAssignTimestamp = GameNow().Ticks();
 }
 
 bool DailyMissionsManager::BuyNewMissions() {

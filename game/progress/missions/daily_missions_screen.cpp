@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -106,17 +105,14 @@ void DailyMissionsScreen::ShowMissions() {
 
 void DailyMissionsScreen::OnFrame() {
     FlyPoints();
-    accumTime += Clock::Delta();
-    if (accumTime <= 1 || DateTimeManager::Instance()->SyncingTime()) return;
-    accumTime = 0;
+    if (!pace.IsDue()) return;
     if (drawnAt == Profile().missionAssignTimestamp) ShowTime();
     else ShowMissions();   // the player was away, and a new day's have come
 }
 
 // Past its end the new ones come with the next start of the game. That is said: beside it they are for sale.
 void DailyMissionsScreen::ShowTime() {
-    const std::int64_t passed =
-        (DateTimeManager::Instance()->GetLocalDateTime().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
+    const std::int64_t passed = (GameNow().Ticks() - Profile().missionAssignTimestamp) / TimeSpan::kPerSecond;
     const std::int64_t left = std::clamp<std::int64_t>(DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME - passed, 0,
                                                        DailyMissionsManager::DAILY_MISSION_ACTIVE_TIME);
     if (left == 0) return remainingTimeText->SetText(Text("Missions", "NewAtStart"));   // which has no place for a time

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/slider.h"
 #include "game/ui/back_key.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
@@ -62,7 +63,7 @@ private:
     void FlyPoints();
     void OnPointLanded();
 
-    float accumTime = 0;
+    CountdownPace pace;
     std::int64_t drawnAt = 0;   // those shown
     int flyingItemsAmount = 0, flyingItemsDone = 0, incrementMissionPointsFrom = 0, newPoints = 0;
 };

@@ -127,8 +127,7 @@ void MissionItem::ShowState() {
 
 // A challenge may be done by what happens while its row is seen.
 void MissionItem::OnFrame() {
-    if (!updateEnabled || wasComplete || !missionProgressData || ++framesSince < FRAMES_TO_UPDATE) return;
-    framesSince = 0;
+    if (!updateEnabled || wasComplete || !missionProgressData || !pace.IsDue()) return;
     if (missionProgressData->completed) ShowState();
 }
 

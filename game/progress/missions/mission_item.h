@@ -4,6 +4,7 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
 #include "engine/canvas/slider.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
 #include "game/ui/widgets/norl_ui_layout.h"
@@ -20,7 +21,6 @@ public:
     static constexpr const char* TO_CLAIM_LAYOUT = "MissionToClaim";
     static constexpr const char* DONE_LAYOUT = "MissionDone";
     static constexpr const char* EMPTY_LAYOUT = "Empty";
-    static constexpr int FRAMES_TO_UPDATE = 30;
     static void Describe(Fields<MissionItem>& f);
     void OnFrame() override;
 
@@ -43,7 +43,7 @@ private:
 
     std::shared_ptr<MissionProgressData> missionProgressData;
     bool updateEnabled = false, wasComplete = false, isOnPause = false;
-    int framesSince = 0;
+    CountdownPace pace;
 };
 
 }   // namespace korvanta

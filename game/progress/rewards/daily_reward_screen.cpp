@@ -9,7 +9,6 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
-#include "game/progress/result_panels.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/ui/norl_ui_manager.h"
@@ -59,8 +58,7 @@ void DailyRewardScreen::Describe(Fields<DailyRewardScreen>& f) {
 }
 
 void DailyRewardScreen::InitCommon() {
-    constexpr int kColumns = 3;
-    FitColumns(*grid, kColumns);
+    const auto columns = static_cast<std::size_t>(grid->constraintCount);
     UserSessionData& session = *Profile().userSessionData;
     session.mustShowDailyRewards = false;
     currentReward = nullptr;
@@ -68,7 +66,7 @@ void DailyRewardScreen::InitCommon() {
     const std::size_t days = session.rewards.size();
     for (std::size_t i = 0; i < days; ++i) {
         const int day = static_cast<int>(i), today = session.currentRewardIndex - 1;
-        const bool standsAlone = i + 1 == days && days % kColumns == 1;
+        const bool standsAlone = i + 1 == days && days % columns == 1;
         if (day == today) currentReward = session.rewards[i];
         PooledObject* taken =
             standsAlone ? TakeFromPool("DailyRewardLastItem", *lastItemParent) : TakeFromPool("DailyRewardItem", *itemsParent);

@@ -95,7 +95,7 @@ void PrizeScreen::OnStartUnlockClicked() {
     UserDataInfo& profile = Profile();
     const int slot = GetLastOccupiedSlotIndex(profile);
     if (slot >= 0 && profile.slotActive == -1) {
-        SetBoosterPackSlotActive(profile, slot, DateTimeManager::Instance()->GetLocalDateTime().Ticks());
+        SetBoosterPackSlotActive(profile, slot, GameNow().Ticks());
         UserDataManager::Instance().Save();
         Post(EvnBoosterPackSlotUnlock{.slotIndex = slot}, this);
     }

@@ -104,22 +104,16 @@ void RewardsMatchPanel::Init(const TournamentsTeamsEntry* match, const std::stri
     const auto& claimed = Profile().oneTimeRewardsClaimed;
     if (match->OneTimeReward != PrizeItemType::NONE && std::ranges::count(claimed, match->Id) == 0)
         if (auto* element = Add()) element->InitWithInfo(match->OneTimeReward, match->OneTimeRewardAmountOrId, true);
-    FitColumns();
+    // Three in a row; four stand two by two.
+    const int count = static_cast<int>(rewardObjectsList.size());
+    rewardsArea->constraintCount = count == 4 ? 2 : std::clamp(count, 1, 3);
+    rewardsArea->Changed();
 }
 
 RewardElement* RewardsMatchPanel::Add() {
     PooledObject* taken = TakeFromPool(ELEMENT, rewardsArea->Owner());
     if (taken) rewardObjectsList.emplace_back(taken);
     return taken ? taken->Owner().Get<RewardElement>() : nullptr;
-}
-
-// Three in a row; four stand two by two.
-void RewardsMatchPanel::FitColumns() {
-    const int count = static_cast<int>(rewardObjectsList.size()), columns = count == 4 ? 2 : std::clamp(count, 1, 3);
-    const float room = rewardsArea->Owner().Get<Rect>()->Size().x - rewardsArea->spacing.x * static_cast<float>(columns - 1);
-    rewardsArea->constraintCount = columns;
-    rewardsArea->cellSize.x = room / static_cast<float>(columns);
-    rewardsArea->Changed();
 }
 
 void RewardsMatchPanel::ReturnPoolObjects() { ReturnToPool(rewardObjectsList); }

@@ -56,7 +56,6 @@ public:
 
 private:
     RewardElement* Add();
-    void FitColumns();
     std::vector<Ref<PooledObject>> rewardObjectsList;
 };
 

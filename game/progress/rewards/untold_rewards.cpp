@@ -6,7 +6,6 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/pool.h"
 #include "game/data/storage/local_storage.h"
-#include "game/progress/result_panels.h"
 #include "game/progress/rewards/reward_element.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 
@@ -50,7 +49,6 @@ void MatchNewsPopup::Describe(Fields<MatchNewsPopup>& f) {
 }
 
 void MatchNewsPopup::ShowRewards(const std::vector<RecentMatchRewards>& rewards) {
-    FitColumns(*rewardsParent, 2);
     for (const auto& reward : rewards) {
         PooledObject* taken = TakeFromPool(RewardsMatchPanel::ELEMENT, rewardsParent->Owner());
         if (!taken) return;

@@ -44,7 +44,7 @@ void BallUICamera::ShowSelectedBall() { ShowBall(BallManager::Instance()->GetSel
 
 void BallUICamera::Hide() {
     CameraUI->SetActive(false);
-    if (ballGO) ballGO->SetActive(false);
+    SetActive(ballGO, false);
 }
 
 }   // namespace korvanta

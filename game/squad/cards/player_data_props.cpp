@@ -16,7 +16,6 @@
 namespace korvanta {
 
 static PlayerLevelProgressMasterList& Levels() { return PlayerLevelProgressMasterList::Instance(); }
-static std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 static std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 
 void PlayerDataProps::Describe(Fields<PlayerDataProps>& f) {
@@ -197,7 +196,7 @@ float PlayerDataProps::GetStamina() const {
 
 void PlayerDataProps::UpdateStaminaValue(float val) {
     stamina = val;
-    staminaUpdateTimeStampTicks = Now();
+    staminaUpdateTimeStampTicks = GameNow().Ticks();
 }
 
 float PlayerDataProps::GetStaminaRecoveryTimeInSecs() const {
@@ -211,7 +210,7 @@ static float Remaining(std::int32_t duration, std::int64_t& start) {
 void PlayerDataProps::SetInjury(int type) {
     injuryType = type;
     injureDurationInSeconds = InjuriesMasterList::Instance().GetDurationByPlayerQuality(type, quality) * 60;
-    injureStartTimeTicks = Now();
+    injureStartTimeTicks = GameNow().Ticks();
 }
 
 float PlayerDataProps::GetInjuryRecoveryTimeInSecs() const { return Remaining(injureDurationInSeconds, injureStartTimeTicks); }
@@ -223,7 +222,7 @@ bool PlayerDataProps::IsInjured() {
 
 void PlayerDataProps::SetSuspension(int durationInSecs) {
     suspensionDurationInSeconds = durationInSecs;
-    suspensionStartTimeTicks = Now();
+    suspensionStartTimeTicks = GameNow().Ticks();
 }
 
 float PlayerDataProps::GetSuspensionRecoveryTimeInSecs() const { return Remaining(suspensionDurationInSeconds, suspensionStartTimeTicks); }
@@ -231,7 +230,7 @@ float PlayerDataProps::GetSuspensionRecoveryTimeInSecs() const { return Remainin
 void PlayerDataProps::SetWorkingOut(int durationInSecs) {
     isWorkingOut = true, workingOutXPApplied = false;
     workingoutDurationInSeconds = durationInSecs;
-    workingoutStartTimeTicks = Now();
+    workingoutStartTimeTicks = GameNow().Ticks();
 }
 
 void PlayerDataProps::ClearWorkingOut() { isWorkingOut = false, workingoutDurationInSeconds = 0; }

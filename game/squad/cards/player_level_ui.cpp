@@ -16,7 +16,7 @@ void PlayerLevelUI::SetData(const std::shared_ptr<PlayerDataProps>& card) {
     playerData = card;
     SetValues(card->GetLevelXPNorm(), card->GetQualityLevel());
     if (upgradeXPBar) upgradeXPBar->SetValue(0);
-    if (before) before->SetActive(false);
+    SetActive(before, false);
     CheckMaxLevel();
 }
 
@@ -27,7 +27,7 @@ void PlayerLevelUI::SetData(const std::shared_ptr<PlayerDataProps>& card, bool a
     InitXPAnim(card->LastXpPercentage(), card->GetLevelXPNorm(), card->JustLeveledUp(), card->GetQualityLevel());
     if (!card->JustLeveledUp()) return;
     levelText->SetTags({card->GetPreviousQualityLevel()});
-    if (maxText) maxText->SetActive(false);
+    SetActive(maxText, false);
     card->ClearJustLeveledUpFlag();
 }
 
@@ -37,9 +37,7 @@ void PlayerLevelUI::SkipAnimation() {
 
 bool PlayerLevelUI::IsLastLevel() const { return playerData && playerData->HasReachedMaxLevel(); }
 
-void PlayerLevelUI::CheckMaxLevel() {
-    if (maxText) maxText->SetActive(IsLastLevel());
-}
+void PlayerLevelUI::CheckMaxLevel() { SetActive(maxText, IsLastLevel()); }
 
 // A new level begins with an empty bar of its own.
 void PlayerLevelUI::SetUpgradeBarXP(int newAbsLevel, int newAbsXP) {
@@ -48,7 +46,7 @@ void PlayerLevelUI::SetUpgradeBarXP(int newAbsLevel, int newAbsXP) {
     XPBar->SetValue(newAbsLevel > card.absLevel ? 0 : card.GetLevelXPNorm());
     if (upgradeXPBar) upgradeXPBar->SetValue(PlayerDataProps::GetLevelXPNorm(card.quality, newAbsLevel, newAbsXP));
     const bool isMax = card.WouldReachedMaxLevel(newAbsLevel);
-    if (maxText) maxText->SetActive(isMax);
+    SetActive(maxText, isMax);
     if (!before) return;
     before->SetActive(newAbsLevel > card.absLevel && !isMax);
     beforeText->SetTags({card.GetQualityLevel()});

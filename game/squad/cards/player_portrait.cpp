@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/clock.h"
 #include "engine/canvas/look.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
@@ -25,12 +24,6 @@ namespace {
 
 constexpr std::string_view kTypes[] = {"keeper", "defender", "midfielder", "forward"};
 
-template <class T> void Show(const Ref<T>& part, bool on) {
-    if (part) part->Owner().SetActive(on);
-}
-void Show(const Ref<Object>& part, bool on) {
-    if (part) part->SetActive(on);
-}
 void SetText(const Ref<Label>& label, const std::string& text) {
     if (label) label->SetText(text);
 }
@@ -39,7 +32,7 @@ void SetSprite(const Ref<Image>& image, const std::string& path) {
 }
 void SetSprite(const Ref<Image>& image, const std::shared_ptr<Sprite>& sprite) {
     if (!image) return;
-    Show(image, sprite != nullptr);
+    SetActive(image, sprite != nullptr);
     if (sprite) image->SetSprite(sprite);
 }
 
@@ -80,9 +73,7 @@ void PlayerPortraitElement::OnCreate() {
 void PlayerPortraitElement::OnEnable() { ToggleShiver(false); }
 
 void PlayerPortraitElement::OnFrame() {
-    if (!playerData || Clock::Frame() - lastFrameCount < TIME_UPDATE_FRAMES) return;
-    lastFrameCount = Clock::Frame();
-    RefreshPlayerCondition();
+    if (playerData && pace.IsDue()) RefreshPlayerCondition();
 }
 
 const std::string& PlayerPortraitElement::PlayerId() const {
@@ -109,8 +100,8 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     RefreshPlayerCondition();
     SetCaptain(content.isCaptain);
     SetSelected(false);
-    Show(checkImage, false);
-    Show(tagNew, content.marksNew && UserDataManager::Instance().IsNewPlayer(PlayerId()));
+    SetActive(checkImage, false);
+    SetActive(tagNew, content.marksNew && UserDataManager::Instance().IsNewPlayer(PlayerId()));
     scale = content.scale;
     Lift(false);
     if (scaleEffect) scaleEffect->SetScaleModifier(scale);
@@ -127,14 +118,14 @@ std::shared_ptr<Sprite> PortraitShirt(const std::string& teamId, bool keepsGoal)
 // A head from the catalog's pictures above the shirt of his team.
 void PlayerPortraitElement::ShowFace(const std::string& teamId) {
     const auto face = PlayersResourcesManager::Instance().GetPortrait(playerData->appearanceId);
-    Show(portraitImage, face != nullptr);
+    SetActive(portraitImage, face != nullptr);
     if (face) portraitImage->SetTexture(face->texture);
     SetSprite(portraitTeamImage, PortraitShirt(teamId, playerData->playerType == PlayerType::Gk));
 }
 
 void PlayerPortraitElement::RefreshLevelUI() {
     const bool isResult = levelUI && portraitType == PortraitType::INFO && Ask(&NorlUIManager::IsActive, "ResultScreen");
-    Show(levelUI, isResult);
+    SetActive(levelUI, isResult);
     if (isResult) levelUI->SetData(playerData, playerData->xpAdded, false);
     else playerData->ClearJustLeveledUpFlag();
 }
@@ -142,9 +133,9 @@ void PlayerPortraitElement::RefreshLevelUI() {
 // --- condition ---
 
 void PlayerPortraitElement::ShowCondition(const char* sprite, float secondsLeft) {
-    Show(condition, sprite != nullptr);
-    Show(stamina, false);
-    Show(timeleftText, sprite != nullptr);
+    SetActive(condition, sprite != nullptr);
+    SetActive(stamina, false);
+    SetActive(timeleftText, sprite != nullptr);
     if (!sprite) return;
     SetSprite(condition, Format("Sprites/Cards/{0}", sprite));
     if (timeleftText) timeleftText->SetTags({DateUtil::FormatTimeHMSCountdown(static_cast<std::int32_t>(secondsLeft))});
@@ -165,20 +156,20 @@ void PlayerPortraitElement::RefreshPlayerCondition() {
     if (playerData->IsFullOnStamina() || !stamina) return;
     const float left = playerData->GetStamina();
     const int charges = left < 0.4f ? 1 : left < 0.55f ? 2 : left < 0.7f ? 3 : 4;
-    Show(stamina, true);
+    SetActive(stamina, true);
     SetSprite(stamina, Format("Sprites/Icons/stamina{0}", charges));
 }
 
 void PlayerPortraitElement::SetCaptain(bool captain) {
     isCaptain = captain;
-    Show(captainMark, captain);
+    SetActive(captainMark, captain);
 }
 
-void PlayerPortraitElement::SetSelected(bool selected) { Show(selectedImage, selected); }
+void PlayerPortraitElement::SetSelected(bool selected) { SetActive(selectedImage, selected); }
 
 void PlayerPortraitElement::SetOut(bool out) {
     isOutFromSelection = out;
-    Show(checkImage, out);
+    SetActive(checkImage, out);
     if (!out) RefreshPlayerCondition();
 }
 
@@ -192,6 +183,9 @@ void PlayerPortraitElement::ScaleDown() {
 }
 void PlayerPortraitElement::MoveTo(Vec3 position) {
     if (translateEffect) translateEffect->MoveToPosition(position);
+}
+void PlayerPortraitElement::PutAt(Vec3 position) {
+    if (translateEffect) translateEffect->PutAt(position);
 }
 void PlayerPortraitElement::ToggleShiver(bool on) {
     if (!shiverEffect) return;

@@ -7,6 +7,7 @@
 #include "engine/canvas/button.h"
 #include "engine/canvas/image.h"
 #include "game/squad/vocabulary.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 
 namespace korvanta {
@@ -38,7 +39,6 @@ struct PortraitContent {
 // leaves out stay unseen.
 class PlayerPortraitElement final : public Component {
 public:
-    static constexpr int TIME_UPDATE_FRAMES = 30;   // between two looks at his condition
     using ClickHandler = Callback<PlayerPortraitElement&>;
 
     static void Describe(Fields<PlayerPortraitElement>& f);
@@ -56,6 +56,7 @@ public:
     void ScaleUp();
     void ScaleDown();
     void MoveTo(Vec3 position);
+    void PutAt(Vec3 position);
     void ToggleShiver(bool on);
     void Lift(bool on);   // off the table, while a finger holds it
 
@@ -88,7 +89,7 @@ private:
     Ref<ShiverEffect> shiverEffect;
     Ref<ScaleEffect> scaleEffect;
     Ref<TranslateEffect> translateEffect;
-    std::int64_t lastFrameCount = 0;
+    CountdownPace pace;
     bool isCaptain = false, isOutFromSelection = false, takesClicks = true;
     float scale = 1;
 };

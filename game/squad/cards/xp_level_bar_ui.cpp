@@ -29,7 +29,7 @@ void XpLevelBarUI::SetValues(float xpPercentage, int level) {
 void XpLevelBarUI::StopAnimation() {
     animate = justLevelUp = false;
     ShowFill(XPBar->Value(), false);
-    if (XPBarComplete) XPBarComplete->SetActive(false);
+    SetActive(XPBarComplete, false);
 }
 
 void XpLevelBarUI::ShowFill(float share, bool flashes) {
@@ -68,7 +68,7 @@ void XpLevelBarUI::OnFrame() {
 }
 
 void XpLevelBarUI::StartLevelUpTransition() {
-    if (XPBarComplete) XPBarComplete->SetActive(true);
+    SetActive(XPBarComplete, true);
     if (!transitionPro) return OnTransitionEnd(NorlUIOnTransitionEndEvent());
     transitionPro->Reset();
     transitionPro->StartIntroTransition(true);

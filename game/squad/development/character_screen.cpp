@@ -1,6 +1,7 @@
 #include "game/squad/development/character_screen.h"
 
 #include "engine/canvas/look.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
@@ -90,7 +91,7 @@ void CharacterScreen::Refresh() {
         stats[i]->SetStatValue(skills[i]);
         stats[i]->statBar->fill->SetColor(color);
     }
-    ShowPerks();
+    SizeWatch::Follow(*infoTab->Get<Rect>(), {this, &CharacterScreen::ShowPerks});
     ShowCaptain();
     ShowFigure();
 }

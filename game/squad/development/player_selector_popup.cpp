@@ -1,5 +1,6 @@
 #include "game/squad/development/player_selector_popup.h"
 
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/pool.h"
@@ -32,7 +33,12 @@ void PlayerSelectorPopup::Populate(const std::function<bool(const PlayerDataProp
         portrait.OnLineUpClick = {this, &PlayerSelectorPopup::OnPlayerClick};
         playerPortraits.push_back(portrait);
     }
-    room->preferredHeight = room->minHeight = std::min(room->preferredHeight, Rect::Of(*playerPortraitParent)->Size().y);
+    if (highest == 0) highest = room->preferredHeight;
+    SizeWatch::Follow(*Rect::Of(*playerPortraitParent), {this, &PlayerSelectorPopup::FitRoom});
+}
+
+void PlayerSelectorPopup::FitRoom() {
+    room->preferredHeight = room->minHeight = std::min(highest, Rect::Of(*playerPortraitParent)->Size().y);
     room->Changed();
 }
 

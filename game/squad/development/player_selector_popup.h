@@ -25,10 +25,12 @@ public:
 
 private:
     void ReturnCards();
+    void FitRoom();
     void OnPlayerClick(PlayerPortraitElement& portrait);
 
     std::vector<Ref<PlayerPortraitElement>> playerPortraits;
     std::string playerSelectedId;
+    float highest = 0;   // the room as designed
 };
 
 }   // namespace korvanta

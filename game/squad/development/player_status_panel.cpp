@@ -83,12 +83,10 @@ void PlayerStatusPanel::InitValues(std::shared_ptr<PlayerDataProps> newCard) {
 }
 
 void PlayerStatusPanel::OnFrame() {
-    if (!card || (accumTime += Clock::UnscaledDelta()) < 1) return;
-    Refresh();
+    if (card && pace.IsDue()) Refresh();
 }
 
 void PlayerStatusPanel::Refresh() {
-    accumTime = 0;
     const PlayerConditionState condition = GetCondition(*card);
     const bool isReady = condition == ReadyToPlay;
     const bool isForSale = isReady && Squad().IsOnlyReservePlayer(card->playerId);
@@ -159,7 +157,6 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 }
 
 void RecoverNowPopup::Refresh() {
-    accumTime = 0;
     recoverCost = std::max(condition == LowStamina ? 1 : 0, GetRecoveryPrice(*card, condition));
     nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
     valueText->SetText("");
@@ -186,11 +183,11 @@ void RecoverNowPopup::RecoverNowDown() {
 // He is well from the moment it is paid; the bar only shows it.
 void RecoverNowPopup::OnFrame() {
     if (!card || IsClosing()) return;
-    accumTime += Clock::UnscaledDelta();
     if (!isPaid) {
-        if (accumTime > 1) Refresh();
+        if (pace.IsDue()) Refresh();
         return;
     }
+    accumTime += Clock::UnscaledDelta();
     ShowStamina(Lerp(initialStamina, 1.0f, accumTime / FILL_TIME));
     if (accumTime > FILL_TIME + CLOSE_TIME) Close(MsgBoxResult::Yes);
 }

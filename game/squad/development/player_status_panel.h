@@ -3,6 +3,7 @@
 
 #include "engine/canvas/slider.h"
 #include "game/squad/cards/recovery.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -28,7 +29,7 @@ private:
     void Refresh();
 
     std::shared_ptr<PlayerDataProps> card;
-    float accumTime = 0;
+    CountdownPace pace;
 };
 
 // Asks whether to pay for it.
@@ -53,6 +54,7 @@ private:
     std::shared_ptr<PlayerDataProps> card;
     PlayerConditionState condition = PlayerConditionState::ReadyToPlay;
     int recoverCost = 0;   // as it stands on the button
+    CountdownPace pace;    // until he pays
     float accumTime = 0, initialStamina = 0;
     bool isPaid = false;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -32,8 +31,7 @@ void RoomButton::OnEnable() {
 }
 
 void RoomButton::OnFrame() {
-    constexpr int kFrames = 30;   // between two looks at the gym
-    if (Clock::Frame() - lastFrameCount >= kFrames) Refresh();
+    if (pace.IsDue()) Refresh();
 }
 
 void RoomButton::OnDisable() { StopListening<&RoomButton::OnUserLevelUp>(*this); }
@@ -52,7 +50,6 @@ static std::ptrdiff_t CountFinishedWorkouts() {
 }
 
 void RoomButton::Refresh() {
-    lastFrameCount = Clock::Frame();
     if (!UserDataManager::Instance().UserDataInfo()) return;
     const bool wasVisited = Settings::GetInt(room == Room::Training ? "TrainingFirstVisit" : "ScoutingFirstVisit") != 0;
     const auto finished = room == Room::Training ? CountFinishedWorkouts() : 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/canvas/image.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
 
@@ -28,7 +29,7 @@ private:
     bool IsUnlocked() const;
     void Refresh();
 
-    std::int64_t lastFrameCount = 0;
+    CountdownPace pace;
 };
 
 }   // namespace korvanta

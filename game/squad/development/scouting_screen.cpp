@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -31,7 +32,6 @@ namespace {
 
 constexpr float kSecondsBetweenLooks = 60;
 
-std::int64_t Now() { return DateTimeManager::Instance()->GetLocalDateTime().Ticks(); }
 std::int64_t SecondsSince(std::int64_t& start) { return DateTimeManager::Instance()->SecondsSince(start); }
 int PriceIn(const char* id, int otherwise) { return GameConstantsMasterList::Instance().GetInt32(id, otherwise); }
 int RollPrice() { return PriceIn("ScoutingRollCostInGems", 80); }
@@ -59,9 +59,7 @@ void ScoutingScreen::Describe(Fields<ScoutingScreen>& f) {
 void ScoutingScreen::InitCommon() {
     rollPriceInGemsText->SetText(Format("<sprite=gem> {0}", RollPrice()));
     refreshNowPrice->SetText(Format("<sprite=gem> {0}", RefreshPrice()));
-    const Rect& all = *table->Get<Rect>();
-    const Vec2 scale = all.ParentRect()->Size() / all.Size();
-    table->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
+    SizeWatch::Follow(*table->Get<Rect>()->ParentRect(), {this, &ScoutingScreen::FitTable});
     // Whoever comes back after half a day finds new players, also within the week.
     RefreshIfDue(REFRESH_PRIZES_TIME_IN_SECS);
     const bool isLate = SecondsSince(Profile().scoutingLastRefreshTicks) > NEW_VISIT_TIME_IN_SECS;
@@ -75,12 +73,19 @@ void ScoutingScreen::InitCommon() {
     DialogManager::Instance()->StartDialog("Scouting_1_1");
 }
 
+void ScoutingScreen::FitTable() {
+    const Rect& all = *table->Get<Rect>();
+    const Vec2 scale = all.ParentRect()->Size() / all.Size();
+    table->SetLocalScale(Vec3(std::min(scale.x, scale.y)));
+    if (!path.empty()) PutLight();
+}
+
 void ScoutingScreen::RefreshIfDue(int afterSeconds) {
     if (SecondsSince(Profile().scoutingLastRefreshTicks) > afterSeconds) Refresh();
 }
 
 void ScoutingScreen::Refresh() {
-    Profile().scoutingLastRefreshTicks = Now();
+    Profile().scoutingLastRefreshTicks = GameNow().Ticks();
     DrawOffers();
     ShowOffers();
 }
@@ -149,7 +154,7 @@ void ScoutingScreen::OnRefreshButtonClick() {
 // --- rolls ---
 
 void ScoutingScreen::OnRollFreeButtonClick() {
-    Profile().scoutingLastRollFreeTicks = Now();
+    Profile().scoutingLastRollFreeTicks = GameNow().Ticks();
     StartRoll(true);
 }
 
@@ -161,7 +166,7 @@ void ScoutingScreen::OnRollForGemsButtonClick() {
 void ScoutingScreen::OnRollForAdsButtonClick() {
     AdsManager::Instance()->ShowRewardedVideoAd({this, [this](AdResult result) {
                                                      if (result != AdResult::Finished) return;
-                                                     Profile().scoutingLastRollForAdsTicks = Now();
+                                                     Profile().scoutingLastRollForAdsTicks = GameNow().Ticks();
                                                      StartRoll(true);
                                                  }});
 }
@@ -185,6 +190,11 @@ void ScoutingScreen::StartRoll(bool isFree) {
 }
 
 void ScoutingScreen::MoveLight() {
+    PutLight();
+    PlaySound(SndId::UiClick);
+}
+
+void ScoutingScreen::PutLight() {
     constexpr float kGrown = 1.2f;
     const PlayerPortraitElement& lit = *playerPortraits[path[step]];
     light->Init({.card = lit.PlayerData(),
@@ -194,7 +204,6 @@ void ScoutingScreen::MoveLight() {
                  .scale = kGrown * table->LocalScale().x});
     light->SetSelected(true);
     light->Owner().SetPosition(Vec3(NorlUIRectUtils::GetWorldCornersRect(*lit.Owner().Get<Rect>()).Center(), lit.Owner().Position().z));
-    PlaySound(SndId::UiClick);
 }
 
 void ScoutingScreen::EndRoll() {

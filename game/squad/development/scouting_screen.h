@@ -34,6 +34,7 @@ protected:
     void InitCommon() override;
 
 private:
+    void FitTable();
     void RefreshIfDue(int afterSeconds);
     void Refresh();   // begins a new week
     void DrawOffers();
@@ -47,6 +48,7 @@ private:
     void OnRollForAdsButtonClick();
     void StartRoll(bool isFree);
     void MoveLight();
+    void PutLight();
     void EndRoll();
 
     std::vector<Ref<PlayerPortraitElement>> playerPortraits;

@@ -1,6 +1,7 @@
 #include "game/squad/development/stat_text.h"
 
 #include "engine/base/text.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/screen_helpers.h"
 #include "game/ui/texts/shown_number.h"
@@ -16,8 +17,10 @@ void StatText::Describe(Fields<StatText>& f) {
 }
 
 void StatText::OnStart() {
-    if (barRoom) barRoom->SetActive(!IsNarrow());
+    if (barRoom) SizeWatch::Follow(*Owner().Get<Rect>(), {this, &StatText::FitBar});
 }
+
+void StatText::FitBar() { SetActive(barRoom, !IsNarrow()); }
 
 void StatText::SetStatValue(float normalizedValue) {
     statText->SetText(ShownDecimals(Format("{0:0.#}", normalizedValue * 100)));

@@ -16,6 +16,9 @@ public:
     Ref<NorlUIMeshText> statText, upgradeText;
     Ref<ProgressBar> statBar, statUpgradeBar;
     Ref<Object> barRoom;   // left out on narrow phones
+
+private:
+    void FitBar();
 };
 
 }   // namespace korvanta

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -89,7 +89,7 @@ void TrainingSlot::Show(State newState) {
     portrait->Owner().SetActive(state != State::Free);
     nameTag->SetActive(state != State::Free);
     growth->SetActive(state == State::Ready || state == State::Done);
-    lastFrameCount = 0;
+    pace = {};
     if (state == State::Free) return;
     const auto card = Card();
     instantText->SetText(Format("{0} <sprite=gem> {1}", Text("TrainingScreen", "Now"), GetWorkoutPrice(*card)));
@@ -107,8 +107,7 @@ void TrainingSlot::Show(State newState) {
 }
 
 void TrainingSlot::OnFrame() {
-    if (state != State::Running || Clock::Frame() - lastFrameCount < FRAMES_UPDATE) return;
-    lastFrameCount = Clock::Frame();
+    if (state != State::Running || !pace.IsDue()) return;
     const auto card = Card();
     if (!card || card->IsTrainingTimeFinished()) return Init(index);
     const float left = card->GetWorkingOutRecoveryTimeInSecs();
@@ -182,7 +181,10 @@ void TrainingScreen::Describe(Fields<TrainingScreen>& f) { f("slots", &TrainingS
 
 void TrainingScreen::InitCommon() {
     for (std::size_t i = 0; i < slots.size(); ++i) slots[i]->Init(static_cast<int>(i));
-    if (Gym()) Gym()->ShowAll();
+    if (Gym()) {
+        Gym()->ShowAll();
+        SizeWatch::Follow(*slots.front()->Owner().Get<Rect>(), {Gym(), &UITrainingCameras::FitView});
+    }
     if (Settings::GetInt("TrainingFirstVisit") != 0) return;
     Settings::SetInt("TrainingFirstVisit", 1);
     DialogManager::Instance()->StartDialog("Training_1_1");

@@ -6,6 +6,7 @@
 
 #include "game/squad/cards/player_level_ui.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -15,7 +16,6 @@ namespace korvanta {
 // One treadmill: free, with somebody on it, running, or done. Who runs is saved, and his time goes on without the game.
 class TrainingSlot final : public Component {
 public:
-    static constexpr int FRAMES_UPDATE = 30;
     static void Describe(Fields<TrainingSlot>& f);
     void OnFrame() override;
 
@@ -46,7 +46,7 @@ private:
     State state = State::Free;
     std::string playerId;
     int index = 0;
-    std::int64_t lastFrameCount = 0;
+    CountdownPace pace;
 };
 
 // The gym: three treadmills that make players better while the club does other things.

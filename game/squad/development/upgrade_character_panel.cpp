@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/canvas/layout.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/math_utils.h"
@@ -241,6 +242,10 @@ void UpgradeCharacterPanel::RefreshSlots(bool isFull) {
     next->quality = static_cast<PlayerQuality>(static_cast<int>(target->quality) + 1);
     next->absLevel = PlayerLevelProgressMasterList::Instance().GetBaseAbsLevelForQuality(next->quality);
     evolvedPortrait->Init({.card = next, .takesClicks = false});
+    SizeWatch::Follow(*upgradeSlots[0]->room->Get<Rect>(), {this, &UpgradeCharacterPanel::FitEvolved});
+}
+
+void UpgradeCharacterPanel::FitEvolved() {
     evolvedPortrait->Owner().SetLocalScale(Vec3(upgradeSlots[0]->Width() / evolvedPortrait->Owner().Get<Rect>()->Size().x));
 }
 

@@ -61,6 +61,7 @@ private:
     Sacrifice GetSacrifice() const;
     void UpdateSacrificeResults();
     void RefreshSlots(bool isFull);
+    void FitEvolved();
     void RefreshStatTexts(int newAbsLevel);
     void AskAboutHigherOnes();
     void TryUpgrade();

@@ -4,6 +4,7 @@
 
 #include "engine/base/text.h"
 #include "engine/canvas/look.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
 #include "game/data/catalog/game_constants.h"
@@ -54,9 +55,13 @@ void UpgradeSlot::Put(Object& newElement) {
     Rect& rect = *newElement.Get<Rect>();
     rect.SetAnchor({});
     rect.SetAnchoredPosition(Vec2(0));
-    newElement.SetLocalScale(Vec3(Width() / rect.Size().x));
+    SizeWatch::Follow(*room->Get<Rect>(), {this, &UpgradeSlot::FitElement});
     newElement.SetLocalEuler(Vec3(0));
     removeButton->Owner().SetActive(true);
+}
+
+void UpgradeSlot::FitElement() {
+    if (element) element->SetLocalScale(Vec3(Width() / element->Get<Rect>()->Size().x));
 }
 
 float UpgradeSlot::Width() const { return room->Get<Rect>()->Size().x; }

@@ -46,6 +46,7 @@ public:
     Ref<NorlUIButton> removeButton;
 
 private:
+    void FitElement();
     Ref<Object> element;
 };
 

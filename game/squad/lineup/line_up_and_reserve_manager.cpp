@@ -110,7 +110,6 @@ void LineUpAndReserveManager::OnReservePortraitClick(Portrait& portrait) {
 void LineUpAndReserveManager::OnLineUpPortraitClick(Portrait& portrait) {
     if (IsOnReplaceMode()) {
         if (!CanSubstituteInjured(*reservePortraitToReplace, portrait)) return;
-        startPosition = portrait.Owner().Position();
         ReplaceLineUpPlayerWithReservePlayer(portrait);
     } else {
         PlaySound(SndId::UiClick);
@@ -125,6 +124,10 @@ void LineUpAndReserveManager::OnLineUpPortraitClick(Portrait& portrait) {
 void LineUpAndReserveManager::OnDragBegin(PointerEvent& event) {
     playerPortraitMenu->Deactivate();
     LineUpManager::OnDragBegin(event);
+}
+
+const Object* LineUpAndReserveManager::PointOf(const Portrait& portrait) const {
+    return &portrait == reservePortraitToReplace.Get() && portrait.IsReserve() ? replacePivotPoint.Get() : LineUpManager::PointOf(portrait);
 }
 
 bool LineUpAndReserveManager::IgnorePortrait(const Portrait& portrait) const {
@@ -181,12 +184,11 @@ void LineUpAndReserveManager::EndReplace() {
 // The one takes the other's place and everything that goes with it.
 void LineUpAndReserveManager::ReplaceLineUpPlayerWithReservePlayer(Portrait& lineUpPortrait) {
     Portrait& reserve = *reservePortraitToReplace;
-    const Vec3 place = &lineUpPortrait == dragged.Get() ? startPosition : lineUpPortrait.Owner().Position();
     reserve.positionPointIndex = lineUpPortrait.positionPointIndex;
     reserve.portraitType = PortraitType::LINE_UP;
     reserve.OnReserveClick = nullptr;
     reserve.OnLineUpClick = {this, &LineUpAndReserveManager::OnLineUpPortraitClick};
-    reserve.MoveTo(place);
+    reserve.MoveTo(PointOf(reserve)->Position());
     reserve.Owner().ToLast();
     SoundChange();
     ToReserve(lineUpPortrait);

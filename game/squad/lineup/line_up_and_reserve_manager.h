@@ -36,6 +36,7 @@ protected:
     void Dropped() override;
     bool CheckCaptainPortrait(Portrait& portrait) override;
     void UpdateTeamData() override;
+    const Object* PointOf(const Portrait& portrait) const override;
     bool IgnorePortrait(const Portrait& portrait) const override;
 
 private:

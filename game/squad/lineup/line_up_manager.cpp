@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "engine/store/settings.h"
 #include "game/core/audio_manager.h"
@@ -111,9 +112,9 @@ void LineUpManager::LoadPortraits() {
         if (!Squad().GetPlayerData(playerId)) continue;
         const int position = GetPositionByTeamIndex(slot);
         Portrait& portrait = CreatePortrait(*cards, playerId, PortraitType::LINE_UP, position);
-        portrait.Owner().SetPosition(positionPoints[position]->Position());
         portrait.OnLineUpClick = {this, &LineUpManager::OnLineUpPortraitClick};
     }
+    SizeWatch::Follow(*cards->Get<Rect>(), {this, &LineUpManager::PutOnPoints});
 }
 
 PlayerPortraitElement& LineUpManager::CreatePortrait(Object& parent, const std::string& playerId, PortraitType type, int position) {
@@ -182,6 +183,15 @@ void LineUpManager::UpdateAligment(bool movePortraits) {
         if (!portrait->IsReserve()) portrait->MoveTo(positionPoints[portrait->positionPointIndex]->Position());
 }
 
+const Object* LineUpManager::PointOf(const Portrait& portrait) const {
+    return portrait.positionPointIndex >= 0 ? positionPoints[portrait.positionPointIndex].Get() : nullptr;
+}
+
+void LineUpManager::PutOnPoints() {
+    for (const auto& portrait : playerPortraits)
+        if (const Object* point = portrait == dragged ? nullptr : PointOf(*portrait)) portrait->PutAt(point->Position());
+}
+
 // --- dragging ---
 
 PlayerPortraitElement* LineUpManager::PortraitOf(const PointerEvent& event) {
@@ -202,8 +212,7 @@ void LineUpManager::OnDragBegin(PointerEvent& event) {
     dragged = PortraitOf(event);
     if (!dragged) return;
     Post(EvnDragPlayerBegin{}, this);
-    startPosition = dragged->Owner().Position();
-    dragOffset = startPosition - PlaceOf(event, event.pressedAt);   // a quick finger is already further
+    dragOffset = dragged->Owner().Position() - PlaceOf(event, event.pressedAt);   // a quick finger is already further
     dragged->Owner().ToLast();
     dragged->ToggleShiver(false);
     dragged->Lift(true);
@@ -253,13 +262,12 @@ void LineUpManager::LetGo() {
 
 void LineUpManager::PutBack() {
     LetGo();
-    dragged->MoveTo(startPosition);
+    if (const Object* point = PointOf(*dragged)) dragged->MoveTo(point->Position());   // else he has gone back to his row meanwhile
 }
 
 void LineUpManager::ChangePlaces(Portrait& one, Portrait& other) {
     std::swap(one.positionPointIndex, other.positionPointIndex);
-    one.MoveTo(other.Owner().Position());
-    other.MoveTo(startPosition);
+    for (Portrait* moved : {&one, &other}) moved->MoveTo(PointOf(*moved)->Position());
     SoundChange();
 }
 
@@ -285,7 +293,6 @@ void LineUpManager::Choose(Portrait& portrait) {
     }
     dragged = first;
     portraitOverlapped = portrait;
-    startPosition = first->Owner().Position();
     Dropped();
     dragged = nullptr;
 }

@@ -67,6 +67,7 @@ protected:
     virtual void Dropped();
     virtual bool CheckCaptainPortrait(Portrait& portrait);   // a captain who left the field hands over to the keeper
     virtual void UpdateTeamData();
+    virtual const Object* PointOf(const Portrait& portrait) const;   // where he stands; null for who lies in a row
     virtual bool IgnorePortrait(const Portrait& portrait) const { return &portrait == dragged.Get(); }   // nobody changes with him
 
     // Two who are chosen one after the other change places, as if one had been dragged: so does who plays by keys.
@@ -75,6 +76,7 @@ protected:
     Portrait& CreatePortrait(Object& parent, const std::string& playerId, PortraitType type, int position);
     void ToggleShiver(bool on);
     void UpdateAligment(bool movePortraits);
+    void PutOnPoints();   // at once
     int GetPositionByTeamIndex(int slot) const;
     int GetTeamIndexByPosition(int position) const;
     bool CanSubstituteInjured(const Portrait& one, const Portrait& other) const;   // else the coach says why not
@@ -86,8 +88,7 @@ protected:
 
     std::vector<Ref<Portrait>> playerPortraits;
     Ref<Portrait> dragged, portraitOverlapped;
-    Ref<Portrait> chosen;    // waits for the one to change with
-    Vec3 startPosition{0};   // of the dragged one
+    Ref<Portrait> chosen;   // waits for the one to change with
     AlignmentType aligmentType = AlignmentType::Balanced;
 
 private:

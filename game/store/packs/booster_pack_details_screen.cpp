@@ -138,8 +138,7 @@ void BoosterPackDetailsScreen::OnWaitFinished() { ShowWays(); }
 // --- the ways to open it ---
 
 void BoosterPackDetailsScreen::OnStartUnlock() {
-    if (detailsPackType != BoosterPackType::Initial)
-        SetBoosterPackSlotActive(Profile(), detailsSlotIndex, DateTimeManager::Instance()->GetLocalDateTime().Ticks());
+    if (detailsPackType != BoosterPackType::Initial) SetBoosterPackSlotActive(Profile(), detailsSlotIndex, GameNow().Ticks());
     Post(EvnBoosterPackSlotUnlock{.slotIndex = detailsSlotIndex});
     Close();
 }

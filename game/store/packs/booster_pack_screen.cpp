@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/value_types.h"
@@ -51,6 +52,7 @@ void BoosterPackScreen::InitCommon() {
     if (content) return;   // the next one comes when this one has been seen
     packAnimation->reached.Add(this, &BoosterPackScreen::OnPackEvent);
     stage->shown.Add(this, &BoosterPackScreen::OnCardShown);
+    SizeWatch::Follow(*Rect::Of(*stage->cardsParent), {this, &BoosterPackScreen::FitCards});
     ShowPack();
 }
 
@@ -156,12 +158,16 @@ void BoosterPackScreen::OnContinueButton() {
     if (stage->IsRevealing()) return stage->Finish();
     PutAside();
     if (cardsRevealed == rewardCards.size()) return ShowSummary();
-    const CardPlace place = PlaceInRow(cardsRevealed);
+    BoosterPackCard& card = *rewardCards[cardsRevealed++];
     nextPlace->SetActive(true);
+    FrameNextPlace();
+    stage->Reveal(card, cardsRevealed == rewardCards.size() && card.Worth() > 1);
+}
+
+void BoosterPackScreen::FrameNextPlace() {
+    const CardPlace place = PlaceInRow(cardsRevealed - 1);
     Rect::Of(*nextPlace)->SetAnchoredPosition(place.at);
     Rect::Of(*nextPlace)->SetSizeDelta(kCard * place.scale);
-    BoosterPackCard& card = *rewardCards[cardsRevealed++];
-    stage->Reveal(card, cardsRevealed == rewardCards.size() && card.Worth() > 1);
 }
 
 void BoosterPackScreen::OnCardShown() {
@@ -232,6 +238,15 @@ std::vector<CardPlace> BoosterPackScreen::PlacesInSummary() const {
                                middle - (static_cast<float>(row) - (lines - 1) / 2) * (kCard.y * scale + kGap)},
                               scale});
     return places;
+}
+
+void BoosterPackScreen::FitCards() {
+    if (!isDealt) return;
+    const auto places = PlacesInSummary();
+    const bool isOneShown = !isSummary && cardsRevealed > 0;
+    if (isOneShown) FrameNextPlace();
+    for (std::size_t i = 0; i < rewardCards.size(); ++i)
+        if (!isOneShown || i + 1 != cardsRevealed) rewardCards[i]->FlyTo(isSummary ? places[i] : PlaceInRow(i), 0);
 }
 
 // --- another pack for a video ---

@@ -52,6 +52,8 @@ private:
     void OnCardShown();
     void PutAside();
     void ShowSummary();
+    void FitCards();   // to another width of the screen
+    void FrameNextPlace();
     void RefreshVideoButton();
     void OnVideoEnd(AdResult result);
     void Give();

@@ -1,6 +1,5 @@
 #include "game/store/packs/booster_pack_slot.h"
 
-#include "engine/base/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/value_types.h"
@@ -10,7 +9,6 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/icon_factory.h"
 #include "game/store/ads_manager.h"
@@ -69,7 +67,6 @@ void BoosterPackSlot::DropIn() {
 
 // Also tells the screen of its details, if that is open.
 void BoosterPackSlot::Refresh() {
-    prevFrameCount = Clock::Frame();
     const double left = GetSecondsToUnlock(Profile());
     auto* details = BoosterPackDetailsScreen::Shown();
     if (left <= 0) {
@@ -88,8 +85,7 @@ void BoosterPackSlot::Refresh() {
 }
 
 void BoosterPackSlot::OnFrame() {
-    if (currentState != ACTIVE && currentState != ACTIVE_WITH_ADS) return;
-    if (Clock::Frame() - prevFrameCount >= UPDATE_FRAMES && !DateTimeManager::Instance()->SyncingTime()) Refresh();
+    if ((currentState == ACTIVE || currentState == ACTIVE_WITH_ADS) && pace.IsDue()) Refresh();
 }
 
 void BoosterPackSlot::OnOpenClick() {

@@ -1,9 +1,8 @@
 #pragma once
-#include <cstdint>
-
 #include "engine/canvas/image.h"
 #include "game/core/ui_effects.h"
 #include "game/store/vocabulary.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "game/ui/widgets/norl_ui_button.h"
 #include "game/ui/widgets/norl_ui_layout.h"
@@ -17,7 +16,6 @@ enum class BoosterPackSlotState { EMPTY = 0, OCCUPIED = 1, ACTIVE = 2, READY_TO_
 // A place of the main menu where a pack waits until its time is up. The profile says how far it is.
 class BoosterPackSlot final : public Component {
 public:
-    static constexpr int UPDATE_FRAMES = 30;   // between two looks at the clock
     static void Describe(Fields<BoosterPackSlot>& f);
     void OnCreate() override;
     void OnFrame() override;
@@ -46,7 +44,7 @@ private:
     BoosterPackType boosterPackType = BoosterPackType::None;
     BoosterPackSlotState currentState = BoosterPackSlotState::EMPTY;
     int slotListIndex = 0;
-    std::int64_t prevFrameCount = 0;
+    CountdownPace pace;
     Vec2 packPlace{0};
 };
 

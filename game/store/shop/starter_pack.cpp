@@ -7,6 +7,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/identity/icon_factory.h"
 #include "game/identity/players/cheering_players.h"
@@ -116,7 +117,7 @@ void StarterPackSection::OnFrame() {
 
 // Whoever comes too late still gets it, until the game starts again.
 void StarterPackSection::UpdateTime() {
-    const double left = (endTime - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (endTime - GameNow()).TotalSeconds();
     updateTime = left > 0;
     timeLeftText->Owner().SetActive(updateTime);
     endingOfferTextGO->SetActive(!updateTime);

@@ -5,8 +5,8 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/pool.h"
-#include "game/store/shop/countdown_pace.h"
 #include "game/store/vocabulary.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 #include "game/ui/widgets/confetti.h"
 #include "game/ui/widgets/norl_ui_layout.h"

@@ -7,6 +7,7 @@
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/icon_factory.h"
@@ -77,7 +78,7 @@ void TimeLimitedSection::OnStart() { SetOffer(TimeLimitedOffersMasterList::Insta
 
 void TimeLimitedSection::SetOffer(int index) {
     const auto& rows = TimeLimitedOffersMasterList::Instance().Entries();
-    const DateTime now = DateTimeManager::Instance()->GetLocalDateTime();
+    const DateTime now = GameNow();
     const int count = static_cast<int>(rows.size());
     // Those that have ended while nobody looked are passed at once. Only the start of the next row ends one, so the last is none.
     while (index >= 0 && index + 1 < count && rows[index + 1]->StartDate <= now) ++index;
@@ -98,7 +99,7 @@ void TimeLimitedSection::OnFrame() {
 }
 
 void TimeLimitedSection::UpdateTime() {
-    const double left = (endDate - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (endDate - GameNow()).TotalSeconds();
     if (left <= 0) return SetOffer(currentOfferIndex + 1);
     offerTimeText->SetTags({DateUtil::FormatTimeToSmallDHMS(static_cast<std::int32_t>(left))});
     if (hurryUpActivated || left > HURRY_UP_TIME) return;

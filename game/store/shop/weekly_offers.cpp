@@ -8,6 +8,7 @@
 #include "game/core/date_util.h"
 #include "game/data/login/krv_analytics.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/prize_basic_ui_data.h"
 #include "game/progress/rewards/rewards_data_manager.h"
@@ -88,7 +89,7 @@ void WeeklyOfferSection::OnFrame() {
 }
 
 void WeeklyOfferSection::UpdateTime() {
-    const double left = (week->EndDate - DateTimeManager::Instance()->GetLocalDateTime()).TotalSeconds();
+    const double left = (week->EndDate - GameNow()).TotalSeconds();
     timeLeftText->SetTags({left > 0 ? DateUtil::FormatTimeToSmallDHMS(static_cast<std::int32_t>(left)) : "00:00"});
 }
 

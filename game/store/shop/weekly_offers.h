@@ -4,9 +4,9 @@
 
 #include "engine/base/date_time.h"
 #include "game/core/pool.h"
-#include "game/store/shop/countdown_pace.h"
 #include "game/store/shop/price_tag.h"
 #include "game/store/shop/quality_pips.h"
+#include "game/ui/countdown_pace.h"
 #include "game/ui/widgets/norl_ui_layout.h"
 
 namespace korvanta {

@@ -1,6 +1,7 @@
 #include "game/store/topbar/amount_increase_effect.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
@@ -23,6 +24,8 @@ void AmountIncreaseEffect::Describe(Fields<AmountIncreaseEffect>& f) {
     f("effectTimeMin", &AmountIncreaseEffect::effectTimeMin).Range(0, 10);
     f("effectTimeMax", &AmountIncreaseEffect::effectTimeMax).Range(0, 10);
 }
+
+void AmountIncreaseEffect::OnStart() { SizeWatch::Follow(text->GetRect(), {this, &AmountIncreaseEffect::ShowAgain}); }
 
 void AmountIncreaseEffect::StartEffect(int from, int to) {
     fromValue = from, toValue = to;

@@ -13,6 +13,7 @@ std::string ShownAmount(int amount);
 class AmountIncreaseEffect : public Component {
 public:
     static void Describe(Fields<AmountIncreaseEffect>& f);
+    void OnStart() override;
     void OnFrame() override;
 
     void StartEffect(int from, int to);
@@ -28,6 +29,7 @@ protected:
 
 private:
     void UpdateValue(int value);
+    void ShowAgain() { UpdateValue(currentValue); }
 
     float currentTime = 0, currentEffectTime = 0;
     int fromValue = 0, toValue = 0, currentValue = 0;

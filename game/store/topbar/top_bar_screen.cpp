@@ -143,12 +143,10 @@ void TopBarScreen::FollowPlace() {
 void TopBarScreen::MoveLevelPlate(bool isHome) {
     constexpr Vec2 kHome{0, -260};   // below the crest
     constexpr float kHomeWidth = 284;
-    constexpr float kAway = 160;                    // above the screen, also one with a notch
-    constexpr float kQuick = 12;                    // a second
-    if (levelNumbers->IsActiveSelf() != isHome) {   // beside another screen's title there is room for the bar alone
-        levelNumbers->SetActive(isHome);
-        levelPlate->SetWidth(isHome ? kHomeWidth : levelLanding->Size().x);
-    }
+    constexpr float kAway = 160;       // above the screen, also one with a notch
+    constexpr float kQuick = 12;       // a second
+    levelNumbers->SetActive(isHome);   // beside another screen's title there is room for the bar alone
+    levelPlate->SetWidth(isHome ? kHomeWidth : levelLanding->Size().x);
     levelStays = std::max(levelStays - Clock::UnscaledDelta(), 0.0f);
     const Vec2 landing{(panel->Size().x - levelLanding->Size().x) / 2 + levelLanding->AnchoredPosition().x,
                        levelLanding->AnchoredPosition().y};

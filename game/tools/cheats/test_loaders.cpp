@@ -20,7 +20,7 @@ void StadiumSequenceLoader::Describe(Fields<StadiumSequenceLoader>& f) {
 }
 
 void StadiumSequenceLoader::OnStart() {
-    if (exampleStadium) exampleStadium->SetActive(false);
+    SetActive(exampleStadium, false);
     Scenes::Loaded().Add(this, &StadiumSequenceLoader::OnSceneLoaded);
     LoadNext();
 }

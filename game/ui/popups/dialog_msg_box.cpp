@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/pointer.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -37,8 +38,7 @@ Object* DialogMsgBoxBase::GetCharacterObject(std::string_view name) const {
 }
 
 void DialogMsgBoxBase::SetCharacter(const std::string& character) {
-    for (const auto& object : CharacterObjects)
-        if (object) object->SetActive(false);
+    for (const auto& object : CharacterObjects) SetActive(object, false);
     currentCharacter = GetCharacterObject(CharacterOf(character));
     if (!currentCharacter) return;
     currentCharacter->SetActive(true);
@@ -71,6 +71,11 @@ void DialogMsgBoxBase::ChooseSize() {
     TextField->MarkText();
 }
 
+void DialogMsgBoxBase::FitLine() {
+    nextText = TextOfLine();
+    ChooseSize();
+}
+
 // Without the line breaks that typing has put in: it wraps at the same places by itself.
 void DialogMsgBoxBase::ShowWhole() {
     state = State::Done;
@@ -81,8 +86,8 @@ void DialogMsgBoxBase::ShowWhole() {
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     lineId = entry.Id;
     language = NorlUILocalization::Instance().GetCurrentLanguage();
-    nextText = TextOfLine();
-    ChooseSize();
+    if (TextField) SizeWatch::Follow(TextField->GetRect(), {this, &DialogMsgBoxBase::FitLine});
+    else FitLine();
     state = State::Writing;
     currentTime = 0;
     currentChar = 0;
@@ -92,15 +97,14 @@ void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
 }
 
 void DialogMsgBoxBase::SetTakesTaps(bool value) {
-    if (SkipTextButton) SkipTextButton->Owner().SetActive(value);
-    if (leadsOn) leadsOn->SetActive(value);
+    SetActive(SkipTextButton, value);
+    SetActive(leadsOn, value);
 }
 
 void DialogMsgBoxBase::OnFrame() {
     if (language != NorlUILocalization::Instance().GetCurrentLanguage() && !lineId.empty()) {
         language = NorlUILocalization::Instance().GetCurrentLanguage();
-        nextText = TextOfLine();
-        ChooseSize();
+        FitLine();
         ShowWhole();
     }
     if (state != State::Writing) return;
@@ -190,7 +194,7 @@ void DialogMsgBoxWithCharacter::SetBlockerAlpha(float alpha) {
 }
 
 void DialogMsgBoxWithCharacter::SetDialogText(const DialogsEntry& entry) {
-    if (SkipDialogButton) SkipDialogButton->Owner().SetActive(entry.skippable);
+    SetActive(SkipDialogButton, entry.skippable);
     const bool isOwner = entry.character.starts_with("ClubOwner");
     if (messageLayout) messageLayout->LoadFromLayout(isOwner ? "TextAtTop" : "TextAtBottom");
     TextField = isOwner ? topMessageText : bottomMessageText;

@@ -45,6 +45,7 @@ private:
     void Type();
     void ShowWhole();
     void ChooseSize();
+    void FitLine();   // to the width that there is
     float HeightOf(const std::string& text) const;
     std::string TextOfLine() const;
 

@@ -77,7 +77,7 @@ void NorlUITab::Describe(Fields<NorlUITab>& f) {
 void NorlUITab::OnCreate() {
     toggle = Owner().Get<Toggle>();
     if (!toggle) return;
-    if (tabObject) tabObject->SetActive(false);
+    SetActive(tabObject, false);
     toggle->onValueChanged.Add(this, &NorlUITab::OnValueChange);
     OnValueChange(toggle->IsOn());
 }
@@ -92,14 +92,14 @@ void NorlUITab::Show() {
     if (isActive) return;
     PlaySound(soundClip);
     isActive = true;
-    if (tabObject) tabObject->SetActive(true);
+    SetActive(tabObject, true);
     OnShowCallback(*this);
 }
 
 void NorlUITab::Hide() {
     if (!isActive) return;
     isActive = false;
-    if (tabObject) tabObject->SetActive(false);
+    SetActive(tabObject, false);
     OnHideCallback(*this);
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/widgets/norl_ui_grid_sizers.h"
 
 #include "engine/base/clock.h"
+#include "engine/canvas/size_watch.h"
 #include "engine/scene/value_types.h"
 
 namespace korvanta {
@@ -59,7 +60,7 @@ void NorlUIGridLayoutGroupAutoWidth::Describe(Fields<NorlUIGridLayoutGroupAutoWi
 void NorlUIGridLayoutGroupAutoWidth::OnStart() {
     constraint = Constraint::FixedColumnCount;
     constraintCount = minColumns;
-    AutoWidth();
+    SizeWatch::Follow(GetRect(), {this, &NorlUIGridLayoutGroupAutoWidth::AutoWidth});
 }
 
 void NorlUIGridLayoutGroupAutoWidth::SetXSpacing(float value) {

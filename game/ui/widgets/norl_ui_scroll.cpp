@@ -69,7 +69,7 @@ void NorlUIScrollBase::Show() {
     ReturnItems();
     Owner().SetActive(true);
     AddItems();
-    if (noItemsFeedbackContainer) noItemsFeedbackContainer->SetActive(RowObjects().empty());
+    SetActive(noItemsFeedbackContainer, RowObjects().empty());
     visible = true;
     smoothScrollTo = false;
 }

@@ -91,8 +91,7 @@ protected:
 
 private:
     void ShowPagingButtons(bool on) {
-        for (const auto& button : {scrollNextButton, scrollBackButton})
-            if (button) button->Owner().SetActive(on);
+        for (const auto& button : {scrollNextButton, scrollBackButton}) SetActive(button, on);
     }
 };
 

@@ -195,7 +195,7 @@ TEST_F(PointerTest, ArrowsAndGamepadsWalkThroughAMenu) {
     Content("Input/Bindings.xml",
             R"(<Bindings><Button name="SelectLeft" keys="Left" pad="Left"/><Button name="SelectRight" keys="Right" pad="Right"/>
         <Button name="SelectUp" keys="Up" pad="Up"/><Button name="SelectDown" keys="Down" pad="Down"/><Button name="Submit" keys="Enter" pad="A"/>
-        <Axis name="SelectAcross" pad="LeftX"/><Axis name="SelectAlong" pad="LeftY"/></Bindings>)");
+        <Axis name="SelectAcross" pad="LeftX"/><Axis name="SelectAlong" pad="LeftY"/><Axis name="Scroll"/></Bindings>)");
     Object& menu = Add(kMenu);
     std::string pressed;
     for (const Object* child : menu.Children()) child->Get<Button>()->onClick.Add([&, child] { pressed += child->Name(); });

@@ -110,7 +110,10 @@ TEST_F(InputTest, OnlyTheGamepadThatIsPlayedWithIsMissed) {
 TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Content(
         "Input/Bindings.xml",
-        R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/></Bindings>)");
+        R"(<Bindings><Axis name="X" negative="Left" positive="Right D" pad="LeftX"/><Button name="Pass" keys="A" pad="B"/><Button name="Odd" keys="Nose"/>
+        <!-- Menus ask for these in each frame. -->
+        <Button name="SelectLeft"/><Button name="SelectRight"/><Button name="SelectUp"/><Button name="SelectDown"/><Button name="Submit"/>
+        <Axis name="SelectAcross"/><Axis name="SelectAlong"/><Axis name="Scroll"/></Bindings>)");
     Press(Key::Left, true);
     Input::Feed({.kind = Kind::PadButton, .code = static_cast<int>(PadButton::B), .down = true});
     Frames();
@@ -128,6 +131,7 @@ TEST_F(InputTest, NamesStandForKeysAndGamepads) {
     Frames();
     EXPECT_EQ(Input::Axis("X"), 0) << "a gamepad that is gone holds nothing";
     EXPECT_FALSE(Input::ButtonHeld("Pass"));
-    EXPECT_EQ(Input::Axis("Unknown"), 0);
     ExpectLogged("there is no \"Nose\"");
+    for (int frame = 0; frame < 2; ++frame) EXPECT_FALSE(Input::Axis("Unknown") != 0 || Input::ButtonDown("Pas"));
+    ExpectLogged("lacks \"Unknown\""), ExpectLogged("lacks \"Pas\"");   // once each
 }

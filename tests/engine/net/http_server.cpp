@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <memory>
 #include <thread>
 
 using namespace engine;
@@ -33,10 +34,11 @@ public:
         return poll(&asked, 1, 0) == 0;
     }
     // All that comes until the server hangs up.
-    std::string Hear() const {
+    std::string Hear(std::size_t most = SIZE_MAX) const {
         std::string heard;
         char piece[4096];
-        for (ssize_t size; (size = read(handle, piece, sizeof piece)) > 0;) heard.append(piece, static_cast<std::size_t>(size));
+        for (ssize_t size; heard.size() < most && (size = read(handle, piece, std::min(most - heard.size(), sizeof piece))) > 0;)
+            heard.append(piece, static_cast<std::size_t>(size));
         return heard;
     }
 
@@ -82,12 +84,24 @@ TEST(HttpServer, SlowSendersKeepNobodyWaitingAndFillNoMemory) {
 }
 
 TEST(HttpServer, ManyFromOneAddressPushNobodyElseOut) {
-    const HttpServer server("127.0.0.1", 0, Answer, kLimits);
-    const Caller player(server, std::string_view(kQuestion).substr(0, 30));
-    std::deque<Caller> crowd;
-    for (int i = 0; i < 100; ++i) crowd.emplace_back(server, kHalfForm, "127.0.0.2");
-    player.Send(std::string_view(kQuestion).substr(30));
-    EXPECT_TRUE(player.Hear().ends_with("today bc"));
+    for (const auto& [from, many] : {std::pair{"127.0.0.2", 100}, {"127.0.0.1", 20}}) {   // behind a proxy all have its address
+        const HttpServer server("127.0.0.1", 0, Answer, kLimits);
+        const Caller player(server, std::string_view(kQuestion).substr(0, 30));
+        std::deque<Caller> crowd;
+        for (int i = 0; i < many; ++i) crowd.emplace_back(server, kHalfForm, from);
+        player.Send(std::string_view(kQuestion).substr(30));
+        EXPECT_TRUE(player.Hear().ends_with("today bc")) << from;
+    }
+}
+
+TEST(HttpServer, AnAnswerThatHasBegunIsHeardToItsEnd) {
+    const std::string answer(4u << 20, 'x');
+    auto server = std::make_unique<HttpServer>(
+        "127.0.0.1", 0, [&](const HttpCall&) { return HttpReply{.body = answer}; }, kLimits);
+    const Caller reader(*server, kQuestion);
+    EXPECT_EQ(reader.Hear(1), "H");
+    const std::jthread end([&] { server = nullptr; });
+    EXPECT_TRUE(reader.Hear().ends_with(answer));
 }
 
 TEST(HttpServer, NothingEndlessIsTaken) {

@@ -63,7 +63,7 @@ TEST_F(SlowDays, ANewDayBeginsWhenNothingLiesAboveTheMenu) {
     for (int rewards = 0; const char* open : {BoosterPackScreen::GUIName, DailyMissionsScreen::GUIName}) {
         BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
         NorlUIManager::Instance()->ActivateGUI({.name = open});
-        MinimiseFor(24);
+        for (int day = 0; day < 3; ++day) MinimiseFor(24);   // his calendar goes on
         EXPECT_FALSE(ui.IsActive("DailyRewards")) << open;
         EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards++) << open;
         Close(open);

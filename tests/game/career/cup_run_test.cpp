@@ -26,6 +26,9 @@ TEST_F(CupRun, CupsOpenMatchByMatch) {
     cup.currentDifficultyLevel = 3;
     cup.UnlockNextDifficultyLevel();
     EXPECT_EQ(cup.highestDifficultyLevel, 3);
+    cup.currentDifficultyLevel = 0, cup.highestDifficultyLevel = 2;
+    cup.UnlockNextDifficultyLevel();
+    EXPECT_EQ(cup.highestDifficultyLevel, 2) << "who wins an easier one again keeps what is open";
 
     for (const auto& [flags, last] : {std::pair{"1101", "c1"}, {"1111", "c3"}, {"0", "c0"}}) {
         profile->tournamentsProgress.clear();

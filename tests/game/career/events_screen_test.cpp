@@ -1,5 +1,6 @@
 #include "game/career/events/events_screen.h"
 
+#include "engine/input/input.h"
 #include "game/career/events/event_terms.h"
 #include "game/career/events/event_views.h"
 #include "game/progress/rewards/prize_screen.h"
@@ -44,6 +45,9 @@ TEST_F(EventsOnScreen, AThumbThatStillShootsSpendsNoOtherTry) {
         ShowScreen();
         const auto* play = FindComponent<EventTierView>()->playObject->Get<Button>();
         EXPECT_EQ(play->IsInteractable(), !comesFromARound);
+        for (int press = 0; comesFromARound && press < 8; ++press, Frames(5))
+            Input::Feed({.kind = Input::Signal::Kind::Key, .code = static_cast<int>(Key::Enter), .down = press % 2 == 0});
+        EXPECT_FALSE(NorlUIMsgBoxManager::Instance()->CurrentPopup()) << "nor do keys press what lies beside it";
         Seconds(1);
         EXPECT_TRUE(play->IsInteractable());
         NorlUIManager::Instance()->DeactivateGUI(EventsScreen::GUIName);

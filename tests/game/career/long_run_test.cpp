@@ -161,7 +161,7 @@ protected:
         manager.Save();
     }
     void OpenSlots() {
-        const auto now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+        const auto now = GameNow().Ticks();
         if (profile->slotActive >= 0) {
             const auto type = profile->boosterPackSlots[profile->slotActive];
             const auto hours = BoosterPacksMasterList::Instance().GetUnlockTimeInHoursByType(type);

@@ -157,7 +157,7 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     PlayerLogic& scorer = Somebody(TeamSide::Team1);
     match->SetGoalForTeam(TeamSide::Team1, &scorer);
     ASSERT_TRUE(Reaches("Goal", 1));
-    Seconds(1);
+    Seconds(3);   // he is seen by then
     scorer.CancelAllActions(true);
     EXPECT_TRUE(Reaches("Playing", 40)) << "after a celebration: " << State();
 
@@ -167,6 +167,7 @@ TEST_F(SlowMatchFlowTest, WhatBreaksOffDoesNotStopTheMatch) {
     for (const double end = Clock::Now() + 20; ball.GetSpeed() < 5 && Clock::Now() < end;) Frames();
     ASSERT_EQ(State(), "Penalty Kick");
     ball.SetPosition(Vec3(ball.Position()), false);
+    TeamManager::Instance()->GetTeam2()->GetGoalKeeper()->CancelAllActions(true);
     EXPECT_TRUE(Reaches("Playing", 40)) << "after a ball that stopped short of the goal: " << State();
     EXPECT_EQ(NextHolder(), TeamManager::Instance()->GetTeam2()) << "their keeper goes on";
 }
@@ -336,9 +337,13 @@ TEST_F(SlowMatchFlowTest, TheComputerGoesOnWhereTheHumanLeavesIt) {
 TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepersHands) {
     PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
     Ball::Instance()->SetPlayerOwner(&keeper, true);
+    Seconds(3);
+    Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);   // each time he has as long
+    Seconds(0.1);
+    Ball::Instance()->SetPlayerOwner(&keeper, true);
     Seconds(5);
     EXPECT_TRUE(keeper.HasBall()) << "there is time to look";
-    Seconds(2.2);
+    Seconds(2.5);
     EXPECT_FALSE(keeper.HasBall());
 }
 

@@ -225,7 +225,7 @@ TEST_F(Missions, WhatTheTablesNoLongerHaveMakesRoom) {
     auto& daily = DailyMissionsManager::Instance();
     auto& challenges = ChallengesManager::Instance();
     hold("gone", MissionType::DAILY_MISSION, true), hold("lost", MissionType::CHALLENGE, false);
-    profile->missionAssignTimestamp = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    profile->missionAssignTimestamp = GameNow().Ticks();
     daily.LoadDailyMissions(), challenges.LoadChallenges();
     EXPECT_EQ(ids(), (std::set<std::string>{"gone", "lost"})) << "the tables have not come";
     Fill<DailyMissionsMasterList>(

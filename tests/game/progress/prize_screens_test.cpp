@@ -119,7 +119,7 @@ TEST_F(PrizeScreens, GemsBecomeJustTheCoinsThatAreMissing) {
 TEST_F(PrizeScreens, AllMissingDrinksComeAtOnceForTheirPrice) {
     GameConstants::energyDrinksRechargePrice = 5;
     profile->energyDrinks = 3, profile->hardCurrency = 9;
-    profile->lastEnergyDrinksCharge = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    profile->lastEnergyDrinksCharge = GameNow().Ticks();
     auto& popups = *NorlUIMsgBoxManager::Instance();
     auto& fridge = dynamic_cast<XpBoostScreen&>(*popups.ShowPopup({.name = XpBoostScreen::POPUP_NAME}));
     fridge.Recharge();

@@ -2,12 +2,14 @@
 
 #include "game/app/scene_loader.h"
 #include "game/career/match_info_screen.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/field.h"
+#include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/team_data.h"
@@ -90,6 +92,21 @@ TEST_P(Formations, EverybodyPlaysWhereTheScreensHaveShownHim) {
     ExpectDrawnAsPlayed(onTeamScreen, ours, "on the team screen");
     ExpectDrawnAsPlayed(onLineUps, ours, "in the line-ups");
     ExpectDrawnAsPlayed(onLineUps, theirs, "in the rivals' line-up");
+}
+
+TEST_F(BeforeTheMatch, EachDifficultyHasRivalsAndPrizesOfItsOwn) {
+    for (const int difficulty : {0, 3}) {
+        StartMatchInfo::SetCareerMatch();
+        StartMatchInfo::selectedDifficulty = difficulty;
+        Open("MatchInfoScreen");
+        Seconds(1);
+        const auto& match = *StartMatchInfo::tournamentTeamsEntry;
+        EXPECT_EQ(match.Difficulty, difficulty + 1);
+        RewardsDataManager::Instance().AddMatchRewards();
+        EXPECT_EQ(RewardsDataManager::Instance().recentMatchRewards.back().amountOrId, match.OneTimeRewardAmountOrId);
+        NorlUIManager::Instance()->DeactivateGUI("MatchInfoScreen");
+        Seconds(1);
+    }
 }
 
 TEST_F(BeforeTheMatch, ATeamThatWasHealedIsNotSoldItsHealthAgain) {

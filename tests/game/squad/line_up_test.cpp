@@ -15,7 +15,6 @@ public:
     static void Describe(Fields<HandledLineUp>& f) { f.Base<LineUpManager>(); }
     void Drop(int from, int onto) {
         dragged = On(from), portraitOverlapped = On(onto);
-        startPosition = dragged->Owner().Position();
         Dropped();
         dragged = nullptr;
     }
@@ -44,7 +43,7 @@ protected:
         lineUp = Make(R"(<Object name="LineUp" size="750 1334">
             <HandledLineUp aligmentLayout="@pitch.layout" defensiveToggle="@t1" balancedToggle="@t2" offensiveToggle="@t3" cards="@cards"
                 positionPoints="@pitch.p0, @pitch.p1, @pitch.p2, @pitch.p3, @pitch.p4, @pitch.p5, @pitch.p6, @p7, @p8, @p9"/>
-            <Use template="Squad/Pitch" id="pitch" size="702 632"/>
+            <Use template="Squad/Pitch" name="Pitch" id="pitch" size="702 632"/>
             <Object id="p7" name="7"/><Object id="p8" name="8"/><Object id="p9" name="9"/><Object id="cards" name="Cards" anchor="stretch"/>
             <Object name="1"><Toggle id="t1"/></Object><Object name="2"><Toggle id="t2"/></Object><Object name="3"><Toggle id="t3"/></Object></Object>)")
                      .Get<HandledLineUp>();
@@ -70,6 +69,20 @@ TEST_F(LineUpTest, PlacesOnTheFieldChangeAtOnceAndSubstitutionsAreListed) {
     lineUp->ClearSubstitutions();
     lineUp->Drop(0, 3);
     EXPECT_TRUE(lineUp->AreSubstitutions()) << "another keeper";
+}
+
+TEST_F(LineUpTest, CardsFollowTheirPointsWhenTheScreenGetsNarrower) {
+    const auto isOnPoint = [&](int point) {
+        return glm::distance(Vec2(lineUp->On(point)->Owner().Position()), Vec2(lineUp->positionPoints[point]->Position())) < 1;
+    };
+    lineUp->Drop(1, 2);   // these two are on their way
+    Frames(5);
+    lineUp->Owner().Get<Rect>()->SetWidth(572);
+    lineUp->Owner().FindDeep("Pitch")->Get<Rect>()->SetWidth(524);
+    Frames();
+    for (int point = 0; point < LineUpManager::POINTS; ++point) EXPECT_TRUE(isOnPoint(point)) << point;
+    Seconds(1);
+    EXPECT_TRUE(isOnPoint(1)) << "and nobody goes on to where he was sent before";
 }
 
 TEST_F(LineUpTest, AfterAChangeOfFormationEverybodyPlaysWhereHeIsDrawn) {

@@ -1,5 +1,6 @@
 #include "engine/device/ads.h"
 #include "game/squad/cards/recovery.h"
+#include "game/squad/development/player_selector_popup.h"
 #include "game/squad/development/room_button.h"
 #include "game/squad/development/scouting.h"
 #include "game/squad/development/scouting_screen.h"
@@ -43,6 +44,11 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
         profile->workingOutSlots[0] = "a";
         gym.slots[0]->Init(0);
         Frames(2);
+        gym.slots[1]->freePart->GetBelow<Button>()->Click();
+        auto* others = dynamic_cast<PlayerSelectorPopup*>(NorlUIMsgBoxManager::Instance()->CurrentPopup());
+        EXPECT_TRUE(others->playerPortraitParent->Children().empty()) << "he runs already";
+        others->Close(MsgBoxResult::Cancel, true);
+        Frames(2);
         gym.slots[0]->runningPart->FindDeep("Now")->Get<Button>()->Click();
         Clock::Skip(wait);
         Seconds(1);
@@ -54,13 +60,29 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
     }
 }
 
+TEST_F(Rooms, AWorkoutLastsAsLongAsItsTreadmillSays) {
+    GameConstants::TrainingSlotTime = {900, 900, 7200};
+    manager.UserDataTeamPlayers()->AddPlayer("b");
+    profile->softCurrency = 1000;
+    auto& gym = Screen<TrainingScreen>("TrainingScreen");
+    gym.slots[2]->freePart->GetBelow<Button>()->Click();
+    Seconds(1);
+    dynamic_cast<PlayerSelectorPopup*>(NorlUIMsgBoxManager::Instance()->CurrentPopup())->playerPortraitParent->GetBelow<Button>()->Click();
+    Seconds(1);
+    gym.slots[2]->readyPart->FindDeep("Start")->Get<Button>()->Click();
+    for (const int left : {7200, 60, 0}) {
+        EXPECT_EQ(manager.UserDataTeamPlayers()->GetPlayerData("b")->IsTrainingTimeFinished(), left == 0) << left;
+        Clock::Skip(left == 7200 ? 7140 : 60);
+    }
+}
+
 TEST_F(Rooms, ScoutsOfferOnlyWhomTheCatalogKnowsAndAreHeardToTheEnd) {
     Fill<ScoutingMasterList>(R"([{"Id":"1","PremiumQuality":1,"FeatureQuality":2}])");
     std::string players = R"([{"Id":"star","PlayerQuality":2,"CollectablePack":1})";
     for (int i = 0; i < 24; ++i) players += Format(R"(,{{"Id":"p{0}","PlayerQuality":{1},"CollectablePack":1}})", i, i < 16 ? 0 : 1);
     Fill<PlayerPropertiesMasterList>(players + "]");
     profile->scoutingPrizes.assign(25, ScoutingItem("gone", 1, 2));
-    profile->scoutingLastRefreshTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    profile->scoutingLastRefreshTicks = GameNow().Ticks();
     auto& scouts = Screen<ScoutingScreen>("ScoutingScreen");
     for (const ScoutingItem& offer : profile->scoutingPrizes) EXPECT_NE(offer.playerId, "gone");
 
@@ -90,7 +112,7 @@ TEST_F(Rooms, TheWayToTheGymCountsWhoHasDoneHisWorkout) {
 
 TEST_F(InTheMenu, AVideoSeenToItsEndBringsTheDaysSecondRoll) {
     Settings::SetInt("ScoutingFirstVisit", 1);
-    Profile().scoutingLastRollFreeTicks = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    Profile().scoutingLastRollFreeTicks = GameNow().Ticks();
     auto& scouts = *NorlUIManager::Instance()->ActivateGUI({.name = "ScoutingScreen"})->Owner().Get<ScoutingScreen>();
     for (const auto& [end, found] : {std::pair{&AdVideo::Skip, 0u}, {&AdVideo::Finish, 1u}}) {
         Seconds(1);

@@ -188,7 +188,7 @@ TEST_F(Packs, NotWaitingCostsWhatIsLeftOfTheTime) {
     FillPacks(R"("UnlockTime":3)");
     Fill<GameConstantsMasterList>(R"([{"Id":"OpenBoosterPackCostInGems","Value":"24"}])");
     SetTime(DateTime(2026, 6, 1, 12));
-    const std::int64_t now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    const std::int64_t now = GameNow().Ticks();
     EXPECT_EQ(GetPriceToOpenNow(BoosterPackType::Gold), 3);
     profile->boosterPackSlots = std::vector{BoosterPackType::Gold};
     // Somebody who has put his clock back waits from now on, not until it has caught up.
@@ -240,6 +240,8 @@ TEST_F(InTheMenu, EachPackHasVideosOfItsOwn) {
         for (;; ++videos) {
             Seconds(2);
             screen.SkipReveal();
+            Frames(2);
+            EXPECT_FALSE(screen.showVideoButton->IsInteractable()) << "for a thumb that still taps, each time";
             Seconds(2);
             if (!screen.showVideoButton->IsInteractable()) break;
             screen.showVideoButton->Click();

@@ -65,7 +65,7 @@ TEST_F(Wallet, PacksAndCansKeepTheirSlots) {
 TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
     GameConstants::energyDrinksChargeTime = 600;
     SetTime(DateTime(2026, 6, 1, 12));
-    const std::int64_t now = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+    const std::int64_t now = GameNow().Ticks();
     const auto ago = [&](int seconds) { return now - seconds * TimeSpan::kPerSecond; };
 
     const struct {
@@ -110,7 +110,7 @@ TEST_F(Wallet, EnergyDrinksComeBackOneByOne) {
 TEST_F(Wallet, ANightsDrinksAreThereBeforeAnyGift) {
     GameConstants::energyDrinksChargeTime = 600;
     for (const int gift : {2, 0}) {
-        profile->energyDrinks = 2, profile->lastEnergyDrinksCharge = DateTimeManager::Instance()->GetLocalDateTime().Ticks();
+        profile->energyDrinks = 2, profile->lastEnergyDrinksCharge = GameNow().Ticks();
         Clock::Skip(8 * 3600);
         if (gift > 0) ChangeEnergyDrinkAmount(*profile, gift, true);
         else EXPECT_TRUE(CheckEnergyDrinksCharge(*profile, true));

@@ -57,8 +57,14 @@ TEST_F(TextsContentTest, AllLanguagesHaveTheSameTextsAndCanBeChosen) {
     for (const std::string& language : NorlUILocalization::Instance().Languages()) {
         SCOPED_TRACE(language);
         EXPECT_NE(choices.find("code=\"" + language + "\""), choices.npos) << "settings do not offer it";
-        ASSERT_EQ(tables, Tables(language));
+        const auto translated = Tables(language);
+        for (const auto& table : translated)
+            EXPECT_TRUE(std::ranges::count(tables, table)) << "content/Localization/en-US/" << table << ".xml is missing";
         for (const auto& table : tables) {
+            if (!std::ranges::count(translated, table)) {
+                ADD_FAILURE() << "content/Localization/" << language << "/" << table << ".xml is missing";
+                continue;
+            }
             const auto english = Read("en-US", table), other = Read(language, table);
             for (const auto& [id, text] : english) {
                 EXPECT_FALSE(text.Text.empty()) << table << "." << id;

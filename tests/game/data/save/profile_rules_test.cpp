@@ -58,6 +58,12 @@ TEST_F(ProfileRules, TheRewardCalendarFollowsTheDays) {
         Clock::Skip(hours * 3600);
         EXPECT_EQ(session.IsTimeForAReward(), hours > 0);
     }
+    // It was a year ahead once, at another start.
+    session.lastSessionTicks += 365 * TimeSpan::kPerDay;
+    for (const int hours : {0, 24}) {
+        Clock::Skip(hours * 3600);
+        EXPECT_EQ(session.IsTimeForAReward(), hours > 0);
+    }
     // No rewards in the catalog
     Fill<DailyRewardsMasterList>("[]");
     EXPECT_FALSE(next(24));
