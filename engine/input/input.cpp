@@ -37,7 +37,7 @@ struct State {
     bool hasPressure = false;
     EnumArray<Switch, Key::Count> keys;
     std::string typed;
-    bool expectsText = false;
+    int framesOfText = 0;   // for which typing still means text
     std::array<Pad, 4> pads;
     int padInUse = 0;
     Input::Device lastDevice = Input::Device::Pointer;
@@ -184,7 +184,7 @@ void Input::BeginFrame() {
     for (Touch& touch : state.touches) touch.phase = Touch::Phase::Still, touch.delta = Vec2(0);
     state.wheel = 0;
     state.typed.clear();
-    state.expectsText = false;
+    if (state.framesOfText > 0) --state.framesOfText;
     state.hasLostAll = state.hasLostPad = false;
     for (; !state.queue.empty() && Take(state, state.queue.front()); state.queue.pop_front()) RememberDevice(state, state.queue.front());
 }
@@ -217,8 +217,8 @@ bool Input::KeyHeld(Key key) { return TheState().keys[key].held; }
 bool Input::KeyUp(Key key) { return TheState().keys[key].up; }
 void Input::Swallow(Key key) { TheState().keys[key].down = false; }
 const std::string& Input::Typed() { return TheState().typed; }
-void Input::ExpectText() { TheState().expectsText = true; }
-bool Input::IsTextExpected() { return TheState().expectsText; }
+void Input::ExpectText() { TheState().framesOfText = 2; }
+bool Input::IsTextExpected() { return TheState().framesOfText > 0; }
 bool Input::HasLostAll() { return TheState().hasLostAll; }
 bool Input::HasLostPad() { return TheState().hasLostPad; }
 bool Input::IsWithoutPad() { return TheState().isWithoutPad; }

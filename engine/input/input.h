@@ -42,6 +42,7 @@ public:
     static void Swallow(Key key);        // it was meant for the caller alone: KeyDown is false for the rest of the frame
     static const std::string& Typed();   // text entered since the last frame
     static void ExpectText();            // in each frame in which typing means text; else keys are keys
+    static bool IsTextExpected();        // in this frame or the last: whoever asks may come before whoever is typed into
 
     // By the names of "Input/Bindings": keys and gamepad parts together.
     static float Axis(std::string_view name);   // −1..1, as smooth as the device
@@ -70,7 +71,6 @@ public:
     };
     static void Feed(Signal signal);
     static void BeginFrame();
-    static bool IsTextExpected();   // since the last BeginFrame()
     static void Reset();
 };
 

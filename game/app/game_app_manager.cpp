@@ -138,7 +138,9 @@ void GameAppManager::CheckBackButton(bool mayPause) {
     if (Ask(&IntroSignManager::IsActive)) return;
     if (auto* popups = NorlUIMsgBoxManager::Instance())
         if (NorlUIMsgBox* popup = popups->CurrentPopup()) {
-            if (!dynamic_cast<DialogMsgBoxWithCharacter*>(popup)) popup->Close(MsgBoxResult::No, false);
+            auto* target = dynamic_cast<BackKeyTarget*>(popup);
+            const bool stays = dynamic_cast<DialogMsgBoxWithCharacter*>(popup) || (target && target->OnBackKey());
+            if (!stays) popup->Close(MsgBoxResult::No, false);
             return;
         }
     if (NorlUIManager::Instance()->IsActive("UserSelectProgressScreen")) return;   // nothing but a choice answers it
@@ -163,7 +165,7 @@ bool GameAppManager::IsBackIgnored() const {
 bool GameAppManager::CloseTopGui() {
     enum class Way { Asked, Hidden };   // by its own answer, or simply put away
     constexpr std::array<std::pair<const char*, Way>, 17> kGuis{{{"ColorSelectorScreen", Way::Asked},
-                                                                 {"SwitchPlayersPauseScreen", Way::Hidden},
+                                                                 {"SwitchPlayersPauseScreen", Way::Asked},
                                                                  {"CardsScreen", Way::Asked},
                                                                  {"DailyRewards", Way::Asked},
                                                                  {"BoosterPackDetailsScreen", Way::Hidden},

@@ -110,9 +110,8 @@ void IntroSignManager::OnFrame() {
         DialogManager::Instance()->StartDialog("tutorialFired2_1", dialogAfterFallDelay);
     }
     if (isActive && menusShown && introSignCamera->HasArrived()) UseSignCamera(false);   // both see the same now
-    if (!Cheats::IsCheatsOn()) return;
-    if (Input::KeyDown(Key::B)) Reset();
-    else if (Input::KeyDown(Key::N)) StartTransition();
+    if (Cheats::KeyDown(Key::B)) Reset();
+    else if (Cheats::KeyDown(Key::N)) StartTransition();
 }
 
 bool IntroSignManager::HideMenus() {

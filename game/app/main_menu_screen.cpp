@@ -10,7 +10,6 @@
 #include "game/career/events/events_screen.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
-#include "game/core/cheats.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
@@ -94,7 +93,7 @@ static bool IsInFront() {
 
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
-    if (Cheats::IsCheatsOn()) CheckCheatsKeys();
+    CheckCheatsKeys();
     // Whoever has played an event wants to know what came of it.
     // Lessons that have lost their way, or another device's club, begin here.
     const auto profile = UserDataManager::Instance().UserDataInfo();

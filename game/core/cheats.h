@@ -1,4 +1,9 @@
 #pragma once
+#include "game/core/engine.h"
+
+namespace engine {
+enum class Key;
+}
 
 namespace korvanta {
 
@@ -7,6 +12,9 @@ class Cheats {
 public:
     static bool IsCheatsOn() { return cheatsOn; }
     static void EnableCheats() { cheatsOn = true; }
+
+    // The one door for developers' keys: shut outside their mode, and while somebody types.
+    static bool KeyDown(Key key);
 
     // Their menus have buttons on the screen. Scripts that take pictures of the game do without.
     static bool ShowsMenus() { return cheatsOn && !hidesMenus; }

@@ -3,6 +3,7 @@
 
 #include "engine/canvas/image.h"
 #include "game/core/singleton.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_screen.h"
 #include "game/ui/popups/norl_ui_msg_box.h"
 
@@ -34,11 +35,12 @@ public:
 };
 
 // Waits for something, then closes or says what went wrong.
-class WaitPopup final : public NorlUIMsgBox {
+class WaitPopup final : public NorlUIMsgBox, public BackKeyTarget {
 public:
     static constexpr const char* POPUP_NAME = "WaitPopup";
     static void Describe(Fields<WaitPopup>& f);
 
+    bool OnBackKey() override { return !OkButton->Owner().IsActive(); }   // nothing but the answer ends the waiting
     void ShowWaitingLayout();
     void ShowErrorLayout(const std::string& error);
 

@@ -11,6 +11,7 @@
 #include "game/app/tutorials/menu_lessons.h"
 #include "game/app/tutorials/pitch_lessons.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
+#include "game/core/cheats.h"
 #include "game/core/events/match_events.h"
 #include "game/core/events/tutorial_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -221,8 +222,8 @@ void TutorialManager::WatchMenus() {
 void TutorialManager::OnFrame() {
     if (tutorialManagerState == TutorialManagerStates::RUNNING_ON_UI) return WatchMenus();
     if (!IsActive()) return;
-    if (Input::KeyDown(Key::N)) SkipStep();
-    else if (Input::KeyDown(Key::F)) SkipToMatch();
+    if (Cheats::KeyDown(Key::N)) SkipStep();
+    else if (Cheats::KeyDown(Key::F)) SkipToMatch();
     else if (WantsNextLine()) DialogManager::Instance()->ShowNextText();
 
     if (tutorialManagerState != TutorialManagerStates::RUNNING_ON_MATCH) return;

@@ -29,9 +29,8 @@ void PlayerUIAttitude::LoadAttitudeAnimation(std::string_view playerId) {
 
 void PlayerUIAttitude::OnFrame() {
     constexpr int kPoses = 18;
-    if (!Cheats::IsCheatsOn() || !NorlUIManager::IsAvailable()) return;
-    const int step = Input::KeyDown(Key::Right) - Input::KeyDown(Key::Left);
-    if (step == 0) return;
+    const int step = Cheats::KeyDown(Key::Right) - Cheats::KeyDown(Key::Left);
+    if (step == 0 || !NorlUIManager::IsAvailable()) return;
     currentAttitude = Clamp(currentAttitude + step, 0, kPoses - 1);
     ChangeAnim();
 }

@@ -1,4 +1,5 @@
 #include "engine/input/input.h"
+#include "game/core/cheats.h"
 #include "game/match/flow/injuries_master_list.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
@@ -77,7 +78,7 @@ constexpr Shortcut kDigits[] = {
 
 template <class List> void RunFirst(const List& shortcuts) {
     for (const Shortcut& one : shortcuts)
-        if (Input::KeyDown(one.key)) return one.action();
+        if (Cheats::KeyDown(one.key)) return one.action();
 }
 
 }   // namespace

@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/canvas/gui.h"
 #include "engine/canvas/pointer.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
@@ -12,7 +13,6 @@
 #include "engine/render/graphics.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/value_types.h"
-#include "game/core/cheats.h"
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/match/flow/match_intro_scene.h"
@@ -79,7 +79,7 @@ void InputManager::OnFrame() {
         ReadAxes();
         ReadButtons();
     }
-    if (Cheats::IsCheatsOn()) ReadDebugKeys();
+    ReadDebugKeys();
 }
 
 // Fingers and the mouse
@@ -236,13 +236,13 @@ void InputManager::ReadButtons() {
     if (Input::ButtonDown("Pass") || GamePad::GetButtonDownPass()) match.OnActionPassDown();
     else if (Input::ButtonUp("Pass") || GamePad::GetButtonUpPass()) match.OnActionPassUp();
 
-    if (Input::KeyDown(Key::A) || GamePad::GetButtonDownTackle()) {
+    if (Input::ButtonDown("Tackle") || GamePad::GetButtonDownTackle()) {
         const PlayerLogic* holder = Ask(&Ball::GetBallPlayerOwner);
         if (holder && holder->GetTeam()->GetControlledBy() == TeamControlledBy::Human) match.OnDribbleDown();
         else match.OnTackleDown();
     }
-    if (Input::KeyDown(Key::LeftShift)) match.OnSprintKeyDown();
-    if (Input::KeyUp(Key::LeftShift)) match.OnSprintKeyUp();
+    if (Input::ButtonDown("SprintKeyb")) match.OnSprintKeyDown();
+    if (Input::ButtonUp("SprintKeyb")) match.OnSprintKeyUp();
 
     if (Input::ButtonDown("Shoot") || GamePad::GetButtonDownShoot()) match.OnActionShootDown();
     else if (Input::ButtonUp("Shoot") || GamePad::GetButtonUpShoot()) match.OnActionShootUp();
@@ -256,7 +256,7 @@ void InputManager::ReadButtons() {
 // Places
 
 bool InputManager::IsOverUI(Vec2 pixels) {
-    return pixels.y > 0.9f * Graphics::ScreenSize().y || Ask(&VirtualButtons::IsOverButtonArea, pixels) ||
+    return Gui::TakesPointer() || pixels.y > 0.9f * Graphics::ScreenSize().y || Ask(&VirtualButtons::IsOverButtonArea, pixels) ||
            Ask(&AutoPlayUI::IsOverButton, pixels);
 }
 

@@ -42,6 +42,13 @@ void LineUpAndReserveManager::OnClose() {
     UserDataManager::Instance().Save();
 }
 
+bool LineUpAndReserveManager::StepBack() {
+    const bool isOpen = playerPortraitMenu->rootGO->IsActive() || IsOnReplaceMode();
+    playerPortraitMenu->Deactivate();
+    CancelReplace();
+    return LineUpManager::StepBack() || isOpen;
+}
+
 // --- the saved squad ---
 
 AlignmentType LineUpAndReserveManager::GetAlignmentType() const { return Squad().defFormation; }

@@ -14,6 +14,7 @@ public:
 
     void Init() override;
     void OnClose();
+    bool StepBack() override;
     bool IsOnReplaceMode() const { return static_cast<bool>(reservePortraitToReplace); }
 
     void OnDragBegin(PointerEvent& event) override;

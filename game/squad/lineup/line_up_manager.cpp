@@ -297,6 +297,12 @@ void LineUpManager::Choose(Portrait& portrait) {
     dragged = nullptr;
 }
 
+bool LineUpManager::StepBack() {
+    const bool waits{chosen};
+    ForgetChosen();
+    return waits;
+}
+
 void LineUpManager::ForgetChosen() {
     if (!chosen) return;
     chosen->SetSelected(false);

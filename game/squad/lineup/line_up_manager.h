@@ -32,6 +32,7 @@ public:
     virtual void Init();
     void RefreshPortraits();   // as they were at first
     void UnloadPortraits();
+    virtual bool StepBack();   // out of what has been begun here; false when nothing has
     void RefreshPlayersCondition();
 
     void ClearSubstitutions();

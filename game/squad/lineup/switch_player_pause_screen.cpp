@@ -41,6 +41,11 @@ void SwitchPlayerPauseScreen::ResetAndClose() {
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
 }
 
+bool SwitchPlayerPauseScreen::OnBackKey() {
+    if (!lineUpManager->StepBack()) ResetAndClose();
+    return true;
+}
+
 // Whatever was dragged before: it may have been taken back, in a later pause, too.
 static bool IsSomebodyToChange(const Team& team) {
     const auto& field = team.GetPlayers();

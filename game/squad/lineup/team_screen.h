@@ -1,5 +1,6 @@
 #pragma once
 #include "game/squad/lineup/line_up_and_reserve_manager.h"
+#include "game/ui/back_key.h"
 #include "game/ui/norl_ui_screen.h"
 
 namespace korvanta {
@@ -11,10 +12,12 @@ public:
 };
 
 // The saved line-up, and everybody who could be in it.
-class TeamScreen final : public NorlUIScreen {
+class TeamScreen final : public NorlUIScreen, public BackKeyTarget {
 public:
     static constexpr const char* GUIName = "TeamScreen";
     static void Describe(Fields<TeamScreen>& f);
+
+    bool OnBackKey() override { return lineUpManager->StepBack(); }
 
     void RefreshPortraits() { lineUpManager->RefreshPortraits(); }
 

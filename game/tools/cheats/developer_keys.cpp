@@ -14,6 +14,7 @@
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/store/wallet.h"
 #include "game/tools/cheats/match_cheats.h"
+#include "game/tools/cheats/test_loaders.h"
 #include "game/ui/norl_ui_manager.h"
 
 // What the developers' mode does at a key.
@@ -71,12 +72,16 @@ constexpr Shortcut kShortcuts[] = {
 }   // namespace
 
 void MainMenuScreen::CheckCheatsKeys() {
-    if (!NorlUIManager::Instance()->IsActive(GUIName) || Input::IsTextExpected()) return;   // who types a number means no key
+    if (!NorlUIManager::Instance()->IsActive(GUIName) || playButton->Owner().IsVeiled()) return;
     for (const Shortcut& one : kShortcuts)
-        if (Input::KeyDown(one.key)) return one.action(*this);
+        if (Cheats::KeyDown(one.key)) return one.action(*this);
 }
 
 bool Cheats::CloseMenu() {
+    if (auto* viewer = FindComponent<InGameMenu>()) {
+        viewer->ReturnToMainMenu();
+        return true;
+    }
     if (CheatMenu::IsReady() && CheatMenu::Instance()->panel->IsActive()) {
         CheatMenu::Instance()->OnClose();
         return true;

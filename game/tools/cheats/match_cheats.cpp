@@ -141,14 +141,14 @@ void CheatMenu::OnGoalKick(int teamNum) {
 // --- films ---
 
 void TrailerCheatsManager::OnFrame() {
-    if (Input::KeyDown(Key::Q)) return ToggleCanvases();
-    if (Input::KeyDown(Key::R)) return MatchManager::Instance()->ResetToKickOff(TeamSide::Team1);
+    if (Cheats::KeyDown(Key::Q)) return ToggleCanvases();
+    if (Cheats::KeyDown(Key::R)) return MatchManager::Instance()->ResetToKickOff(TeamSide::Team1);
     using enum SpecialActionType;
     constexpr std::pair<Key, SpecialActionType> kKicks[] = {{Key::Digit1, FireShoot},   {Key::Digit2, Tornado},
                                                             {Key::Digit3, Thunder},     {Key::Digit4, IceShoot},
                                                             {Key::Digit5, PoisonShoot}, {Key::Digit6, KillerShoot}};
     for (const auto& [key, kick] : kKicks)
-        if (Input::KeyDown(key)) return KickSpecially(kick);
+        if (Cheats::KeyDown(key)) return KickSpecially(kick);
 }
 
 // What is shown of the players goes, too.
@@ -168,9 +168,8 @@ static void LookFrom(GameCameraMode mode) { Tell(&GameCamera::SwitchTo, mode, fa
 void CameraPenaltyCheats::OnStart() { LookFrom(GameCameraMode::PenaltyTeam1); }
 
 void CameraPenaltyCheats::OnFrame() {
-    if (!Cheats::IsCheatsOn()) return;
-    if (Input::KeyDown(Key::A)) LookFrom(GameCameraMode::PenaltyTeam1);
-    else if (Input::KeyDown(Key::S)) LookFrom(GameCameraMode::PenaltyTeam2);
+    if (Cheats::KeyDown(Key::A)) LookFrom(GameCameraMode::PenaltyTeam1);
+    else if (Cheats::KeyDown(Key::S)) LookFrom(GameCameraMode::PenaltyTeam2);
 }
 
 }   // namespace korvanta

@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
+#include "game/core/cheats.h"
 #include "game/match/world/stadium_cameras.h"
 #include "game/ui/norl_ui_canvas.h"
 #include "game/ui/norl_ui_manager.h"
@@ -55,7 +56,7 @@ void StadiumSequenceLoader::ToggleSceneObjects(const Scene& scene, bool value) {
 
 void StadiumSequenceLoader::OnFrame() {
     for (int number = 1; number <= kStadiums; ++number)
-        if (Input::KeyDown(static_cast<Key>(static_cast<int>(Key::Digit0) + number % kStadiums))) return ShowStadium(number - 1);
+        if (Cheats::KeyDown(static_cast<Key>(static_cast<int>(Key::Digit0) + number % kStadiums))) return ShowStadium(number - 1);
 }
 
 // --- the way back ---
@@ -78,9 +79,9 @@ void InGameMenu::ReturnToMainMenu() {
 void BakedSceneLoader::OnStart() { Scenes::Loaded().Add(this, &BakedSceneLoader::OnSceneLoaded); }
 
 void BakedSceneLoader::OnFrame() {
-    const char* selected = Input::KeyDown(Key::Digit1)   ? "LightMapsTestScene"
-                           : Input::KeyDown(Key::Digit2) ? "LightMapsTestScene2"
-                                                         : nullptr;
+    const char* selected = Cheats::KeyDown(Key::Digit1)   ? "LightMapsTestScene"
+                           : Cheats::KeyDown(Key::Digit2) ? "LightMapsTestScene2"
+                                                          : nullptr;
     if (!selected) return;
     UnloadCurrentScene();
     Scenes::LoadAdditive(selected);

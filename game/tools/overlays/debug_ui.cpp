@@ -8,6 +8,7 @@
 #include "engine/canvas/gui.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "game/core/cheats.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
@@ -80,7 +81,7 @@ int DebugUI::AddDebugString(std::string str) {
 void DebugUI::UpdateString(int idx, std::string str) { externalDebugStringList.at(static_cast<std::size_t>(idx)) = std::move(str); }
 
 void DebugUI::OnFrame() {
-    if (Input::KeyDown(Key::C)) showUI = !showUI;
+    if (Cheats::KeyDown(Key::C)) showUI = !showUI;
     if (showUI && IsInMatch()) Watch();
 }
 

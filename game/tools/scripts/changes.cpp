@@ -11,6 +11,7 @@
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/hud/pause_button.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_action_manager.h"
@@ -19,6 +20,10 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/tools/cheats/cheats_main_menu_screen.h"
 #include "game/tools/scripts/subjects.h"
+#include "game/ui/flow/norl_ui_transition_manager.h"
+#include "game/ui/norl_ui_manager.h"
+#include "game/ui/popups/dialog_msg_box.h"
+#include "game/ui/popups/norl_ui_msg_box_manager.h"
 
 namespace korvanta {
 
@@ -33,7 +38,7 @@ template <class List, class Test> std::string Count(const List& list, Test test)
 void ReportProfile(Report& report) {
     const auto profile = UserDataManager::Instance().UserDataInfo();
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    if (!profile || !squad) return;
+    if (!profile || !squad || !DateTimeManager::IfAny()) return;
     const auto say = [&report](const char* what, const auto& value) { report[what] = Format("{0}", value); };
     say("coins", profile->softCurrency), say("gems", profile->hardCurrency), say("drinks", profile->energyDrinks);
     say("level", profile->userLevel), say("xp", profile->absUserXP);
@@ -88,25 +93,52 @@ Report Now() {
     return report;
 }
 
+std::string ValueOf(const Report& report, const std::string& what) {
+    const auto found = report.find(what);
+    return found == report.end() ? std::string("nothing") : found->second;
+}
+
 std::string ExpectChanged(const Words& words) {
     static Report before;
     const Report now = Now();
-    const auto of = [](const Report& report, const std::string& what) {
-        const auto found = report.find(what);
-        return found == report.end() ? std::string("nothing") : found->second;
-    };
     for (const std::string& what : words) {
         if (!now.contains(what) && !before.contains(what)) return "nobody knows " + what;
-        if (of(now, what) == of(before, what)) return kLater;
+        if (ValueOf(now, what) == ValueOf(before, what)) return kLater;
     }
     for (const auto& [what, value] : now)
-        if (!words.empty() && of(before, what) != value) Log::Info("changed {0}: {1} -> {2}", what, of(before, what), value);
+        if (!words.empty() && ValueOf(before, what) != value) Log::Info("changed {0}: {1} -> {2}", what, ValueOf(before, what), value);
     before = now;
+    return "";
+}
+
+// Where the player is. What comes and goes by itself does not count.
+void ReportPlace(Report& report) {
+    if (const auto* flow = Ask(&NorlUIManager::TransitionManager)) report["screen"] = flow->CurrentState();
+    const auto* popups = NorlUIMsgBoxManager::Instance();
+    const bool isQuestion = popups && !dynamic_cast<DialogMsgBoxBase*>(popups->CurrentPopup());
+    report["popup"] = isQuestion ? popups->CurrentPopupName() : "";
+    report["paused"] = PauseScreenManager::IsPauseActive() ? "yes" : "no";
+}
+
+// A match goes on whatever is pressed.
+std::string ExpectUnmoved(const Words& words) {
+    static Report before;
+    Report now = Now();
+    ReportPlace(now);
+    for (const char* what : {"score", "state", "where", "meter1", "meter2", "pace", "missions", "injured", "suspended", "tired"})
+        now.erase(what);
+    for (const auto& [what, value] : now)
+        if (!words.empty() && ValueOf(before, what) != value)
+            Log::Error("{0} has changed {1}: {2} -> {3}", Join(words, " "), what, ValueOf(before, what), value);
+    before = std::move(now);
     return "";
 }
 
 }   // namespace
 
-void AddChangesCommand() { AddScriptCommand("changed", Waits, ExpectChanged); }
+void AddChangesCommand() {
+    AddScriptCommand("changed", Waits, ExpectChanged);
+    AddScriptCommand("unmoved", Once, ExpectUnmoved);
+}
 
 }   // namespace korvanta

@@ -64,6 +64,8 @@ namespace korvanta {
 //
 // Changes
 //   changed gems drinks          as soon as both are others than at the last such line; logs all that has changed since
+//   unmoved Q                    an error when anything of the club, or the place where the player is, is another than at
+//                                the last such line; without a name, only remembers both
 void AddScriptCommands();
 
 }   // namespace korvanta

@@ -60,6 +60,11 @@ TEST_F(Tools, DoNothingUntilTheirPrizeIsGranted) {
     Press(Key::X);
     EXPECT_GT(Profile().hardCurrency, gems);
     EXPECT_EQ((clock.GetLocalDateTime() - clock.GetLocalDateTimeNoCheats()).TotalHours(), 48);
+
+    const int richer = Profile().hardCurrency;
+    Input::ExpectText();   // as a field does that is older than the menu, or younger
+    Press(Key::X);
+    EXPECT_EQ(Profile().hardCurrency, richer);
 }
 
 TEST_F(Tools, TheTimeMachineAddsUpAndNeverGoesBack) {
@@ -200,6 +205,7 @@ TEST_F(Tools, ADeveloperSignsInAsWhomHeChose) {
 }
 
 TEST_F(Tools, OneStadiumStandsAtATime) {
+    Cheats::EnableCheats();
     Scenes::Load("StadiumSequence");
     Seconds(1);
     const auto shown = [] {
