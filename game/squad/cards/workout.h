@@ -5,9 +5,7 @@ namespace korvanta {
 
 class PlayerDataProps;
 
-struct CardLevel {
-    int absLevel, absXP;
-};
+struct CardLevel;
 
 int GetWorkoutXP(int treadmill);      // grows with the club's level
 int GetWorkoutPrice(int treadmill);   // gems, to have all of it at once
@@ -16,5 +14,6 @@ CardLevel GetLevelAfterWorkout(const PlayerDataProps& card, int treadmill);
 
 void LearnFromWorkout(PlayerDataProps& card);   // once for each workout
 void LeaveGym(PlayerDataProps& card);           // with what he has learned so far
+void EndWorkout(PlayerDataProps& card);         // both, and tells how much he has learned
 
 }   // namespace korvanta

@@ -39,7 +39,7 @@ constexpr Look kLooks[] = {
     {"tired", "tired", {"Stats", "STAMINA"}, {"Stats", "StaminaFullTime"}, {"Stats", "ConfirmRecoverNow"}},
     {"injured", "injured", {"Stats", "INJURED"}, {"Stats", "RecoveryTime"}, {"Stats", "ConfirmRecoverNow"}},
     {"suspended", "suspended", {"Stats", "SUSPENDED"}, {"Stats", "ReturnTime"}, {"Stats", "ConfirmClearRedCardsNow"}},
-    {"workingOut", "workingOut", {"Stats", "WorkingOut"}, {"Stats", "ReturnTime"}, {"Stats", "EndWorkingOutNow"}}};
+    {"workingOut", "workingOut", {"Stats", "WorkingOut"}, {"Stats", "ReturnTime"}, {"TrainingScreen", "ConfirmInstantMessage"}}};
 const Look& LookOf(PlayerConditionState condition) { return kLooks[static_cast<std::size_t>(condition)]; }
 
 std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition) {
@@ -157,7 +157,7 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 }
 
 void RecoverNowPopup::Refresh() {
-    recoverCost = std::max(condition == LowStamina ? 1 : 0, GetRecoveryPrice(*card, condition));
+    recoverCost = GetRecoveryPrice(*card, condition);
     nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
     valueText->SetText("");
     if (condition == LowStamina) ShowStamina(card->GetStamina());
