@@ -36,6 +36,11 @@ CardLevel GetLevelAfterWorkout(const PlayerDataProps& card, int treadmill) {
     return PlayerLevelProgressMasterList::Instance().GetCardLevel(card.quality, card.absXP + GetWorkoutXP(treadmill));
 }
 
+int GetWorkoutGain(const PlayerDataProps& card) {
+    const int treadmill = TreadmillOf(card);
+    return treadmill < 0 || card.workingOutXPApplied ? 0 : GetLevelAfterWorkout(card, treadmill).absXP - card.absXP;
+}
+
 void LearnFromWorkout(PlayerDataProps& card) {
     const int treadmill = TreadmillOf(card);
     if (treadmill < 0 || card.workingOutXPApplied) return;
@@ -49,10 +54,10 @@ void LeaveGym(PlayerDataProps& card) {
 }
 
 void EndWorkout(PlayerDataProps& card) {
-    const int before = card.absXP;
+    const int gain = GetWorkoutGain(card);
     LearnFromWorkout(card);
     LeaveGym(card);
-    if (card.absXP > before) Toast::Show(Format("{0} +{1} XP", EscapeMarkup(card.GetName()), ShownNumber(card.absXP - before)));
+    if (gain > 0) Toast::Show(Format("{0} +{1} XP", EscapeMarkup(card.GetName()), ShownNumber(gain)));
 }
 
 }   // namespace korvanta

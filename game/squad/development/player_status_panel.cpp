@@ -14,6 +14,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/sell_player.h"
+#include "game/squad/cards/workout.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
@@ -39,7 +40,7 @@ constexpr Look kLooks[] = {
     {"tired", "tired", {"Stats", "STAMINA"}, {"Stats", "StaminaFullTime"}, {"Stats", "ConfirmRecoverNow"}},
     {"injured", "injured", {"Stats", "INJURED"}, {"Stats", "RecoveryTime"}, {"Stats", "ConfirmRecoverNow"}},
     {"suspended", "suspended", {"Stats", "SUSPENDED"}, {"Stats", "ReturnTime"}, {"Stats", "ConfirmClearRedCardsNow"}},
-    {"workingOut", "workingOut", {"Stats", "WorkingOut"}, {"Stats", "ReturnTime"}, {"TrainingScreen", "ConfirmInstantMessage"}}};
+    {"workingOut", "workingOut", {"Stats", "WorkingOut"}, {"Stats", "ReturnTime"}, {"Stats", "EndWorkingOutNow"}}};
 const Look& LookOf(PlayerConditionState condition) { return kLooks[static_cast<std::size_t>(condition)]; }
 
 std::string TimeLeft(const PlayerDataProps& card, PlayerConditionState condition) {
@@ -159,7 +160,7 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 void RecoverNowPopup::Refresh() {
     recoverCost = GetRecoveryPrice(*card, condition);
     nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
-    valueText->SetText("");
+    valueText->SetText(condition == WorkingOut ? Format("+{0} XP", ShownNumber(GetWorkoutGain(*card))) : "");
     if (condition == LowStamina) ShowStamina(card->GetStamina());
     timeLeftText->SetText(TimeLeft(*card, condition));
     priceText->SetText(GemPrice(recoverCost, "bad"));

@@ -205,7 +205,7 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
         {"its end, on the player's card", kGems,
          "give 90 skullies; " + gym + "; tap Start; advance 1s; flow back; advance 1s; " + team +
              "Ekkit; wait CharacterScreen; advance 1s; tap Recover; advance 1s",
-         "RecoverNow", "with all its experience", "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
+         "RecoverNow", "+{0} XP", "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
         {"a scouts' roll", kGems, scouts + "Gems; advance 1s", "Ok", "Send your scouts out", "",
          [] { return static_cast<int>(Profile().scoutingOutItems.size()); }},
         {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "Replace all players on offer", "",
