@@ -58,7 +58,8 @@ void MiniGameScoreboard::Reset() {
     skullies = gems = {};
     xp = 0;
     for (const auto& text : {skulliesAmount, gemsAmount, xpAmount}) text->SetTags({0});
-    const auto kicker = StartMatchInfo::team1Def ? Squad().GetPlayerData(StartMatchInfo::team1Def->players.front()) : nullptr;
+    const auto& team = StartMatchInfo::team1Def;
+    const auto kicker = team && !team->players.empty() ? Squad().GetPlayerData(team->players.front()) : nullptr;
     xpAmount->Owner().Parent()->SetActive(!kicker || !kicker->HasReachedMaxLevel());
     timeLeftAccumTime = 0;
     timeLeftBar->SetValue(1);

@@ -115,15 +115,18 @@ void UserDataTeamPlayers::AddPlayer(std::string_view playerId) {
 }
 
 void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& player) {
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
     if (const auto owned = GetPlayerData(player->playerId)) {
         owned->justAdded = false;
         owned->xpAdded = !owned->HasReachedMaxLevel();
-        if (!owned->xpAdded) return;
         // All of it counts at once, as a can's does; only a match raises by one level at most.
-        const CardLevel grown = PlayerLevelProgressMasterList::Instance().GetCardLevel(
-            owned->quality, owned->absXP + GameConstants::GetRepeatedXPBonus(owned->quality));
-        return owned->SetUpgradeData(grown.absLevel, grown.absXP);
+        const CardLevel grown = levels.GetCardLevel(owned->quality, owned->absXP + GameConstants::GetRepeatedXPBonus(owned->quality));
+        const bool isSound = grown.absLevel >= owned->absLevel;   // a damaged table knows no levels
+        if (owned->xpAdded && isSound) owned->SetUpgradeData(grown.absLevel, grown.absXP);
+        return;
     }
+    // He may have waited in a pack or with the scouts while the table of levels changed.
+    player->absXP = std::max(player->absXP, levels.GetBaseAbsXPForLevel(player->quality, player->absLevel));
     UserDataManager::Instance().AddNewAcquiredPlayer(player->playerId);
     players.push_back(player);
     player->justAdded = true;

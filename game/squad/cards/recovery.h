@@ -17,7 +17,7 @@ PlayerConditionState GetCondition(PlayerDataProps& card);   // the gravest
 float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState condition);
 int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition);   // gems, at least one
 void Recover(PlayerDataProps& card, PlayerConditionState condition);
-bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition);   // has nothing more to learn there: he only has to come back
+bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition);   // nothing more to learn: he only has to come back
 
 // A whole line-up at once. Who is in the gym stays there, and costs no more than his stamina.
 int GetRecoveryPrice(const TeamData& team);
