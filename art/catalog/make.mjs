@@ -45,7 +45,7 @@ function dice(name) {
 // that the quality below has, too, cost little: whoever evolves goes through them again. One match raises by one level at most;
 // so that a full bar means a level, each costs what a match of the first cups brings.
 const BANDS = { COMMON: [1, 15], RARE: [5, 24], EPIC: [10, 34], LEGENDARY: [15, 44], MYTHICAL: [20, 54] };
-const AGAIN = 0.15, A_MATCH = 70;
+const AGAIN = 0.15, A_MATCH = 75;
 const levels = [];
 Object.entries(BANDS).forEach(([quality, [first, last]], q, bands) => {
     const reachedBefore = q ? bands[q - 1][1][1] : 0;
