@@ -36,9 +36,13 @@ CardLevel GetLevelAfterWorkout(const PlayerDataProps& card, int treadmill) {
     return PlayerLevelProgressMasterList::Instance().GetCardLevel(card.quality, card.absXP + GetWorkoutXP(treadmill));
 }
 
+int GetWorkoutGain(const PlayerDataProps& card, int treadmill) {
+    return std::min(GetWorkoutXP(treadmill), GetLevelAfterWorkout(card, treadmill).absXP - card.absXP);   // his last level comes as a whole
+}
+
 int GetWorkoutGain(const PlayerDataProps& card) {
     const int treadmill = TreadmillOf(card);
-    return treadmill < 0 || card.workingOutXPApplied ? 0 : GetLevelAfterWorkout(card, treadmill).absXP - card.absXP;
+    return treadmill < 0 || card.workingOutXPApplied ? 0 : GetWorkoutGain(card, treadmill);
 }
 
 void LearnFromWorkout(PlayerDataProps& card) {

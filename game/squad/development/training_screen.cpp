@@ -99,8 +99,8 @@ void TrainingSlot::Show(State newState) {
     const CardLevel after = GetLevelAfterWorkout(*card, index);
     afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
     // Shortly before his last level a shorter run will do.
-    offerText->SetText(
-        Format("{0}\n+{1} XP\n<sprite=coin> {2}", durationText->GetText(), ShownNumber(after.absXP - card->absXP), priceText->GetText()));
+    offerText->SetText(Format("{0}\n+{1} XP\n<sprite=coin> {2}", durationText->GetText(), ShownNumber(GetWorkoutGain(*card, index)),
+                              priceText->GetText()));
     if (after.absLevel == card->absLevel) return;
     const int level = PlayerDataProps::GetQualityLevel(card->quality, after.absLevel);
     afterXP->levelText->SetTags({Format("{0} › {1}", card->GetQualityLevel(), level)});

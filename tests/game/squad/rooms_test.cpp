@@ -67,7 +67,7 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
 
 TEST_F(Rooms, TheGymOffersNoMoreExperienceThanHeCanLearn) {
     LeaveGym(*card);
-    card->SetUpgradeData(2, 18);   // of 30 at the last level
+    card->SetUpgradeData(2, 18);   // of 30 at the end of the last level
     auto& gym = Screen<TrainingScreen>("TrainingScreen");
     for (const auto& [xp, offer] : {std::pair{4, "+4 XP"}, {40, "+12 XP"}}) {
         GameConstants::TrainingSlotBaseXP[1] = xp;
