@@ -458,8 +458,10 @@ const mission = (id, [title, action, first, last, ...more], level, factor = 1) =
 const maxUserLevel = 10, challengeXP = level => 30 + 5 * level, dailyXP = level => 18 + 2 * level;
 const needed = level => round(5 * 1.36 ** (level - 1) + 5 * level) * 6;   // a first level of a quarter of an hour, a ninth of some hours
 table('userLevelProgress', range(maxUserLevel).map(i => ({ Id: `level${i + 1}`, RequiredXP: needed(i + 1), MaxEnergy: 10 + i })));
+// From then on a day asks for no more: a club stays at the highest level for years, and ten minutes a day are some matches.
+const HARDEST_DAY = 5;
 table('dailymissions', range(maxUserLevel).flatMap(i => KINDS.slice(0, 9).map((kind, k) => ({
-    ...mission(`daily_${i + 1}_${k + 1}`, kind, i + 1), XP: dailyXP(i + 1), MissionPoints: 15,
+    ...mission(`daily_${i + 1}_${k + 1}`, kind, min(i + 1, HARDEST_DAY)), UserLevelRequired: i + 1, XP: dailyXP(i + 1), MissionPoints: 15,
 }))));
 // As many as carry a player through the level without waiting for the next day
 table('newchallenges', range(maxUserLevel).flatMap(i => {
