@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 
 #include "engine/canvas/label.h"
 #include "engine/canvas/on_screen.h"
@@ -16,6 +17,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_team_players.h"
+#include "game/progress/missions/daily_missions_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/player_properties.h"
@@ -154,6 +156,14 @@ static void GrowAll() {
     }
 }
 
+static void HurtOne() { Card(Squad().teamPlayerIds[2].c_str())->SetInjury(1); }
+static void FillSlots() { Profile().boosterPackSlots = std::vector(UserDataInfo::MAX_BOOSTER_PACK_SLOTS, BoosterPackType::Bronze); }
+static int MissionsEverHeld() {
+    static std::set<std::string> ids;
+    for (const auto& mission : Profile().missionsData) ids.insert(mission->entryId);
+    return static_cast<int>(ids.size());
+}
+
 static int SecondsOf(std::int64_t ticks) { return static_cast<int>(ticks / TimeSpan::kPerSecond % 1'000'000); }
 
 TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
@@ -168,6 +178,11 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
                       upgrade = team + "Podgew; tap Upgrade; wait CharacterScreen; advance 1s; tap ";
     const std::string season =
         "flow eventsscreen; advance 1s; tap Next; advance 1s; tap Leave; advance 1s; tap Ok; advance 1s; tap Paid; advance 1s";
+    const std::string lostMatch =
+        lineUps +
+        "; cheats; tap KickOff; wait IntroSequenceScreen; advance 1s; tap 286 700; advance 1s; tap 286 700; advance 1s; goal 2; "
+        "advance 3s; tap 286 700; advance 2s; tap 286 700; advance 2s; tap 286 700; advance 3s; tap 286 700; advance 1s; key Q; "
+        "advance 2s; tap Continue; advance 1s; tap Continue; advance 1s; tap Continue; advance 1s";
     const auto isPlaying = [] { return IsOpen("IntroSequenceScreen"); };
     const auto endSeason = [] { Clock::Skip(60 * 86'400); };
     const Purchase purchases[] = {
@@ -208,7 +223,7 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
          "RecoverNow", "+{0} XP", "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
         {"a scouts' roll", kGems, scouts + "Gems; advance 1s", "Ok", "Send your scouts out", "",
          [] { return static_cast<int>(Profile().scoutingOutItems.size()); }},
-        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "Replace all players on offer", "",
+        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "A free roll comes with them", "",
          [] { return SecondsOf(Profile().scoutingLastRefreshTicks); }},
         {"an upgrade", kCoins,
          "give 12 players; " + upgrade +
@@ -217,12 +232,15 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
         {"the next quality", kCoins,
          "give 20 players; player 11 grown; player 15 grown; player 16 grown; player 17 grown; player 18 grown; " + upgrade +
              "Trundlock; advance 0.2s; tap Wobbus; advance 0.2s; tap Gubbew; advance 0.2s; tap Dabbo; advance 1s",
-         "Grow", "Evolve", "Evolved", [] { return static_cast<int>(Card("podgew")->quality); }},
+         "Grow", "skills fall first", "Evolved", [] { return static_cast<int>(Card("podgew")->quality); }},
         {"other missions", kGems, "flow missionsscreen; advance 2s; tap Renew; advance 1s", "Ok", "Replace today’s missions with new ones",
-         "", [] { return SecondsOf(Profile().missionAssignTimestamp); }},
+         "0/", MissionsEverHeld, [] { DailyMissionsManager::Instance().CompleteDailyMissions(); }},
         {"another try at a duel", kCoins,
          "flow eventsscreen; advance 1s; tap Free; advance 1s; played lost; advance 1s; tap Retry; advance 1s", "Buy", "Try again", "Play",
          [this] { return int{!IsEventLost(*Events().currentOpenedEvent)}; }},
+        {"a try in a season", &UserDataInfo::currentOpenedEventEnergies, "flow eventsscreen; advance 1s; tap Next; advance 1s", "Play",
+         "Match Season", "May Matches", isPlaying, HurtOne},
+        {"another match, whose pack needs a slot", kDrinks, lostMatch, "Retry", "Again", "Apple Thieves", isPlaying, FillSlots},
         {"the way back into a season", kGems, season, "Ok", "Match Season", "Match Season",
          [this] { return int{Events().currentOpenedEvent != nullptr}; }, endSeason},
     };
