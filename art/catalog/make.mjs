@@ -48,17 +48,20 @@ function dice(name) {
 
 // ---- levels ------------------------------------------------------------------------------------------------------------
 // One scale of experience for all cards. A level costs an eighth more than the one before it, whatever the quality; but those
-// that the quality below has, too, cost little: whoever evolves goes through them again.
+// that the quality below has, too, cost little: whoever evolves goes through them again. One match raises by one level at most;
+// so that a full bar means a level, each costs what a match of the first cups brings.
 const BANDS = { COMMON: [1, 15], RARE: [5, 24], EPIC: [10, 34], LEGENDARY: [15, 44], MYTHICAL: [20, 54] };
-const AGAIN = 0.15;
+const AGAIN = 0.15, A_MATCH = 75;
 const levels = [];
 Object.entries(BANDS).forEach(([quality, [first, last]], q, bands) => {
     const reachedBefore = q ? bands[q - 1][1][1] : 0;
-    for (let level = first; level <= last; ++level)
+    for (let level = first; level <= last; ++level) {
+        const whole = round(8 * 1.125 ** (level - 1)) * 5;
         levels.push({
             Id: `${quality.toLowerCase()}${level}`, PlayerQuality: QUALITIES.indexOf(quality), QualityLevel: level - first + 1,
-            AbsLevel: level, RequiredXP: round(round(8 * 1.125 ** (level - 1)) * 5 * (level < reachedBefore ? AGAIN : 1)),
+            AbsLevel: level, RequiredXP: level < reachedBefore ? max(A_MATCH, round(whole * AGAIN)) : whole,
         });
+    }
 });
 table('playerLevelProgress', levels);
 // Experience at which a quality's level begins
