@@ -11,6 +11,12 @@ const PRIZE = {
 };
 const { round, floor, min, max } = Math, range = n => [...Array(n).keys()];
 
+// The map shows each cup on a ground of its own.
+PLACES.forEach(({ id, location }, p) => {
+    if (!range(10).includes(location) || PLACES.findIndex(place => place.location === location) < p)
+        throw new Error(`world.mjs: ${id} has no ground of its own. There are ten, location 0 to 9, and each has its cup: add clubs to one`);
+});
+
 const written = [];
 function table(id, rows) {
     const line = row => JSON.stringify(row).replace(/([,{])(?=")/g, '$1 ').replace(/^\{ /, '{').replace(/":/g, '": ');
@@ -498,7 +504,7 @@ table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match
 
 const calendars = calendar(
     people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2),
-    teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3),
+    teams.filter(t => matches.some(m => m.TeamId === t.Id) && !asked[t.Id]), PRIZE, pasted('events', 3),
 );
 for (const { Id, EventData } of calendars.events) {
     const { requirement } = typeof EventData === 'string' ? JSON.parse(Buffer.from(EventData, 'base64')) : EventData;
