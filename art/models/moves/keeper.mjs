@@ -45,8 +45,8 @@ const jumpingHigh = t => {
 
 // Beaten beside his body, to his right: he stretches from where he stands, and the ball is past.
 const stretches = (body, reach) => grabs(
-    through([0, guard], [.2, pose(body), settle], [.42, plus(pose(body), { roll: .06, nod: .15 })], [1, idle]),
-    through([0, [0, .4, .6]], [.18, reach, settle], [.45, reach], [1, chest]),
+    through([0, guard], [.27, pose(body), settle], [.45, plus(pose(body), { roll: .06, nod: .15 })], [1, idle]),
+    through([0, [0, .4, .6]], [.27, reach, settle], [.45, reach], [1, chest]),
 );
 
 // He flies for 0.4 s, lies after 0.625 s, and stands again at the end. roll tips him to his right.
