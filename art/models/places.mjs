@@ -117,7 +117,10 @@ export const PLACES = {
             bridge(p.at(1.5, 0, -29), 7, 8, 4.2);
             for (const x of [-19, -11, -6, 3, 10, 14, 22]) tree(p.at(x, 0, -38, 0, 2.2), x % 2 ? leaf : leafLight);
         },
-        near: stand(2),
+        near(p, c) {
+            stand(3)(p, c, 30); p.block(0, -.3, -7.4, 80, .55, 1, stone); water(p.at(0, 0, -7.9), 90, 30);
+            boat(p.at(-4, .1, -10.4, .3), coral, sun); boat(p.at(7, .1, -12, .2), paper, coral);
+        },
         side(p, c, length, i, k) {
             if (k > 0) return void terrace(p.at(0, 0, -4), length - .4, 3, c.full, c.chance, c.crowd);
             p.block(0, -.3, -4.4, length, .55, 2, stone); lamp(p.at(-5, .2, -4.6), 4.2);

@@ -186,9 +186,14 @@ private:
                 const bool runs = glm::length(step) > run && glm::length(step) < 0.5f;
                 if (runs && way.step != Vec3(0) && glm::dot(Normalized(step), Normalized(way.step)) < kSharp) ++record.turns;
                 way = {at, runs ? step : Vec3(0)};
+                if (player.Does(PlayerActionType::Tackle)) through.emplace(&player, false);
+                else through.erase(&player);
                 if (player.Owner().IsActive() && !player.IsFallDown() && !player.Does(PlayerActionType::Tackle) && !player.IsReacting())
                     upright.push_back(at);
             });
+        for (auto& [tackler, went] : through)
+            if (!went && std::ranges::any_of(upright, [&](Vec3 at) { return glm::distance(at, tackler->Position()) < kTouch; }))
+                went = true, ++record.tacklesThrough;
         for (std::size_t i = 0; i < upright.size(); ++i)
             for (std::size_t k = 0; k < i; ++k)
                 if (glm::distance(upright[i], upright[k]) < kTouch) {
@@ -240,6 +245,7 @@ private:
     ViewWatcher view;
     const float dt;   // seconds a frame
     std::map<const PlayerLogic*, Way> ways;
+    std::map<const PlayerLogic*, bool> through;   // who tackles now, and whether he went through somebody
     std::map<const PlayerLogic*, PlayerActionType> doing;
     std::map<const PlayerLogic*, Vec3> lastPlace;
     std::optional<std::size_t> hadBall;

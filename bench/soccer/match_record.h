@@ -28,6 +28,7 @@ struct MatchRecord {
     double depth = 0, width = 0, atHome = 0, toMate = 0;
     int samples = 0, attacks = 0;
     int overlaps = 0, turns = 0;   // frames with two players in one place; sharp turns at a run
+    int tacklesThrough = 0;        // that went through somebody who stood
     float inNet = 0;               // seconds that a keeper spent behind his line
     int passesBeforeGoals = 0;     // of the moves that led to them
     // The worst of the ball: metres a second; seconds beside somebody who does not get it; seconds in a net, uncounted

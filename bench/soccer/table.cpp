@@ -79,6 +79,12 @@ bool Table::Print() const {
     const auto seen = [&](int ViewRecord::*what, int ViewRecord::*of) {
         return 100 * sum([&](const auto& m) { return m.view.*what; }) / std::max(1.0, sum([&](const auto& m) { return m.view.*of; }));
     };
+    const auto times = [&](PlayerActionType action) {
+        return sum([action](const auto& m) {
+            const auto found = m.actions.find(action);
+            return found == m.actions.end() ? 0 : found->second;
+        });
+    };
     const double wins1 = share([](const auto&m) { return m.goals[0] > m.goals[1]; }),
                  wins2 = share([](const auto&m) { return m.goals[1] > m.goals[0]; });
 
@@ -103,6 +109,8 @@ bool Table::Print() const {
         {"metres to the nearest team-mate", sum([](const auto& m) { return m.toMate; }) / (2 * samples), 4, kAny},
         {"time with all within 15 m of their own line, %", 100 * sum([](const auto& m) { return m.atHome; }) / (2 * samples), 0, 5},
         {"time with a player in another, %", 100 * sum([](const auto& m) { return m.overlaps; }) / frames, 0, 2},
+        {"tackles that go through a man who stands, %",
+         100 * sum([](const auto& m) { return m.tacklesThrough; }) / std::max(1.0, times(PlayerActionType::Tackle)), 0, 15},
         {"sharp turns of a player a minute", sum([](const auto& m) { return m.turns; }) / (14 * frames / 3600), 0, 4},
         {"seconds a match of keepers in their nets", sum([](const auto& m) { return m.inNet; }) / n, 0, 0.5},
         {"time with the ball and a team-mate in view, %", seen(&ViewRecord::withMate, &ViewRecord::withBall), 75, 100},
@@ -117,12 +125,9 @@ bool Table::Print() const {
     };
     bool isGood = Show(rows) & PrintFaults();
     for (const auto& [action, name] : kActions) {
-        const double times = sum([action = action](const auto& m) {
-            const auto found = m.actions.find(action);
-            return found == m.actions.end() ? 0 : found->second;
-        });
-        isGood &= times > 0;
-        std::printf("%c %-48s %8.2f\n", times > 0 ? ' ' : '!', name, times / n);
+        const double all = times(action);
+        isGood &= all > 0;
+        std::printf("%c %-48s %8.2f\n", all > 0 ? ' ' : '!', name, all / n);
     }
     return isGood;
 }

@@ -43,6 +43,12 @@ const jumpingHigh = t => {
     return { ...p, up: p.up + up, ball: [p.ball[0], p.ball[1] + up, p.ball[2]] };
 };
 
+// Beaten beside his body, to his right: he stretches from where he stands, and the ball is past.
+const stretches = (body, reach) => grabs(
+    through([0, guard], [.27, pose(body), settle], [.45, plus(pose(body), { roll: .06, nod: .15 })], [1, idle]),
+    through([0, [0, .4, .6]], [.27, reach, settle], [.45, reach], [1, chest]),
+);
+
 // He flies for 0.4 s, lies after 0.625 s, and stands again at the end. roll tips him to his right.
 const flies = (roll, height, reach) => {
     const s = seconds => seconds / 1.75, body = { legL: [.25, .3, .35, 1.1], legR: [-.2, .7, .05, 1.1] };
@@ -146,6 +152,9 @@ export const KEEPER = [
     once('CatchLow', 1.042, low), once('CatchMiddle', 1.042, middle), once('CatchHigh', 1.667, jumpingHigh),
     once('DiveLow', 1.75, flies(1.35, -.12, [-.04, 1.42, .16])),
     once('DiveMiddle', 1.75, flies(1.3, .3, [0, 1.44, .1])), once('DiveHigh', 1.75, flies(.85, .62, [0, 1.46, .05])),
+    once('ReachLow', 1.042, stretches({ lean: .8, roll: .4, up: -.2, side: -.15, legL: [.2, .3, .6], legR: [.9, 1.5, .4], nod: -.2 }, [-.75, -.1, .5])),
+    once('ReachMiddle', 1.042, stretches({ lean: .1, roll: .55, side: -.2, legL: [0, .1, .6], legR: [.4, .9, .35], nod: -.05 }, [-1.1, .6, .25])),
+    once('ReachHigh', 1.042, stretches({ roll: .35, side: -.15, up: .2, legL: [-.1, .3, .4], legR: [.1, .2, .1], nod: -.3 }, [-.7, 1.4, .1])),
     once('Leap', 1.3, leap), once('KeeperThrow', 1.15, throwing),
     ...taunts.map((at, i) => loop(`Taunt${i}`, [1, .66, 1][i], at)),
 ];

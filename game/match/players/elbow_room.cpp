@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/object.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/players/actions/fall_down.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_mover.h"
 #include "game/match/players/teams/team.h"
@@ -18,9 +19,10 @@ void ElbowRoom::Describe(Fields<ElbowRoom>& f) {
     f("haste", &ElbowRoom::haste).Range(0, 1);
 }
 
-// Who lies, slides or flies takes no place.
-static bool Stands(const PlayerLogic& player) {
-    return player.Owner().IsActive() && !player.IsFallDown() && !player.IsReacting() && !player.Does(PlayerActionType::Tackle);
+// Who lies or flies takes no place. Who lunges, stumbles or falls slides past the others.
+static bool TakesPlace(const PlayerLogic& player) {
+    const auto* fall = player.CurrentActionAs<PA_FallDown>();
+    return player.Owner().IsActive() && !player.IsReacting() && (!fall || !fall->LiesStill());
 }
 
 // Nobody runs through a goalpost either: he slides past it on the pitch's side.
@@ -45,7 +47,7 @@ void ElbowRoom::OnFrame() {
     for (const Team* team : {TeamManager::Instance()->GetTeam1(), TeamManager::Instance()->GetTeam2()})
         if (team)
             team->ForAll([&](PlayerLogic& player) {
-                if (count < bodies.size() && Stands(player)) bodies[count++] = {&player, player.Position()};
+                if (count < bodies.size() && TakesPlace(player)) bodies[count++] = {&player, player.Position()};
             });
     // All see the others where they stand now, so that nobody yields more than his half.
     for (std::size_t i = 0; i < count; ++i)

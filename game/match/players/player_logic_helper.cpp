@@ -8,6 +8,7 @@
 
 #include "engine/base/log.h"
 #include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "game/core/layer.h"
 #include "game/core/math_utils.h"
 #include "game/core/random_table.h"
@@ -207,6 +208,22 @@ PlayerLogic* PlayerLogicHelper::GetClosestPlayerToBallInDefense(const Team& team
     };
     PlayerLogic* near = Best(&team, defends, DistanceTo(ball));
     return near ? near : GetClosestPlayerToBall(team, excludePlayer, false);
+}
+
+static bool IsInPicture(const PlayerLogic& player) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return true;
+    const Vec3 at = camera->WorldToViewport(player.Position() + Vec3(0, 1, 0));
+    return at.z > 0 && at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
+}
+
+PlayerLogic* PlayerLogicHelper::GetNextToSteer(const Team& team, const PlayerLogic* steered) {
+    PlayerLogic* next = GetClosestPlayerToBallInDefense(team, steered);
+    if (!next || IsInPicture(*next)) return next;
+    const auto distance = DistanceTo(BallPlace());
+    const auto stands = [](const PlayerLogic& player) { return TakesPart(player) && !player.IsFallDown() && IsInPicture(player); };
+    PlayerLogic* seen = Best(&team, stands, distance, distance(*next));
+    return seen ? seen : next;
 }
 
 PlayerLogic* PlayerLogicHelper::GetFarthestPlayerToBall(const Team& team, Excluded excludeList) {

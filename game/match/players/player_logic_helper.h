@@ -44,6 +44,8 @@ public:
     static PlayerLogic* GetClosestPlayerToBallToAssignAction(const Team& team, Excluded excludeList = {});
     static PlayerLogic* GetClosestPlayerToBallInDefense(const Team& team, Excluded excludeList = {});
     static PlayerLogic* GetClosestPlayerToBallInDefense(const Team& team, const PlayerLogic* excludePlayer);
+    // The same, but nobody out of the picture while somebody nearer to the ball stands in it: if need be he who is steered.
+    static PlayerLogic* GetNextToSteer(const Team& team, const PlayerLogic* steered);
     static PlayerLogic* GetFarthestPlayerToBall(const Team& team, Excluded excludeList = {});
     static PlayerLogic* GetLatestPlayerThatHadTheBall(const Team& team);
 

@@ -1,5 +1,7 @@
 #include "game/match/players/player_ui.h"
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/base/enums.h"
 #include "engine/canvas/canvas.h"
@@ -16,6 +18,7 @@
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/special_kick_manager.h"
 #include "game/match/players/teams/team.h"
+#include "game/match/world/ball.h"
 #include "game/match/world/game_camera.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/ui/widgets/norl_ui_layout.h"
@@ -27,6 +30,7 @@ void PlayerUI::Describe(Fields<PlayerUI>& f) {
     f("selectorTeam", &PlayerUI::selectorTeam);
     f("selectorControlledPlayer", &PlayerUI::selectorControlledPlayer);
     f("playerUIContainer", &PlayerUI::playerUIContainer);
+    f("panelGroup", &PlayerUI::panelGroup);
     f("ballCursor", &PlayerUI::ballCursor);
     f("injuryIcon", &PlayerUI::injuryIcon);
     f("staminaBar", &PlayerUI::staminaBar);
@@ -74,6 +78,16 @@ void PlayerUI::PlacePanel() {
     SetActive(plate, hasPlate);
     const Vec3 head = canvas->camera->WorldToScreen(player->Position() + Vec3(0, PlayerLogic::PLAYER_HEIGHT, 0));
     playerUIContainer->SetAnchoredPosition(Vec2(head) / canvas->Scale());
+    if (panelGroup) panelGroup->alpha = MoveTowards(panelGroup->alpha, hasPlate && HidesBall(head) ? 0.2f : 1, 6 * Clock::UnscaledDelta());
+}
+
+// In a crowd the ball may lie behind the name of somebody nearer to the viewer.
+bool PlayerUI::HidesBall(Vec2 head) const {
+    const auto* ball = Ball::IfAny();
+    if (!ball) return false;
+    const Vec2 above = (Vec2(canvas->camera->WorldToScreen(ball->Position())) - head) / canvas->Scale();
+    constexpr float kAside = 65, kHeight = 80, kBall = 12;   // canvas units: of name, bar and stars, and what the ball adds
+    return std::abs(above.x) < kAside + kBall && above.y > -kBall && above.y < kHeight + kBall;
 }
 
 void PlayerUI::OnFrame() {

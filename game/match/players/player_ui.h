@@ -6,6 +6,7 @@
 
 namespace engine {
 class Canvas;
+class CanvasGroup;
 class Image;
 class Label;
 class Material;
@@ -49,6 +50,7 @@ public:
     std::shared_ptr<Template> selectorPrefab;
     std::shared_ptr<Material> selectorTeam, selectorControlledPlayer;
     Ref<Rect> playerUIContainer;
+    Ref<CanvasGroup> panelGroup;   // on the same
     Ref<Image> ballCursor, injuryIcon;
     Ref<ProgressBar> staminaBar;
     Ref<Label> playerName;
@@ -57,6 +59,7 @@ public:
 
 private:
     void PlacePanel();
+    bool HidesBall(Vec2 head) const;
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
 
     Ref<PlayerLogic> player;

@@ -1,5 +1,7 @@
 #include "game/match/world/game_camera.h"
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/scene/value_types.h"
@@ -17,6 +19,7 @@ void GameCamera::Describe(Fields<GameCamera>& f) {
     f("targetGroup", &GameCamera::targetGroup).Required();
     f("ballWithUs", &GameCamera::ballWithUs);
     f("ballWithThem", &GameCamera::ballWithThem);
+    f("backFromThem", &GameCamera::backFromThem);
     f("vcams", &GameCamera::vcams);
 }
 
@@ -31,8 +34,11 @@ void GameCamera::OnStart() {
 
 void GameCamera::OnFrame() {
     if (cameraMode == GameCameraMode::Normal || cameraMode == GameCameraMode::SpecialAction) RefreshTargetGroup();
-    constexpr float kCalm = 0.35f;   // seconds
-    HoldBall(SmoothDamp(ballHeight, BallHeight(), ballRises, kCalm, Clock::Delta()));
+    // Never in haste: the ball may be won and lost again within a second.
+    constexpr float kCalm = 0.35f, kRise = 0.3f, kRetreat = 10;   // seconds; parts of the picture and metres a second
+    const Vec2 next = Framing();
+    HoldBall({SmoothDamp(held.x, next.x, shifts.x, kCalm, Clock::Delta(), kRise),
+              SmoothDamp(held.y, next.y, shifts.y, kCalm, Clock::Delta(), kRetreat)});
     if (camState != GameCameraState::WaitToGoToNormal) return;
     accumTime += Clock::UnscaledDelta();
     if (accumTime <= MinTimeInCloseUp) return;
@@ -41,30 +47,38 @@ void GameCamera::OnFrame() {
 }
 
 // Whoever attacks sees where to pass and shoot, whoever defends the goal behind him.
-float GameCamera::BallHeight() const {
+Vec2 GameCamera::Framing() const {
     const auto* ball = Ball::IfAny();
-    if (!ball) return ballHeight;
+    if (!ball) return held;
+    const float z = ball->Position().z;
     const bool isTheirs = ball->lastTeamOwner && ball->lastTeamOwner->GetTeamSide() == TeamSide::Team2;
-    const float height = (isTheirs ? ballWithThem : ballWithUs).At(ball->Position().z);
+    const float height = (isTheirs ? ballWithThem : ballWithUs).At(z);
     const bool isHighUp = ball->GetBallPlayerOwner() && ball->GetBallPlayerOwner()->IsInSpecialKick();
-    return isHighUp ? std::min(height, 0.66f) : height;   // a super kick is seen below the score
+    return {isHighUp ? std::min(height, 0.66f) : height, isTheirs ? backFromThem.At(z) : 0};   // a super kick is seen below the score
 }
 
-void GameCamera::HoldBall(float height) {
+// From farther back more of the pitch fits in, and a longer lens keeps the people as large.
+void GameCamera::HoldBall(Vec2 framing) {
     if (vcams.empty()) return;
-    ballHeight = height;
+    const float z = Ball::IsAvailable() ? Ball::Instance()->Position().z : 0;
     for (const auto mode : {GameCameraMode::Normal, GameCameraMode::CloseUp}) {
-        View(mode).screenPlace.y = height;
-        // The goal is a long way below, and who chases the ball shall not run above the picture.
-        View(mode).fieldOfView = 35 + 60 * std::max(0.0f, height - 0.5f);
+        VirtualCamera& view = View(mode);
+        const Vec3 near = view.followOffset - Vec3(0, 0, held.y);
+        view.screenPlace.y = framing.x;
+        view.followOffset.z = near.z + framing.y;
+        const float back = Clamp(view.reach.z - z, near.z, view.followOffset.z);   // as far as it gets
+        const float lens = 0.3153f + 0.0035f * framing.y;                          // half the picture's height, a metre away
+        view.fieldOfView = 2 * glm::degrees(std::atan(lens * std::hypot(near.y, near.z) / std::hypot(near.y, back)));
     }
+    held = framing;
 }
 
 // Nobody wants to be swung round or carried across the pitch: then the picture is cut.
 static bool IsFarAway(const Object& from, const VirtualCamera& next) {
     const bool isLed = next.follow && next.lookAt && !next.staysInPlace;
     const auto* group = isLed ? next.follow->Get<TargetGroup>() : nullptr;
-    const Vec3 place = isLed ? (group ? group->Middle() : next.follow->Position()) + next.followOffset : next.Owner().Position();
+    const Vec3 led = isLed ? (group ? group->Middle() : next.follow->Position()) * next.sway + next.followOffset : Vec3(0);
+    const Vec3 place = isLed ? glm::clamp(led, -next.reach, next.reach) : next.Owner().Position();
     const Vec3 before = from.Forward(), after = isLed ? -next.followOffset : next.Owner().Forward();
     return glm::distance(from.Position(), place) > 12 || Angle({before.x, 0, before.z}, {after.x, 0, after.z}) > 70;
 }
@@ -81,8 +95,8 @@ void GameCamera::SwitchTo(GameCameraMode camMode, bool immediate, int activePrio
     defBlend.style = isCut ? CameraBlend::Style::Cut : CameraBlend::Style::EaseInOut;
     if (brain) brain->blend = defBlend;
     if (isCut) {
-        ballRises = 0;
-        HoldBall(BallHeight());
+        shifts = Vec2(0);
+        HoldBall(Framing());
     }
     for (std::size_t i = 0; i < vcams.size(); ++i)
         if (vcams[i]) vcams[i]->priority = i == static_cast<std::size_t>(camMode) ? activePriority : BackgroundPriority;

@@ -98,6 +98,7 @@ public:
     GameCameraMode cameraMode = GameCameraMode::Intro;   // set from outside, it is shown by SetToCurrent
     Ref<TargetGroup> targetGroup;
     Curve ballWithUs, ballWithThem;          // how high in the picture it is held in play, by its place along the pitch
+    Curve backFromThem;                      // how many metres farther away it is then seen from
     std::vector<Ref<VirtualCamera>> vcams;   // one for each mode, in their order
 
 private:
@@ -105,15 +106,15 @@ private:
     VirtualCamera& View(GameCameraMode mode) const;
     void Aim(GameCameraMode mode, Object* follow, Object* lookAt, bool immediate, int activePriority = ActivePriority);
     void SwitchToReplayAngle(GameCameraMode mode, Object& gk, Object& shooter, bool immediate);
-    float BallHeight() const;   // in the picture
-    void HoldBall(float height);
+    Vec2 Framing() const;   // its height in the picture, and metres farther away
+    void HoldBall(Vec2 framing);
     void SetMember(std::size_t slot, Object* target, float weight);
 
     Ref<Camera> cam;
     Ref<CameraBrain> brain;
     CameraBlend defBlend;
-    float ballHeight = 0.5f, ballRises = 0;   // and how fast
-    Vec3 celebrationOffset{0};                // before whoever looks along +z
+    Vec2 held{0.5f, 0}, shifts{0};   // as framed now, and how fast that changes
+    Vec3 celebrationOffset{0};       // before whoever looks along +z
     GameCameraState camState = GameCameraState::None;
     DateTime closeUpStartTime;
     float accumTime = 0;   // unscaled, since a wait for the normal view began

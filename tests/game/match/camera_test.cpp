@@ -86,6 +86,30 @@ TEST_F(GameCameraTest, WhoDefendsSeesHisGoalAndWhoAttacksWhomToPassTo) {
     }
 }
 
+TEST_F(GameCameraTest, AsTheBallIsWonOrLostThePictureSlidesCalmly) {
+    PlayerLogic& winner = MakePlayer(TeamSide::Team1, {0, 0, 0});
+    for (const float z : {8.0f, 12.0f, 18.0f, 26.0f}) {
+        winner.SetPosition({4, 0, z});
+        ball->SetPosition({1, 0, z}, false);
+        ball->SetTeamOwner(teams->GetTeam(TeamSide::Team2));
+        camera->SwitchToNormal(true);
+        Seconds(1);
+        for (const TeamSide side : {TeamSide::Team1, TeamSide::Team2}) {
+            ball->SetTeamOwner(teams->GetTeam(side));
+            if (side == TeamSide::Team1) camera->SwitchToCloseUp(winner.Owner(), false);
+            else camera->SwitchToNormal(false);
+            std::vector<float> heights;   // of the ball in the picture
+            for (int frame = 0; frame < 120; ++frame) {
+                heights.push_back(camera->GetCamera()->WorldToViewport(ball->Position()).y);
+                Frames();
+            }
+            float most = 0;
+            for (std::size_t i = 12; i < heights.size(); ++i) most = std::max(most, std::abs(heights[i] - heights[i - 12]));
+            EXPECT_LT(most, 0.08f) << "in 0.2 s, " << z << " m before the middle";
+        }
+    }
+}
+
 TEST_F(GameCameraTest, WhoDefendsSeesHisKeeperAndWhoChasesTheBall) {
     ball->SetTeamOwner(teams->GetTeam(TeamSide::Team2));
     for (const float z : {12.5f, 14.0f, 16.0f}) {

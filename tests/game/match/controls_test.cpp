@@ -491,6 +491,24 @@ TEST_F(ControlsTest, SwitchingTakesTheNextNearestAndAutoPlayNobody) {
     EXPECT_TRUE(near.Does(PlayerActionType::Idle));
 }
 
+TEST_F(ControlsTest, NobodyOutOfThePictureIsSteeredWhileSomebodyNearerStandsInIt) {
+    PlayerLogic &one = BeginPlay(), &far = Toy(TeamSide::Team1, {9, 0, 12}), &rival = Toy(TeamSide::Team2, {0, 0, 3});
+    PlayerLogic& busy = Toy(TeamSide::Team1, {1, 0, 4});
+    Ball::Instance()->SetPlayerOwner(&rival, true);
+    one.SetPosition({2, 0, 5});
+    PassTime(0.05f);
+    one.CancelAllActions(true);
+    Do(busy, PlayerActionType::Tackle);
+    play->OnTapDown({400, 600});
+    EXPECT_EQ(teams->GetControlledPlayer(), &busy);
+    busy.SetPosition({9, 0, 14});
+    teams->SetControlledPlayer(&one, false);
+    play->OnTapDown({400, 600});
+    EXPECT_EQ(teams->GetControlledPlayer(), &one) << "then he stays with whom he has";
+    one.StartAction_FallDown(0, FallDownType::FallDown, true);
+    EXPECT_EQ(teams->GetControlledPlayer(), &far) << "but never with somebody who lies";
+}
+
 TEST_F(ControlsTest, TheAimTurnsAtBothEndsOfItsBar) {
     Frames();
     NorlUIManager::Instance()->ActivateGUI({.name = "HUD_ShootBars"});

@@ -144,17 +144,38 @@ TEST_F(MatchSkills, WhoRunsIntoSomebodySlidesPastHim) {
     Make("<Object><ElbowRoom/></Object>");
     PlayerLogic &one = MakePlayer(TeamSide::Team1, {0, 0, 0}), &two = MakePlayer(TeamSide::Team2, {0, 0, 6});
     for (auto* player : {&one, &two}) player->Owner().GetOrAdd<PlayerMover>();
-    one.GetMover().StartMoveNoEvade({.target = {0, 0, 6}, .speed = 5});
-    two.GetMover().StartMoveNoEvade({.target = {0, 0, 0}, .speed = 5});
+    for (const auto how : {PlayerActionType::RunToDir, PlayerActionType::Tackle}) {
+        one.SetPosition({0, 0, 0}), two.SetPosition({0, 0, 6});
+        Do(one, how);
+        one.GetMover().StartMoveNoEvade({.target = {0, 0, 6}, .speed = 5});
+        two.GetMover().StartMoveNoEvade({.target = {0, 0, 0}, .speed = 5});
+        float nearest = 9;
+        for (int i = 0; i < 120; ++i) {
+            Frames();
+            nearest = std::min(nearest, glm::distance(one.Position(), two.Position()));
+        }
+        EXPECT_GT(nearest, 0.45f);
+        EXPECT_GT(one.Position().z, 5);
+        EXPECT_LT(two.Position().z, 1);
+        EXPECT_NEAR(one.Position().x, -two.Position().x, 0.01f) << "both have yielded alike";
+    }
+}
+
+TEST_F(MatchSkills, WhoIsKnockedOverDoesNotFallIntoTheOther) {
+    Make("<Object><ElbowRoom/></Object>");
+    PlayerLogic &keeper = Toy(TeamSide::Team1, {0, 0, 25}, true), &rival = Toy(TeamSide::Team2, {0, 0, 20});
+    MakeBall().SetPlayerOwner(&rival, true);
+    rival.StartAction_RunToDir({0, 0, 1}, {}, true);
+    Seconds(0.3f);
+    keeper.FaceAt(rival);
+    keeper.StartAction_SpecialAction_HardTackle(false, true);
     float nearest = 9;
     for (int i = 0; i < 120; ++i) {
         Frames();
-        nearest = std::min(nearest, glm::distance(one.Position(), two.Position()));
+        nearest = std::min(nearest, glm::distance(keeper.Position(), rival.Position()));
     }
+    EXPECT_TRUE(keeper.HasBall());
     EXPECT_GT(nearest, 0.45f);
-    EXPECT_GT(one.Position().z, 5);
-    EXPECT_LT(two.Position().z, 1);
-    EXPECT_NEAR(one.Position().x, -two.Position().x, 0.01f) << "both have yielded alike";
 }
 
 TEST_F(MatchSkills, ABodyFollowsTheTurnAndLeansIntoTheCurve) {

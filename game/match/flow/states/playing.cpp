@@ -219,7 +219,7 @@ void MS_Playing::Shoot(float power, std::shared_ptr<const SpecialActionsEntry> s
 void MS_Playing::OnActionPassDown() {
     if (!IsHuman() || HasFilm()) return;
     if (!controlledPlayer || !controlledPlayer->HasBall()) {
-        PlayerLogic* next = PlayerLogicHelper::GetClosestPlayerToBallInDefense(Ours(), controlledPlayer.Get());
+        PlayerLogic* next = PlayerLogicHelper::GetNextToSteer(Ours(), controlledPlayer.Get());
         if (next) TeamManager::Instance()->SetControlledPlayer(next, false);
         controlledPlayer = TeamManager::Instance()->GetControlledPlayer();
         return;

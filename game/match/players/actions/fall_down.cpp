@@ -70,7 +70,7 @@ void PA_FallDown::OnStart() {
 void PA_FallDown::PassControlOn() {
     if (!player.IsTheControlledPlayer()) return;
     TeamManager& teams = *TeamManager::Instance();
-    if (auto* next = PlayerLogicHelper::GetClosestPlayerToBallInDefense(*teams.GetTeam1(), &player)) teams.SetControlledPlayer(next, false);
+    if (auto* next = PlayerLogicHelper::GetNextToSteer(*teams.GetTeam1(), &player)) teams.SetControlledPlayer(next, false);
 }
 
 void PA_FallDown::Slide() {

@@ -24,6 +24,8 @@ public:
     explicit PA_FallDown(PlayerLogic& player) : PlayerAction(player, kKind, false) {}
     void SetStartParams(float angleDegDif, FallDownType type);   // between the two players' ways
 
+    bool LiesStill() const { return state == State::InFloor; }
+
     std::string GetName() const override { return "FallDown"; }
     void OnStart() override;
     void OnUpdate() override;

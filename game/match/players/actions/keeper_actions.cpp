@@ -36,6 +36,13 @@ bool IsPenalty() { return MatchManager::Instance()->IsCurrentStatePenalty(); }
 
 bool MissesGoal(GoalCol col, GoalRow row) { return row == GoalRow::OverTop || col == GoalCol::FarLeft || col == GoalCol::FarRight; }
 
+// How far to the +x side of somebody the ball will pass.
+float PassesBeside(Vec3 place) {
+    const Vec3 ball = Ball::Instance()->Position(), flies = Ball::Instance()->GetBallInfo().velocity;
+    const float seconds = std::abs(flies.z) > 1 ? (place.z - ball.z) / flies.z : 0;
+    return ball.x + flies.x * seconds - place.x;
+}
+
 }   // namespace
 
 // Saves
@@ -82,7 +89,10 @@ void KeeperSave::OnUpdate() {
 
 void KeeperSave::Dive() {
     const bool willTouch = catchType == CatchRes::Catch || catchType == CatchRes::Bounce;
-    const bool toTheSide = save.col != GoalCol::Middle, toTheLeft = save.col < GoalCol::Middle;
+    const bool toTheSide = save.col != GoalCol::Middle;
+    const bool reaches = !toTheSide && catchType == CatchRes::Goal;                   // past his body, in vain, from where he stands
+    const float right = player.GetTeamSide() == TeamSide::Team2 ? 100.0f : -100.0f;   // he looks out of his goal
+    const bool toTheLeft = reaches ? PassesBeside(player.Position()) * right < 0 : save.col < GoalCol::Middle;
     int height = std::min(static_cast<int>(save.row), 2);
     if (toTheSide && !toTheLeft && save.row == GoalRow::OverTop) height = 0;
     if (catchType == CatchRes::Miss) PlaySound(SndId::CrowdMiss);
@@ -94,12 +104,11 @@ void KeeperSave::Dive() {
     Animator& model = Anim();
     model.SetBool("catch", catchType == CatchRes::Catch);
     model.SetBool("isGoalKeeper", true);
-    model.SetInt("leftright", toTheSide);
+    model.SetInt("leftright", reaches ? 2 : toTheSide);
     model.SetInt("height", height);
     model.SetBool("mirror", toTheLeft);
     model.SetTrigger("jump");
-    const float right = player.GetTeamSide() == TeamSide::Team2 ? 100.0f : -100.0f;   // he looks out of his goal
-    const Vec3 way(toTheLeft ? -right : toTheSide ? right : 0, 0, 0);
+    const Vec3 way(!toTheSide ? 0 : toTheLeft ? -right : right, 0, 0);
     Mover().StartMoveNoEvade({.target = player.Position() + way, .speed = 5, .looksAhead = false});
 }
 
