@@ -110,12 +110,6 @@ static std::string LeaderOf(TeamData& team) {
     return captain != team.players.end() ? *captain : team.players.empty() ? "" : team.players.back();
 }
 
-static void ShowCaptain(const Ref<PlayerPortraitElement>& portrait, const std::shared_ptr<PlayerDataProps>& card,
-                        const std::string& teamId) {
-    portrait->Owner().SetActive(card != nullptr);
-    if (card) portrait->Init({.card = card, .type = teamId.empty() ? PortraitType::INFO : PortraitType::NPC, .teamId = teamId});
-}
-
 void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     auto& matches = TournamentsTeamsMasterList::Instance();
     const auto match = matches.GetEntryByIndex(node->Index());
@@ -138,8 +132,11 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
 
     const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
-    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
-    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get()), teamBData->ShirtsId());
+    const auto ours = teamAData->GetPlayerDataProps(LeaderOf(*teamAData));
+    const auto theirs = MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get());
+    captainA->Owner().SetActive(ours != nullptr), captainB->Owner().SetActive(theirs != nullptr);
+    if (ours) captainA->Init({.card = ours});
+    if (theirs) captainB->Init(RivalPortrait(*teamBData, theirs));
 
     rewardsPanel->Init(row.get(), Text("FixtureScreen", "Prizes"));
     entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
