@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/canvas/canvas.h"
 #include "engine/canvas/rect.h"
 #include "engine/scene/world.h"
 
@@ -47,7 +46,6 @@ void SizeWatch::Run() {
         for (std::size_t i = 0; i < state.all.size(); ++i) {   // who is called may add others
             const Ref<Rect> rect = state.all[i].rect;
             if (!rect || !rect->IsRunning() || rect->Size() == state.all[i].told) continue;
-            if (!Canvas::Above(rect->Owner())) continue;   // taken off the screen, and not gone yet
             state.all[i].told = rect->Size();
             const Callback<> fit = state.all[i].fit;
             World::Guard(*rect, "Fitting", [&] { fit(); });

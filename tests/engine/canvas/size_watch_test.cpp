@@ -31,11 +31,6 @@ TEST_F(SizeWatchTest, WhoHasMeasuredARectHearsOfAnotherSize) {
     Frames(2);
     EXPECT_EQ(heard.back(), 50);
     EXPECT_EQ(heard.size(), 4u);
-
-    page.SetParent(nullptr);   // a screen that has been put away, and is deleted later
-    half.SetSizeDelta({9, 0});
-    Frames(2);
-    EXPECT_EQ(heard.size(), 4u) << "who measures places on the screen finds none";
 }
 
 }   // namespace
