@@ -56,19 +56,20 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
     });
     const events = [], nights = [];
 
-    // Six seasons a year: penalties, targets, matches, and again. Who plays a little every day has everything in five to six
-    // weeks. Those of 2026 began with a shorter way, and keep it.
+    // Six seasons a year: penalties, targets, matches, and again. Who plays a little every day has everything in half of its
+    // time. Those of 2026 began with a shorter way, and keep it. From then on each leads to a champion, whom no pack holds, and
+    // all of them come within twenty months.
     for (let year = 2026; year < 2031; ++year)
         for (let i = 0; i < 6; ++i) {
             const from = Date.UTC(year, 2 * i, 1), days = (Date.UTC(year, 2 * i + 2, 1) - from) / DAY;
             const kind = [5, 6, 7][i % 3], turn = 6 * (year - 2026) + i, isLong = year > 2026;
-            const best = kind === 7 ? champions[turn % champions.length].Id : next[3]();
+            const best = kind === 7 || isLong ? champions[turn % champions.length].Id : next[3]();
             const prizes = [
                 reward('SKULLIES', isLong ? 2000 : 600), reward('XP_BOOST', isLong ? 10 : 5), reward('GEMS', isLong ? 50 : 15),
                 reward(turn % 2 ? 'BOOSTER_PACK_GOLD' : 'BOOSTER_PACK_SILVER', 1), reward('PLAYER', best),
             ];
             const points = { 5: [5, 10, 15, 20, 30], 6: [100, 200, 300, 400, 500], 7: [20, 40, 60, 80, 100] }[kind]
-                .map(few => isLong ? few * (kind === 6 ? 4 : 3) : few);
+                .map(few => isLong ? 2 * few : few);
             const opponents = [0, 9, 18, 27, 36].map(first => first + turn % 9), places = [0, 1, 2, 3, 4].map(n => (n + turn) % 10);
             const common = { isMainTier: true, requirement: '', complete: points.reduce((a, b) => a + b) };
             const step = more => points.map((complete, n) => ({ ...prizes[n], complete, ...more(n), locationId: places[n] }));

@@ -25,6 +25,7 @@
 #include "game/progress/rewards/untold_rewards.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/booster_pack_slots.h"
+#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/packs/booster_pack_slot.h"
 #include "game/store/shop/shop_screen.h"
 #include "game/ui/flow/norl_ui_transition_manager.h"
@@ -186,13 +187,15 @@ void MainMenuScreen::OnBoosterPackUnlock(const EvnBoosterPackSlotUnlock& unlocke
 void MainMenuScreen::OnBoosterPackOpened(const EvnBoosterPackSlotOpen& opened) {
     const auto pack = TakeReadyPack(Profile(), opened.slotIndex);
     if (!pack) return;
-    if (const auto lesson = RunningLesson<TutorialBoosterPack>()) {
+    const auto lesson = RunningLesson<TutorialBoosterPack>();
+    if (lesson) {
         lesson->OnPackOpens();
         BoosterPackManager::Instance()->OpenFixedBoosterPack(Squad().teamPlayerIds, BoosterPackType::Initial);
     } else RewardsDataManager::Instance().OpenBoosterPack(*pack, false);
     UserDataManager::Instance().Save();
     RefreshSlots();
-    RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
+    if (lesson) BoosterPackScreen::ShowLastOpened();
+    else RewardsViewManager::Instance().ShowBoosterPackPrizeScreen();
 }
 
 }   // namespace korvanta

@@ -7,6 +7,7 @@
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/missions/held_missions.h"
 #include "game/progress/progress_manager.h"
 
 namespace korvanta {
@@ -58,6 +59,13 @@ void SetLastTournamentUnlocked(UserDataInfo& profile) {
     // The first is open whatever its flag says.
     const auto locked = std::find_if(cups.begin() + 1, cups.end(), [](const auto& cup) { return !cup->tournamentUnlocked; });
     profile.lastTournamentUnlocked = (*std::prev(locked))->tournamentId;
+}
+
+// Behind the last difficulty none opens, but the first win of each final is paid once.
+bool HasWonCup(const UserDataInfo& profile, const TournamentsProgressData& cup, int difficulty) {
+    if (difficulty < cup.highestDifficultyLevel) return true;
+    const auto& rivals = TournamentsTeamsMasterList::Instance().GetRivals(cup.tournamentId);
+    return !rivals.empty() && WasOneTimeRewardClaimed(profile, Format("{0}-{1}-{2}", cup.tournamentId, rivals.back(), difficulty + 1));
 }
 
 }   // namespace korvanta

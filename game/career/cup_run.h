@@ -13,6 +13,7 @@ int TournamentIndex(const UserDataInfo& profile, std::string_view id);          
 void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int difficultyLevel);   // another one begins from its first match
 void LeaveCurrentTournament(UserDataInfo& profile);
 void SetLastTournamentUnlocked(UserDataInfo& profile);
+bool HasWonCup(const UserDataInfo& profile, const TournamentsProgressData& cup, int difficulty);
 void OpenCupsWonOnMap(UserDataInfo& profile);   // and count them as won at the first difficulty
 
 }   // namespace korvanta

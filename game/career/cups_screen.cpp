@@ -124,7 +124,10 @@ void SettingEventItem::ShowDifficulty() {
     for (std::size_t i = 0; i < difficultyPips.size(); ++i) difficultyPips[i]->SetActive(static_cast<int>(i) <= difficultySelected);
     const bool isReached = difficultySelected <= highestDifficulty;
     difficultyBlocker->SetActive(!isReached);
-    if (difficultyGroup->IsActiveSelf()) playButton->SetInteractable(isReached);
+    if (!difficultyGroup->IsActiveSelf()) return;
+    playButton->SetInteractable(isReached);
+    descriptionText->Owner().SetActive(HasWonCup(Profile(), *Profile().tournamentsProgress.at(tournamentIdx), difficultySelected));
+    descriptionText->SetTags({Text("CupsScreen", "WonTitle")});
 }
 
 void SettingEventItem::OnPlayClick() {
@@ -215,7 +218,9 @@ void CupsScreen::TellOutcome() {
     if (std::exchange(progress.eliminatedFromCup, false))
         tell(Text("CupsScreen", "EliminatedTitle"), Text("CupsScreen", "EliminatedMessage"));
     if (const int opened = std::exchange(progress.difficultyOpened, 0))
-        tell(Text("CupsScreen", "WonTitle"), Format(Text("CupsScreen", "DifficultyOpened"), DifficultyName(opened)));
+        tell(Text("CupsScreen", "WonTitle"), opened > static_cast<int>(DiffcultyNames::EXPERT)
+                                                 ? Text("CupsScreen", "WonAll")
+                                                 : Format(Text("CupsScreen", "DifficultyOpened"), DifficultyName(opened)));
 }
 
 void CupsScreen::OnCloseClick() {

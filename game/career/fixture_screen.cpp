@@ -110,12 +110,6 @@ static std::string LeaderOf(TeamData& team) {
     return captain != team.players.end() ? *captain : team.players.empty() ? "" : team.players.back();
 }
 
-static void ShowCaptain(const Ref<PlayerPortraitElement>& portrait, const std::shared_ptr<PlayerDataProps>& card,
-                        const std::string& teamId) {
-    portrait->Owner().SetActive(card != nullptr);
-    if (card) portrait->Init({.card = card, .type = teamId.empty() ? PortraitType::INFO : PortraitType::NPC, .teamId = teamId});
-}
-
 void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     auto& matches = TournamentsTeamsMasterList::Instance();
     const auto match = matches.GetEntryByIndex(node->Index());
@@ -138,8 +132,11 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
 
     matchEntry = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
-    ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
-    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), matchEntry.get()), teamBData->ShirtsId());
+    const auto ours = teamAData->GetPlayerDataProps(LeaderOf(*teamAData));
+    const auto theirs = MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), matchEntry.get());
+    captainA->Owner().SetActive(ours != nullptr), captainB->Owner().SetActive(theirs != nullptr);
+    if (ours) captainA->Init({.card = ours});
+    if (theirs) captainB->Init(RivalPortrait(*teamBData, theirs));
 
     rewardsPanel->Init(matchEntry.get(), Text("FixtureScreen", "Prizes"));
     entryCost->SetTags({matchEntry ? matchEntry->EnergyDrinkRequired : 0});

@@ -130,9 +130,10 @@ void MatchInfoScreen::ShowRival() {
     away.formation->LoadFromLayout(EnumName(team.defAlignment));
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto card = MakeRivalCard(team, PlayerAt(team, slot), match.get());
-        if (card)
-            AddPortrait(away, slot, {.card = card, .type = PortraitType::NPC, .teamId = team.ShirtsId(), .takesClicks = false},
-                        npcPortraitsList);
+        if (!card) continue;
+        auto portrait = RivalPortrait(team, card);
+        portrait.takesClicks = false;
+        AddPortrait(away, slot, portrait, npcPortraitsList);
     }
 }
 

@@ -4,22 +4,25 @@
 #include "engine/render/mesh.h"
 #include "engine/render/renderers.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/mini_json_utils.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/players/player_appearance.h"
 #include "game/identity/players/player_at_home.h"
 #include "game/identity/players/player_factory.h"
+#include "game/squad/ball_manager.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 
 namespace korvanta {
 
-void ClubSquad::Describe(Fields<ClubSquad>& f) { f("places", &ClubSquad::places); }
+void ClubSquad::Describe(Fields<ClubSquad>& f) { f("places", &ClubSquad::places), f("ball", &ClubSquad::ball); }
 
 // He blinks while he waits, and stands differently now and then.
 static void LetLive(Object& player, const PlayerDataProps& card, std::size_t place) {
@@ -53,9 +56,16 @@ void ClubSquad::OnStart() {
     Refresh();
 }
 
+void ClubSquad::ShowBall() {
+    const auto chosen = Resources::Load<Template>(BallManager::GetBallTemplateName(Profile().selectedBallId));
+    const auto* shape = chosen ? chosen->Root().GetBelow<MeshRenderer>() : nullptr;
+    if (ball && shape) ball->mesh = shape->mesh;
+}
+
 void ClubSquad::Refresh() {
     const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
     if (!squad || !PlayerFactory::IsAvailable()) return;
+    ShowBall();
     const auto team = squad->GetTeamData();
     // From the forwards backwards; the line-up begins with the keeper.
     for (std::size_t i = 0; i < members.size(); ++i) {

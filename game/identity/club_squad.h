@@ -5,6 +5,10 @@
 #include "engine/scene/object.h"
 #include "game/core/engine.h"
 
+namespace engine {
+class MeshRenderer;
+}
+
 namespace korvanta {
 
 class PlayerDataProps;
@@ -18,12 +22,14 @@ public:
     void Refresh();   // whoever has come or gone since
 
     std::vector<Ref<Object>> places;   // the last one is the keeper's
+    Ref<engine::MeshRenderer> ball;    // the one that was chosen
 
 private:
     struct Member {
         std::shared_ptr<PlayerDataProps> card;
         Ref<Object> player;
     };
+    void ShowBall();
     void Redress();
 
     std::vector<Member> members;

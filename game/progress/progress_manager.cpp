@@ -116,9 +116,9 @@ void ProgressManager::OnKnockoutOver(ClassicMatchResult result, int ours, int th
     eliminatedFromCup = false, difficultyOpened = 0;
     // Another device's game may have come meanwhile, and be somewhere else.
     if (!IsComingNext(Profile(), *cup, StartMatchInfo::tournamentMatchIndex, StartMatchInfo::selectedDifficulty)) return;
-    const int open = cup->highestDifficultyLevel;
+    const bool wasWon = HasWonCup(Profile(), *cup, StartMatchInfo::selectedDifficulty);
     cup->SetMatchResult(StartMatchInfo::tournamentMatchIndex, ours, theirs);
-    difficultyOpened = cup->highestDifficultyLevel > open ? cup->highestDifficultyLevel : 0;
+    difficultyOpened = cup->tournamentCompleted && !wasWon ? StartMatchInfo::selectedDifficulty + 1 : 0;
     CheckTournamentsProgress(result);
 }
 

@@ -41,7 +41,7 @@ public:
     int lastXpGain = 0;                                      // of each card in the last match
     bool matchAbandoned = false;                             // from the pause screen: then even a draw is lost
     bool eliminatedFromCup = false;                          // the cups screen tells the player,
-    int difficultyOpened = 0;                                // and this by a cup that was won; 0 when none
+    int difficultyOpened = 0;                                // and this by a cup that was won; behind EXPERT there is none
     bool showIntroSign = false;
 
 private:

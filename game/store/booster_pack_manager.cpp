@@ -76,7 +76,6 @@ std::shared_ptr<BoosterPackContent> BoosterPackManager::Draw(BoosterPackType pac
     const std::int32_t totals[] = {content->totalCommon, content->totalRare, content->totalEpic, content->totalLegendary};
     for (std::size_t i = 0; i < pools.size(); ++i) GetPlayerIds(totals[i], pools[i], *content);
     AddCustomItems(*content);
-    lastOpenedType = packType;
     lastOpenedPackContent = content;
     ManagerActionsTracker::Instance().TrackOpenBoosterPack(packType);
     LoadPlayerDatas(*content);
@@ -183,7 +182,6 @@ void BoosterPackManager::GrantOpenedPacks(std::size_t butFor) {
 
 std::shared_ptr<BoosterPackContent> BoosterPackManager::OpenFixedBoosterPack(const std::vector<std::string>& players,
                                                                              BoosterPackType packType) {
-    lastOpenedType = packType;
     lastOpenedPackContent = std::make_shared<BoosterPackContent>(packType);
     lastOpenedPackContent->playerIdList = players;
     for (const auto& id : players) lastOpenedPackContent->playerDatas.push_back(Squad().GetPlayerData(id));

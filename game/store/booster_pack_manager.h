@@ -32,7 +32,6 @@ public:
     std::shared_ptr<BoosterPackContent> OpenFixedBoosterPack(const std::vector<std::string>& players, BoosterPackType packType);
     std::shared_ptr<BoosterPackContent> OpenFixedPackAndAddPrizes(const std::vector<std::string>& players, BoosterPackType packType);
 
-    BoosterPackType LastOpenedType() const { return lastOpenedType; }
     const std::shared_ptr<BoosterPackContent>& LastOpenedPackContent() const { return lastOpenedPackContent; }
     PlayerQuality GetPlayerQuality(std::string_view playerId) const;   // COMMON for whom packs do not hold
 
@@ -54,7 +53,6 @@ private:
     void LoadPlayerDatas(BoosterPackContent& packContent) const;
 
     std::array<Pool, 4> pools;   // by quality
-    BoosterPackType lastOpenedType = BoosterPackType::None;
     std::shared_ptr<BoosterPackContent> lastOpenedPackContent;
 };
 

@@ -84,9 +84,9 @@ void MapModel::SetProgress(std::int32_t lastNodeCompleted) {
         const auto game = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
         if (!game) continue;
         game->ResetStatus();
-        if (game->WasPlayed()) game->Complete();
-        else if (match->IsCompleted()) game->Unlock();
+        if (match->IsCompleted()) game->Unlock();
     }
+    CompleteMinigames();
     for (auto& sector : mapSectors) sector.SetProgress();
     UpdateStars();
     if (lastNodeCompleted == -1 && !mapSectors.empty()) mapSectors.front().Unlock();
@@ -162,6 +162,13 @@ bool MapModel::EnableNextNodes(const Node& node) {
     if (!CanEnableNextNodes(node)) return false;
     node->EnableNextNodes();
     return true;
+}
+
+void MapModel::CompleteMinigames() {
+    for (Node match = mainNode; match; match = NextMatch(match)) {
+        const auto game = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+        if (game && game->WasPlayed()) game->Complete();
+    }
 }
 
 Node MapModel::GetLastNodeCompleted() const {

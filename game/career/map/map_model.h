@@ -99,6 +99,7 @@ public:
     MapSectorModel* GetSectorByCupId(std::string_view cupId);
     bool CanEnableNextNodes(const Node& node) const;
     bool EnableNextNodes(const Node& node);   // within a cup
+    void CompleteMinigames();                 // that were won, wherever they were played
     Node GetLastNodeCompleted() const;        // before the first one that is not
     void Reset();                             // for developers
 

@@ -157,6 +157,7 @@ const MapSectorModel* NodesMapManager::GetClosedCup() const {
 void NodesMapManager::PlayNext() { PlayMatch(GetNextNode()); }
 
 void NodesMapManager::CompleteMatch() {
+    if (mapModel) mapModel->CompleteMinigames();   // also one that was played by way of the cups
     if (!currentNode) return;
     currentNode->Complete();
     if (currentNode->GetNodeMapType() == NodeMapType::Match && (!lastNodeCompleted || lastNodeCompleted->Index() < currentNode->Index())) {

@@ -61,11 +61,19 @@ static float ShareOfCurve(const std::string& shown, std::size_t letters, const M
     return share * share;
 }
 
+// The plates are measured for bare capitals.
+void EmblemLabel::MakeRoomForAccents(std::u16string_view letters) {
+    const bool hasAccents = std::ranges::any_of(letters, [](char16_t letter) { return letter >= u'\u00C0' && letter <= u'\u017F'; });
+    for (MeshText* text : Texts())
+        if (text) text->Owner().SetLocalScale(Vec3(hasAccents ? 0.8f : 1));
+}
+
 void EmblemLabel::SetLabel(const std::string& lbl) {
     labelText = lbl;
     if (lbl.empty()) return Show({});
     const std::u16string units = ToUtf16(lbl).substr(0, static_cast<std::size_t>(maxChars));
     const std::string cut = EscapeMarkup(ToUtf8(units));
+    MakeRoomForAccents(units);
     if (lblType == LabelType::MESH_TEXT || lblType == LabelType::CURVED) {
         if (!labelText1) return;
         labelText1->SetText(cut);

@@ -63,6 +63,7 @@ public:
 private:
     std::array<MeshText*, 4> Texts() const { return {labelText1.Get(), labelText2.Get(), labelText3.Get(), labelText4.Get()}; }
     void Show(const std::array<std::string, 4>& texts);
+    void MakeRoomForAccents(std::u16string_view letters);
     std::string entryId, labelText;
     Color backgroundColor;
 };

@@ -1,6 +1,8 @@
 #include "game/identity/kits/change_kit.h"
 
+#include <algorithm>
 #include <cmath>
+#include <initializer_list>
 #include <utility>
 
 #include "engine/canvas/look.h"
@@ -50,19 +52,41 @@ SeenShirt See(const TeamData& team) {
     return {Seen(mixed), Seen(share > kMost ? first : share < 1 - kMost ? second : mixed)};
 }
 
+SeenShirt SeePlain(int color) {
+    const Vec2 seen = Seen(LightOf(ColorEx::ConvertFromInt(color)));
+    return {seen, seen};
+}
+
+bool AreAlike(const SeenShirt& one, const SeenShirt& other) {
+    return glm::distance(one.whole, other.whole) < kAlike || glm::distance(one.most, other.most) < kAlike;
+}
+
+// The first that is like none of these; else the last.
+int FirstApart(std::initializer_list<int> colors, std::initializer_list<SeenShirt> from) {
+    const auto isApart = [from](int color) {
+        return std::ranges::none_of(from, [plain = SeePlain(color)](const SeenShirt& shirt) { return AreAlike(plain, shirt); });
+    };
+    const auto found = std::ranges::find_if(colors, isApart);
+    return found == colors.end() ? *(colors.end() - 1) : *found;
+}
+
 }   // namespace
 
-void Wear(TeamData& team, const ChangeKit& kit) {
-    team.changeKit = kit.id;
+void WearPlain(TeamData& team, std::int32_t shirt, std::int32_t keeperShirt) {
+    team.changeKit = kPlainKit;
     team.shirtPattern = team.gkShirtPattern = 0;
-    team.shirtColor1 = team.shirtColor2 = team.shortColor = team.socksColor = ColorEx::ConvertFromColor(LookColor(kit.shirt));
-    team.gkShirtColor1 = team.gkShirtColor2 = team.gkShortColor = team.gkSocksColor = ColorEx::ConvertFromColor(LookColor(kit.keeperShirt));
+    team.shirtColor1 = team.shirtColor2 = team.shortColor = team.socksColor = shirt;
+    team.gkShirtColor1 = team.gkShirtColor2 = team.gkShortColor = team.gkSocksColor = keeperShirt;
 }
 
 void DressApart(const TeamData& club, TeamData& rivals) {
-    const SeenShirt ours = See(club), theirs = See(rivals);
-    const bool areAlike = glm::distance(ours.whole, theirs.whole) < kAlike || glm::distance(ours.most, theirs.most) < kAlike;
-    if (areAlike) Wear(rivals, ours.most.x > 50 ? kDarkKit : kLightKit);
+    const SeenShirt ours = See(club);
+    if (!AreAlike(ours, See(rivals))) return;
+    const auto look = [](const char* name) { return ColorEx::ConvertFromColor(LookColor(name)); };
+    const int shirt = FirstApart({rivals.shirtColor1, rivals.shirtColor2, look(ours.most.x > 50 ? "night" : "paper")}, {ours});
+    const int keeperShirt = FirstApart({rivals.gkShirtColor1, rivals.gkShirtColor2, look("sun"), look("sky"), look("paper"), look("night")},
+                                       {ours, SeePlain(shirt)});
+    WearPlain(rivals, shirt, keeperShirt);
 }
 
 }   // namespace korvanta

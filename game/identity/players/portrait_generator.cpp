@@ -153,11 +153,9 @@ void PortraitGenerator::StartCreateAll() {
         if (!std::filesystem::exists(FileFor(entry->Id))) shots.push_back({entry->Id, entry->playerAppearanceDefinition, nullptr});
     const auto& teams = TeamMasterList::Instance();
     for (const auto& team : teams.Entries()) AddShirts(teams.GetTeamData(team->Id));
-    for (const ChangeKit& kit : {kDarkKit, kLightKit}) {
-        const auto team = std::make_shared<TeamData>();
-        Wear(*team, kit);
-        AddShirts(team);
-    }
+    const auto plain = std::make_shared<TeamData>();
+    WearPlain(*plain, 0xFFFFFF, 0xFFFFFF);
+    AddShirts(plain);
     Start();
 }
 

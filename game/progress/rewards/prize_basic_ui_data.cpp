@@ -23,8 +23,13 @@ static int CanNumber(PrizeItemType type) {
                : 0;
 }
 
+static std::string Drinks(std::int64_t amount) {
+    return Format(Text("Currencies", amount == 1 ? "XpBoostOne" : "XpBoost"), ShownNumber(amount));
+}
+
 std::string CountedName(PrizeItemType type, int amount, const std::string& name) {
-    return amount > 1 && (type == PrizeItemType::XP_BOOST || CanNumber(type) > 0) ? Format("{0} × {1}", amount, name) : name;
+    if (type == PrizeItemType::XP_BOOST && amount > 0) return Drinks(amount);
+    return amount > 1 && CanNumber(type) > 0 ? Format("{0} × {1}", amount, name) : name;
 }
 
 static PrizeBasicUIData Currency(const char* kind, const std::string& amount, bool smallIcon) {
@@ -73,7 +78,7 @@ PrizeBasicUIData RewardsViewManager::GetPrizeBasicUIData(PrizeItemType prizeType
                     .amountOrId = amountOrId};
         case PrizeItemType::XP_BOOST:
             return {.iconSprite = Icon("XPBoost_Big"),
-                    .name = smallIcon ? amountOrId : Text("Currencies", "XpBoost"),
+                    .name = smallIcon ? amountOrId : Drinks(ParseInteger(amountOrId).value_or(0)),
                     .amountOrId = amountOrId};
         case PrizeItemType::LABEL_EMBLEM: return part(CrestLabel(amountOrId));
         case PrizeItemType::SHAPE_EMBLEM:

@@ -22,7 +22,7 @@ struct PrizeBasicUIData {
     PlayerQuality playerQuality = PlayerQuality::COMMON;
 };
 
-// With how many there are: "5 × Energy drinks". The names of skullies and gems say it themselves.
+// With how many there are: "2 × Small XP can". The names of skullies and gems say it themselves.
 std::string CountedName(PrizeItemType type, int amount, const std::string& name);
 
 }   // namespace korvanta

@@ -30,9 +30,7 @@ void RewardsViewManager::ShowPlayerPrizeScreen(RewardType rewardType, const std:
 }
 
 void RewardsViewManager::ShowBoosterPackPrizeScreen(BoosterPackType only) {
-    BoosterPackScreen::ClearConsecutiveAdRerollaction();
-    BoosterPackScreen::ShowOnly(only);
-    if (NorlUIManager::IsAvailable() && NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName})) return;
+    if (BoosterPackScreen::Show(only)) return;
     // Without a screen nobody would ever get what is in it.
     auto& packs = *BoosterPackManager::Instance();
     if (const auto content = packs.GetNextOpenedPack(only)) packs.GrantOpenedPack(*content);

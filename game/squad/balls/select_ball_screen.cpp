@@ -45,7 +45,7 @@ void ItemBall::OnClick() {
 void SelectBallScreen::Describe(Fields<SelectBallScreen>& f) {
     using S = SelectBallScreen;
     f("ballNameText", &S::ballNameText).Required(), f("ballCountText", &S::ballCountText).Required();
-    f("Container", &S::Container).Required();
+    f("Container", &S::Container).Required(), f("hint", &S::hint).Required();
     f("view", &S::view).Required();
 }
 
@@ -65,6 +65,7 @@ void SelectBallScreen::InitCommon() {
         owned += balls.HasBall(ball);
     }
     ballCountText->SetTags({owned, balls.GetMaxBallsCount()});
+    hint->SetActive(owned < balls.GetMaxBallsCount());
     Refresh();
 }
 

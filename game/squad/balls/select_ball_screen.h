@@ -45,7 +45,7 @@ public:
     void RefreshScreen();   // for developers: what is owned has changed
 
     Ref<NorlUIMeshText> ballNameText, ballCountText;
-    Ref<Object> Container;
+    Ref<Object> Container, hint;   // the second says where the others come from
     Ref<RawImage> view;
 
 protected:

@@ -8,12 +8,14 @@
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
 #include "game/core/date_util.h"
+#include "game/core/math_utils.h"
 #include "game/core/ui_effects.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/identity/players/players_resources_manager.h"
 #include "game/match/players/player_props.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_ui.h"
+#include "game/squad/cards/team_data.h"
 #include "game/squad/development/character_screen.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
@@ -48,6 +50,13 @@ int GetRating(const std::shared_ptr<PlayerDataProps>& card) {
 }
 
 Color GetColorOnPaper(PlayerQuality quality) { return LookColor(NameOf(quality)) * LookColor("edgeTint"); }
+
+PortraitContent RivalPortrait(const TeamData& team, const std::shared_ptr<PlayerDataProps>& card) {
+    PortraitContent content{.card = card, .type = PortraitType::NPC, .teamId = team.ShirtsId()};
+    const bool keepsGoal = card->playerType == PlayerType::Gk;
+    if (!team.changeKit.empty()) content.shirtColor = ColorEx::ConvertFromInt(keepsGoal ? team.gkShirtColor1 : team.shirtColor1);
+    return content;
+}
 
 void PlayerPortraitElement::Describe(Fields<PlayerPortraitElement>& f) {
     using P = PlayerPortraitElement;
@@ -88,7 +97,7 @@ void PlayerPortraitElement::Init(const PortraitContent& content) {
     takesClicks = content.takesClicks;
     isOutFromSelection = false;
     canBeReplaced = true;
-    ShowFace(content.teamId);
+    ShowFace(content);
 
     SetSprite(ground, Format("Sprites/Cards/{0}_{1}", size, NameOf(playerData->quality)));
     SetSprite(type, Format("Sprites/Icons/{0}", kTypes[Clamp(static_cast<int>(playerData->playerType), 0, 3)]));
@@ -116,11 +125,12 @@ std::shared_ptr<Sprite> PortraitShirt(const std::string& teamId, bool keepsGoal)
 }
 
 // A head from the catalog's pictures above the shirt of his team.
-void PlayerPortraitElement::ShowFace(const std::string& teamId) {
+void PlayerPortraitElement::ShowFace(const PortraitContent& content) {
     const auto face = PlayersResourcesManager::Instance().GetPortrait(playerData->appearanceId);
     SetActive(portraitImage, face != nullptr);
     if (face) portraitImage->SetTexture(face->texture);
-    SetSprite(portraitTeamImage, PortraitShirt(teamId, playerData->playerType == PlayerType::Gk));
+    SetSprite(portraitTeamImage, PortraitShirt(content.teamId, playerData->playerType == PlayerType::Gk));
+    if (portraitTeamImage) portraitTeamImage->SetColor(content.shirtColor);
 }
 
 void PlayerPortraitElement::RefreshLevelUI() {

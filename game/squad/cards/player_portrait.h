@@ -16,6 +16,7 @@ class PlayerDataProps;
 class PlayerLevelUI;
 class ScaleEffect;
 class ShiverEffect;
+class TeamData;
 class TranslateEffect;
 
 enum class PortraitType { LINE_UP = 0, RESERVE = 1, INFO = 2, NPC = 3 };
@@ -31,9 +32,13 @@ struct PortraitContent {
     std::shared_ptr<PlayerDataProps> card;
     PortraitType type = PortraitType::INFO;
     std::string teamId = {};   // whose shirt he wears; empty: the club's
+    Color shirtColor = {};     // of a plain one
     bool isCaptain = false, marksNew = false, takesClicks = true;
     float scale = 1;
 };
+
+// In the kit that his team wears in this match.
+PortraitContent RivalPortrait(const TeamData& team, const std::shared_ptr<PlayerDataProps>& card);
 
 // A player as a small card: face, name, quality, and what keeps him from playing. The places on the card that a template
 // leaves out stay unseen.
@@ -81,7 +86,7 @@ public:
 
 private:
     void OnClick();
-    void ShowFace(const std::string& teamId);
+    void ShowFace(const PortraitContent& content);
     void RefreshLevelUI();
     void ShowCondition(const char* sprite, float secondsLeft);
 

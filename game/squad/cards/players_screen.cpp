@@ -8,9 +8,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_players.h"
-#include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"
-#include "game/squad/cards/player_properties.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -47,18 +45,8 @@ void PlayersScreen::LoadCards() {
         cards.push_back(portrait);
     }
     packTile->ToLast();
-    ShowAlbumCount();
+    count->SetTags({static_cast<int>(squad.size())});
     Filter();
-}
-
-void PlayersScreen::ShowAlbumCount() const {
-    int collected = 0, all = 0;
-    for (const auto& row : PlayerPropertiesMasterList::Instance().Entries()) {
-        if (row->collectableType == CollectableTypes::NOT_COLLECTABLE || row->albumCategory.empty()) continue;
-        ++all;
-        collected += HasCard(Profile(), row->Id);
-    }
-    count->SetTags({collected, all});
 }
 
 void PlayersScreen::ReturnCards() {

@@ -25,7 +25,6 @@ protected:
 
 private:
     void LoadCards();
-    void ShowAlbumCount() const;
     void ReturnCards();
     void Filter();
     void OnPackClick();

@@ -54,11 +54,19 @@ void UpgradeCharacterPanel::Describe(Fields<UpgradeCharacterPanel>& f) {
     f.Operation("OnUpgradeClick", &U::OnUpgradeClick);
 }
 
+void UpgradeCharacterPanel::OnDisable() {
+    left = GetSacrifice();
+    ReturnPoolObjects();
+}
+
 void UpgradeCharacterPanel::Init(std::shared_ptr<PlayerDataProps> newTarget) {
+    const Sacrifice chosen = std::exchange(left, {});
+    const bool isBack = newTarget == target;
     target = std::move(newTarget);
     for (const auto& slot : upgradeSlots) slot->removeButton->SetListener({this, [this, slot] { ClearSlot(*slot); }});
     ReturnPoolObjects();
     LoadList();
+    if (isBack) PutBack(chosen);
     filters->onChanged = {this, &UpgradeCharacterPanel::RefreshFilters};
     RefreshFilters();
     UpdateSacrificeResults();
@@ -164,15 +172,24 @@ bool UpgradeCharacterPanel::HelpsToEvolve(const Object& element) const {
     return portrait && korvanta::HelpsToEvolve(*target, *portrait->PlayerData());
 }
 
+bool UpgradeCharacterPanel::IsOfUse(const Object& element) const {
+    return Evolves() ? HelpsToEvolve(element) : !GetUpgradeResult(*target, GetSacrifice()).willBeMaxed;
+}
+
 bool UpgradeCharacterPanel::Accepts(const Object& element) const {
-    if (Evolves()) {
-        if (HelpsToEvolve(element)) return true;
-        EvolveInfoPopup::Show(target->quality);
-        return false;
-    }
-    if (!GetUpgradeResult(*target, GetSacrifice()).willBeMaxed) return true;
-    Toast::Show(Text("CharacterScreen", "NoMoreNeeded"));
+    if (IsOfUse(element)) return true;
+    if (Evolves()) EvolveInfoPopup::Show(target->quality);
+    else Toast::Show(Text("CharacterScreen", "NoMoreNeeded"));
     return false;
+}
+
+void UpgradeCharacterPanel::PutBack(const Sacrifice& chosen) {
+    for (const auto& element : std::vector(elements)) {   // cans that are lifted add to them
+        const auto* portrait = element->Get<PlayerPortraitElement>();
+        auto times =
+            portrait ? std::ranges::count(chosen.cards, portrait->PlayerData()) : chosen.cans[element->Get<CannedXpItem>()->canIndex];
+        for (UpgradeSlot* slot = FreeSlot(); times > 0 && slot && IsOfUse(*element); slot = FreeSlot(), --times) slot->Put(Lift(*element));
+    }
 }
 
 void UpgradeCharacterPanel::Place(Object& element, UpgradeSlot* slot) {

@@ -15,7 +15,7 @@ namespace korvanta {
 class UpgradeCharacterPanel final : public Component {
 public:
     static void Describe(Fields<UpgradeCharacterPanel>& f);
-    void OnDisable() override { ReturnPoolObjects(); }
+    void OnDisable() override;
     void OnFrame() override;
 
     void Init(std::shared_ptr<PlayerDataProps> newTarget);
@@ -47,12 +47,14 @@ private:
     void LoadCans();
     void RefreshFilters();
     void ReturnPoolObjects();
+    void PutBack(const Sacrifice& chosen);
     bool Evolves() const;
     std::size_t Places() const;   // slots that count
 
     Object& Lift(Object& element);   // what is moved: of a stack of cans one
     void Place(Object& element, UpgradeSlot* slot);
     bool HelpsToEvolve(const Object& element) const;
+    bool IsOfUse(const Object& element) const;
     bool Accepts(const Object& element) const;   // else it says why
     void MoveElementToScroll(Object& element);
     void ClearSlot(UpgradeSlot& slot);
@@ -70,6 +72,7 @@ private:
     void Grown();
 
     std::shared_ptr<PlayerDataProps> target;
+    Sacrifice left;                      // what lay in the slots when somebody went to look at his skills
     std::vector<Ref<Object>> elements;   // taken from pools
     std::vector<Ref<CannedXpItem>> stacks;
     Ref<Object> dragged;

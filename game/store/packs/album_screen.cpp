@@ -26,6 +26,7 @@ void AlbumScreen::Describe(Fields<AlbumScreen>& f) {
     f("cardDetailsArea", &A::cardDetailsArea).Required(), f("cardDetailParent", &A::cardDetailParent).Required();
     f("detailCard", &A::detailCard).Required();
     f("title", &A::title).Required(), f("count", &A::count).Required(), f("corner", &A::corner).Required();
+    f("hint", &A::hint).Required();
     f.Operation("CloseDetails", &A::CloseDetails);
 }
 
@@ -86,6 +87,7 @@ void AlbumScreen::LoadCards() {
         place.portrait->OnLineUpClick = {this, [this](PlayerPortraitElement& portrait) { ShowCard(portrait.PlayerData()); }};
     }
     count->SetTags({collected, static_cast<int>(players.size())});
+    hint->SetActive(collected < std::ssize(players));
 }
 
 // --- one card, large ---

@@ -29,6 +29,7 @@ public:
     Ref<PlayerPortraitElement> detailCard;
     Ref<NorlUIMeshText> title, count;
     Ref<Image> corner;
+    Ref<Object> hint;   // where those come from who are missing
 
 protected:
     void InitCommon() override;

@@ -33,6 +33,28 @@ constexpr float kRowAt = -421, kRowHeight = 146, kSummaryTop = 571, kSummaryFoot
 
 }   // namespace
 
+struct BoosterPackScreen::Wanted final : NorlUIScreenParameters {
+    BoosterPackType only = BoosterPackType::None;
+    bool isLastOpened = false;
+};
+
+bool BoosterPackScreen::Open(std::shared_ptr<Wanted> wanted) {
+    consecutiveAdRerollaction = 0;
+    return NorlUIManager::IsAvailable() && NorlUIManager::Instance()->ActivateGUI({.name = GUIName, .parameters = std::move(wanted)});
+}
+
+bool BoosterPackScreen::Show(BoosterPackType only) {
+    const auto wanted = std::make_shared<Wanted>();
+    wanted->only = only;
+    return Open(wanted);
+}
+
+bool BoosterPackScreen::ShowLastOpened() {
+    const auto wanted = std::make_shared<Wanted>();
+    wanted->isLastOpened = true;
+    return Open(wanted);
+}
+
 void BoosterPackScreen::Describe(Fields<BoosterPackScreen>& f) {
     using S = BoosterPackScreen;
     f("stage", &S::stage).Required(), f("nextPlace", &S::nextPlace).Required();
@@ -59,9 +81,11 @@ void BoosterPackScreen::InitCommon() {
 // --- the pack ---
 
 void BoosterPackScreen::ShowPack() {
-    auto& packs = *BoosterPackManager::Instance();
-    content = packs.GetNextOpenedPack(typeToShow);
-    if (!content && packs.LastOpenedType() == BoosterPackType::Initial) content = packs.LastOpenedPackContent();   // a lesson's
+    const auto& packs = *BoosterPackManager::Instance();
+    const auto wanted = Parameters<Wanted>();
+    isOnlyOne = wanted && (wanted->isLastOpened || wanted->only != BoosterPackType::None);
+    content = wanted && wanted->isLastOpened ? packs.LastOpenedPackContent()
+                                             : packs.GetNextOpenedPack(wanted ? wanted->only : BoosterPackType::None);
     if (!content) return Delay(0, this, [this] { Close(); });
     isDealt = isSummary = false;
     cardsRevealed = 0;
@@ -285,8 +309,8 @@ void BoosterPackScreen::CloseAndContinueToMainMenu() {
     Give();
     PlaySound(SndId::UiClose);
     TellLesson<TutorialBoosterPack>(TutorialBoosterPack::Step::WAITING_OPENING);
-    if (typeToShow != BoosterPackType::None || !BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
-    ClearConsecutiveAdRerollaction();
+    if (isOnlyOne || !BoosterPackManager::Instance()->GetNextOpenedPack()) return Close();
+    consecutiveAdRerollaction = 0;
     ShowPack();
 }
 

@@ -18,8 +18,9 @@ class BoosterPackScreen final : public NorlUIScreen {
 public:
     static constexpr const char* GUIName = "BoosterPackScreen";
     static void Describe(Fields<BoosterPackScreen>& f);
-    static void ShowOnly(BoosterPackType type) { typeToShow = type; }   // before it opens: one such pack; None for all that wait
-    static void ClearConsecutiveAdRerollaction() { consecutiveAdRerollaction = 0; }   // before each pack but those for a video
+    // Of the packs that wait to be seen: the oldest of a type, or one after the other. False where there are no screens.
+    static bool Show(BoosterPackType only = BoosterPackType::None);
+    static bool ShowLastOpened();   // whose cards are nobody's to get: a lesson's, or developers'
     void OnFrame() override;
     void OnDisable() override { ReturnCards(); }
 
@@ -43,6 +44,8 @@ protected:
 private:
     using Cards = std::vector<Ref<BoosterPackCard>>;
 
+    struct Wanted;
+    static bool Open(std::shared_ptr<Wanted> wanted);
     void ShowPack();   // from its beginning
     void CreateCards();
     BoosterPackCard& AddCard();
@@ -67,9 +70,9 @@ private:
     Cards rewardCards;               // in the order in which they are turned
     std::size_t cardsRevealed = 0;   // with the one that is shown
     bool isDealt = false, isSummary = false;
-    float accumTime = 0;   // since the last look for a video
+    float accumTime = 0;      // since the last look for a video
+    bool isOnlyOne = false;   // else the next one follows
     static inline int consecutiveAdRerollaction = 0;
-    static inline BoosterPackType typeToShow = BoosterPackType::None;
 };
 
 }   // namespace korvanta

@@ -227,8 +227,7 @@ void CheatsMainMenuScreen::ShowRandomRewardPopup() {
         const auto& team = Squad().teamPlayerIds;
         BoosterPackManager::Instance()->OpenFixedBoosterPack({team.begin(), team.begin() + std::min<std::ptrdiff_t>(std::ssize(team), 3)},
                                                              RewardsDataManager::ConvertPrizeItemTypeToBoosterPackType(reward.rewardType));
-        BoosterPackScreen::ClearConsecutiveAdRerollaction();
-        NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
+        BoosterPackScreen::ShowLastOpened();
     } else {
         PrizeScreen::Show(RewardType::GENERIC, reward.rewardType, reward.prizeId, reward.amount, reward.rewardIndex + 1);
     }

@@ -89,7 +89,7 @@ static std::string OpenPack(const Words& words) {
     const bool wantsLegendary = words.size() > 1 && words[1] == "legendary", wantsEpic = words.size() > 1 && words[1] == "epic";
     for (int i = 0; i < 100'000 && ((wantsLegendary && content->totalLegendary == 0) || (wantsEpic && content->totalEpic == 0)); ++i)
         content = packs.Reroll(*content);
-    NorlUIManager::Instance()->ActivateGUI({.name = BoosterPackScreen::GUIName});
+    BoosterPackScreen::Show();
     return "";
 }
 

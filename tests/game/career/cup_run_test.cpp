@@ -2,6 +2,7 @@
 
 #include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/progress/missions/held_missions.h"
 #include "game/progress/progress_manager.h"
 #include "tests/game/data/save/profile_test.h"
 
@@ -38,6 +39,25 @@ TEST_F(CupRun, CupsOpenMatchByMatch) {
         }
         SetLastTournamentUnlocked(*profile);
         EXPECT_EQ(profile->lastTournamentUnlocked, last) << flags;
+    }
+}
+
+TEST_F(CupRun, ACupIsWonOnceAtEachDifficultyAlsoAtTheLast) {
+    Fill<TournamentsTeamsMasterList>(R"([{"Id":"1","TournamentId":"cup1","TeamId":"a"}])");
+    auto& progress = ProgressManager::Instance();
+    const auto cup = std::make_shared<TournamentsProgressData>("cup1");
+    profile->tournamentsProgress.push_back(cup);
+    cup->highestDifficultyLevel = 2;
+    StartMatchInfo::tournamentSelected = TournamentMasterList::Instance().GetEntryById("cup1");
+    StartMatchInfo::tournamentMatchIndex = 0;
+    for (const auto& [difficulty, opened] : {std::pair{2, 3}, {3, 4}, {3, 0}, {1, 0}}) {
+        SetCurrentTournament(*profile, 0, difficulty);
+        StartMatchInfo::selectedDifficulty = difficulty;
+        EXPECT_EQ(HasWonCup(*profile, *cup, difficulty), opened == 0) << difficulty;
+        progress.OnKnockoutOver(ClassicMatchResult::WON, 1, 0);
+        EXPECT_EQ(progress.difficultyOpened, opened) << difficulty;
+        AddOneTimeRewardAsClaimed(*profile, Format("cup1-a-{0}", difficulty + 1));   // as its result does
+        EXPECT_TRUE(HasWonCup(*profile, *cup, difficulty)) << difficulty;
     }
 }
 

@@ -1,5 +1,6 @@
 #include <array>
 #include <cmath>
+#include <functional>
 #include <iostream>
 #include <set>
 
@@ -263,7 +264,7 @@ protected:
                std::ranges::all_of(knockouts, [](const auto& cup) { return cup.second.won == 4; });
     }
     // Whoever has just won a cup on the map finds it harder with each difficulty.
-    void OnCupWonOnMap(const std::string& cup) {
+    virtual void OnCupWonOnMap(const std::string& cup) {
         std::array<double, 4> chances{};
         for (int difficulty = 0; difficulty < 4; ++difficulty) chances[difficulty] = CupChance(cup, difficulty);
         std::cout << Format("{0}, just won, at each difficulty: {1:0.000} {2:0.000} {3:0.000} {4:0.000}\n", cup, chances[0], chances[1],
@@ -456,4 +457,63 @@ TEST_P(Career, AlwaysHasSomethingNewAndUsesWhatItEarns) {
 INSTANTIATE_TEST_SUITE_P(Slow, Career,
                          testing::Values(Habits{"Eager", 56, 4, 8, true}, Habits{"Casual", 112, 1, 3, false},
                                          Habits{"NeverPays", 84, 3, 5, false}),
+                         [](const auto& one) { return std::string(one.param.name); });
+
+// He takes what each day brings, and leaves before he has seen the cards of his packs.
+class HastyCareer : public Career {
+protected:
+    static std::int64_t Worth(const BoosterPackContent& pack) {
+        return pack.totalSoftCurrency + pack.totalHardCurrency + pack.xpCan1 + pack.xpCan2 + pack.xpCan3;
+    }
+    // Also of what waits to be seen. Nothing is spent here.
+    std::int64_t Wealth() const {
+        std::int64_t sum = profile->softCurrency + profile->hardCurrency;
+        for (int can = 0; can < 3; ++can) sum += GetXpCanAmount(*profile, can);
+        for (const auto& pack : profile->openedPacks) sum += Worth(BoosterPackContent::FromJson(*Json::Parse(pack)));
+        return sum;
+    }
+    void Do(const std::function<void()>& step) {
+        const auto before = Wealth();
+        const auto last = packs.LastOpenedPackContent();
+        step();
+        const auto pack = packs.LastOpenedPackContent();
+        if (pack != last) unseen.push_back(pack);
+        EXPECT_GE(Wealth(), before + (pack == last ? 0 : Worth(*pack)));
+    }
+    void OnCupWonOnMap(const std::string&) override {}   // a club that never spends says nothing of how hard cups are
+    std::vector<std::shared_ptr<BoosterPackContent>> unseen;
+};
+
+TEST_P(HastyCareer, LosesNothingInAYear) {
+    const auto locked = [this] { return crestParts.GetNumberLockedItems() + balls.GetNumberLockedItems() + shirts.GetNumberLockedItems(); };
+    const int lockedAtFirst = locked();
+    auto& daily = DailyMissionsManager::Instance();
+    for (int day = 0; day < GetParam().days; ++day) {
+        Do([this] { profile->userSessionData->OnNewSession(); });
+        CheckEnergyDrinksAtStart(*profile, false);
+        daily.LoadDailyMissions();
+        Do([this] { OpenSlots(); });
+        for (int i = 0; i < GetParam().matches; ++i) Do([this] { PlayNext(); });
+        for (const auto& mission : std::vector(profile->missionsData.begin(), profile->missionsData.end())) {
+            daily.ClaimMission(mission->entryId);
+            Do([&daily] { daily.ClaimMeter(); });
+        }
+        ChooseTeam();
+        manager.Save();
+        const auto saved = UserDataInfo::ReadFromLocal();
+        ASSERT_TRUE(saved->softCurrency == profile->softCurrency && saved->openedPacks.size() == profile->openedPacks.size())
+            << "day " << day;
+        Clock::Skip(86'400);
+    }
+    packs.GrantOpenedPacks();
+    EXPECT_GT(unseen.size(), 100u);
+    int parts = 0;
+    for (const auto& pack : unseen) {
+        parts += pack->GetTotalParts();
+        for (const auto& id : pack->playerIdList) EXPECT_TRUE(own->HasPlayer(id)) << id;
+    }
+    EXPECT_GE(lockedAtFirst - locked(), parts);
+}
+
+INSTANTIATE_TEST_SUITE_P(Slow, HastyCareer, testing::Values(Habits{"Hasty", 365, 1, 3, false}),
                          [](const auto& one) { return std::string(one.param.name); });

@@ -112,6 +112,20 @@ TEST_F(CareerMap, StarsCountUpToTheFirstOpenMatch) {
     EXPECT_EQ(model().Sectors()[2].GetLastNode(), nullptr) << "the last cup runs to the end";
 }
 
+// Cups open by level, so it may have been played before the career comes by.
+TEST_F(CareerMap, AMinigameWonByWayOfTheCupsHasItsStarWithItsMatch) {
+    Load(3);
+    profile->kickToTargetsHighScore[0] = 51;
+    map.CompleteMatch();
+    map.PlayMatch(Node(4));
+    map.CompleteMatch();
+    model().UpdateStars();
+    const int stars = model().Stars();
+    Load(4);
+    EXPECT_EQ(stars, 5);
+    EXPECT_EQ(model().Stars(), stars) << "as after the next start";
+}
+
 TEST_F(CareerMap, AWinIsRememberedAndAReplayChangesNothing) {
     Load(-1);
     map.PlayNext();

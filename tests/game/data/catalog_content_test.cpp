@@ -22,6 +22,7 @@
 #include "game/data/catalog/user_level_progress.h"
 #include "game/identity/crests/emblem_catalogs.h"
 #include "game/identity/icon_factory.h"
+#include "game/identity/kits/change_kit.h"
 #include "game/identity/kits/shirt_pattern_master_list.h"
 #include "game/identity/players/player_appearance.h"
 #include "game/identity/players/player_assets_loader.h"
@@ -204,6 +205,26 @@ TEST_F(CatalogContentTest, EveryTeamHasItsPlayersKitAndCrest) {
     }
 }
 
+// No pack holds them: each page of the album waits for its one until a season leads to him.
+TEST_F(CatalogContentTest, EachChampionCanBeWonWithinAnyTwentyMonths) {
+    std::map<std::string, std::set<int>> seasons;   // that begin in these months since 2027
+    int last = 0;
+    for (const auto& event : EventsMasterList::Instance().Entries()) {
+        const DateTime from = event->startDateTime;
+        if (!event->Id.starts_with("season") || from.Year() < 2027) continue;
+        last = std::max(last, 12 * (from.Year() - 2027) + from.Month() - 1);
+        seasons[EventDataDefinition::FromText(event->eventData)->steps.back().rewardAmount].insert(last);
+    }
+    for (const auto& player : players.Entries()) {
+        if (player->collectableType != CollectableTypes::NO_BOOSTER || player->albumCategory.empty()) continue;
+        for (int month = 0; month + 20 <= last; ++month) {
+            const auto next = seasons[player->Id].lower_bound(month);
+            EXPECT_TRUE(next != seasons[player->Id].end() && *next < month + 20) << player->Id << ", from month " << month;
+        }
+    }
+    EXPECT_EQ(seasons.size(), 10u);
+}
+
 // On a phone one passes to whoever wears one's own colours.
 TEST_F(CatalogContentTest, NoRivalLooksLikeANewClub) {
     const auto own = TeamMasterList::Instance().GetEntryById("default");
@@ -277,7 +298,7 @@ TEST_F(CatalogContentTest, RivalsDifferFromTheClubWhateverItWears) {
     for (const auto& [name, color] : colors->Members()) palette.push_back(ColorEx::ConvertFromColor(*ParseColor("#" + color.AsText())));
     const auto club = std::make_shared<TeamData>();
     club->players = {"somebody"};
-    std::set<std::string> worn;
+    int changes = 0, keepsColor = 0;
     for (std::size_t i = 0; i < palette.size(); ++i)
         for (const std::size_t pattern : {std::size_t{0}, 1 + i % (patterns.size() - 1)}) {
             club->shirtPattern = static_cast<int>(pattern);
@@ -291,16 +312,16 @@ TEST_F(CatalogContentTest, RivalsDifferFromTheClubWhateverItWears) {
                 if (const auto ours = nearlyAll(*club), theirs = nearlyAll(*rival); ours && theirs) {
                     EXPECT_GT(difference(*ours, *theirs), 15);
                 }
-                worn.insert(rival->changeKit);
                 if (rival->changeKit.empty()) continue;
+                ++changes;
+                keepsColor += rival->shirtColor1 == row->ShirtColor1 || rival->shirtColor1 == row->ShirtColor2;
                 EXPECT_GT(difference(shirt(*club), light(rival->gkShirtColor1)), 15);
                 EXPECT_GT(difference(shirt(*rival), light(rival->gkShirtColor1)), 15);
             }
         }
-    EXPECT_EQ(worn, (std::set<std::string>{"", "change_dark", "change_light"}));
-    for (const auto& kit : worn)
-        for (const char* keeper : {"", "gk_"})
-            EXPECT_TRUE(kit.empty() || Resources::Exists(Format("PlayerPortraits/portrait_{0}{1}", keeper, kit), ".png")) << kit;
+    EXPECT_GT(keepsColor, changes * 3 / 4) << "they need not all look like each other";
+    for (const char* keeper : {"", "gk_"})
+        EXPECT_TRUE(Resources::Exists(Format("PlayerPortraits/portrait_{0}{1}", keeper, kPlainKit), ".png"));
 }
 
 TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {

@@ -49,6 +49,15 @@ TEST_F(EmblemLabelTest, LettersAreLaidOutByTheKindOfLabel) {
     }
 }
 
+TEST_F(EmblemLabelTest, AccentsHaveRoomOnThePlate) {
+    EmblemLabel& label = MakeLabel("MESH_TEXT");
+    for (const auto& [text, size] : {std::pair{"ÑAND", 0.8f}, {"NAND", 1.0f}}) {
+        label.SetLabel(text);
+        EXPECT_EQ(label.labelText1->Owner().LocalScale().y, size) << text;
+        EXPECT_EQ(label.GetFontScale(), 30) << "which is stored";
+    }
+}
+
 TEST_F(EmblemLabelTest, TheCurveFollowsTheNumberOfLetters) {
     EmblemLabel& label = MakeLabel("CURVED");
     label.SetLabel("ABC");

@@ -241,6 +241,29 @@ TEST_F(SlowPackContent, IsWhatTheScreenSaysOfItsOdds) {
     }
 }
 
+// Whatever was shown before: one pack of a type, or cards that are nobody's to get.
+TEST_F(InTheMenu, EachShowingOfAPackChoosesItsOwn) {
+    auto& packs = *BoosterPackManager::Instance();
+    const auto close = [this] {
+        auto* screen = NorlUIManager::Instance()->GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName);
+        ASSERT_TRUE(screen);
+        screen->CloseAndContinueToMainMenu();
+        Seconds(1);
+    };
+    for (const auto type : {BoosterPackType::Gold, BoosterPackType::Silver}) packs.OpenPack(type);
+    BoosterPackScreen::Show(BoosterPackType::Silver);
+    close();
+    EXPECT_EQ(Profile().openedPacks.size(), 1u);
+    packs.OpenFixedBoosterPack({Squad().teamPlayerIds.front()}, BoosterPackType::Silver);
+    BoosterPackScreen::ShowLastOpened();
+    close();
+    EXPECT_EQ(Profile().openedPacks.size(), 1u) << "nothing was given";
+    BoosterPackScreen::Show();
+    close();
+    EXPECT_TRUE(Profile().openedPacks.empty());
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive(BoosterPackScreen::GUIName));
+}
+
 // A pack may be rolled again so many times; the next one as often.
 TEST_F(InTheMenu, EachPackHasVideosOfItsOwn) {
     for (int i = 0; i < 2; ++i) BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
