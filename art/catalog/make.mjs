@@ -338,6 +338,7 @@ PLACES.forEach((place, p) => {
         for (const difficulty of [1, 2, 3, 4]) {
             const worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1));
             const pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
+            const isFirst = number === 1 && difficulty === 1;   // it brings a pack that a beginner can open the same evening
             matches.push({
                 MatchId: `match${number}`, TournamentId: cup, TeamId: id,
                 Difficulty: difficulty, TeamLevel: level + (harder[difficulty - 2] ?? 0),
@@ -345,7 +346,7 @@ PLACES.forEach((place, p) => {
                 ...last && place === PLACES.at(-1) ? { OneTimeReward: PRIZE.BOOSTER_PACK_PLATINUM, OneTimeRewardAmountOrId: '1' }
                     : { OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2) },
                 Reward1Type: PRIZE.SKULLIES, Reward1Chance: 1000, Reward1AmountOrId: `${pay},${round(pay * 1.2)}`,
-                Reward2Type: PRIZE.DROP_BAG, Reward2Chance: 700, Reward2AmountOrId: `bag${1 + floor(p / 2)}`,
+                Reward2Type: PRIZE.DROP_BAG, Reward2Chance: isFirst ? 1000 : 700, Reward2AmountOrId: isFirst ? 'firstBag' : `bag${1 + floor(p / 2)}`,
                 Reward3Type: i % 2 ? PRIZE.XP_BOOST : PRIZE.XP_CAN_1 + min(2, floor(p / 4)), Reward3Chance: 150, Reward3AmountOrId: '1',
             });
         }

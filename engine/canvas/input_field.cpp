@@ -127,12 +127,13 @@ void InputField::OnPointerDown(PointerEvent& event) {
     lastPress = Clock::UnscaledNow();
     const bool wasFocused = isFocused;
     Focus();
-    if (isSecond) from = Step(Step(UnitAt(event), true, true), false, true), at = Step(from, true, true);
+    if (MarksAll()) from = 0, at = units.size();
+    else if (isSecond) from = Step(Step(UnitAt(event), true, true), false, true), at = Step(from, true, true);
     else if (wasFocused) MoveCaret(UnitAt(event), false);
 }
 
 void InputField::OnDrag(PointerEvent& event) {
-    if (isFocused) MoveCaret(UnitAt(event), true);
+    if (isFocused && !MarksAll()) MoveCaret(UnitAt(event), true);
 }
 
 // --- keys ---

@@ -26,6 +26,7 @@ public:
     void EndEdit();
 
     int characterLimit = 0;       // 0: none
+    bool staysMarked = false;     // a touch marks the whole text, too, until something is typed
     Ref<Label> label;             // on a line of its own, which moves when the text is too long
     Ref<Object> placeholder;      // shown while there is no text
     Ref<Rect> caret, selection;   // beside the label
@@ -47,6 +48,7 @@ private:
     std::u16string Marked() const;
     bool Pressed(Key key);   // again and again while it is held
     std::size_t UnitAt(const PointerEvent& event) const;
+    bool MarksAll() const { return staysMarked && units == before; }
     float PlaceOf(std::size_t unit) const;   // from the left of the line
     void ShowText();
     void ShowCaret();

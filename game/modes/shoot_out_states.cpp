@@ -1,4 +1,5 @@
 #include "engine/graph/blackboard.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/app/scene_loader.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/events/events_master_list.h"
@@ -79,6 +80,24 @@ public:
     }
 };
 
+// Nobody finds out by his first kick how one kicks: in a duel it may be the last.
+class SM_PenShootOutHelp final : public ShootOutState {
+public:
+    static void Describe(Fields<SM_PenShootOutHelp>&) {}
+    void OnExecute() override {
+        Register();
+        if (!Events().IsFirstShootOut()) return EndAction();
+        MatchManager::Instance()->SetPause(true);
+        HowToPlayScreen::ShowForMatch({this, &SM_PenShootOutHelp::OnRead});
+    }
+
+private:
+    void OnRead() {
+        MatchManager::Instance()->SetPause(false);
+        EndAction();
+    }
+};
+
 // A single series is won by so many goals without a miss, one of a season has so many kicks.
 class SM_PenShootOutCheckTermination final : public KrvActionTask {
 public:
@@ -122,6 +141,7 @@ public:
 void RegisterShootOutStates() {
     GraphTasks::Register<SM_PreShootOut>();
     GraphTasks::Register<SM_PenShootOutInitTeams>();
+    GraphTasks::Register<SM_PenShootOutHelp>();
     GraphTasks::Register<SM_PenShootOutCheckTermination>();
     GraphTasks::Register<SM_PenShootOutChangeTeam>();
 }

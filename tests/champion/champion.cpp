@@ -93,6 +93,7 @@ constexpr Way kWays[]{
     {"MiniGameResultScreen", "Map"},
     {"MiniGameResultScreen", "Leave"},
     {"MiniGameResultScreen", "Skip"},
+    {"HowToPlayScreen", "GotIt"},
     {"PauseScreen", "PlayOn"},
     {"PauseScreen_Events", "PlayOn"},
     {"PauseScreen_MiniGames", "PlayOn"},

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/canvas/rect.h"
+#include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/app/main_menu_screen.h"
 #include "game/app/tutorials/tutorial_blocker_screen.h"
@@ -206,6 +207,7 @@ void TutorialEditTeam::OnDialogEnd(const std::string& dialogId) {
         editors.ToggleAllButtons(false);
         Light<HighlightedArea>(*editors.teamNameArea);   // a touch anywhere else ends the typing
         editors.SelectInputField();
+        givenName = Profile().teamName;
         askedAt = Clock::UnscaledNow();
     } else if (dialogId == "tutorialCustomizeTeam9") {
         GoBackAndBegin(TutorialType::UI_PLAY_CUP);
@@ -220,10 +222,18 @@ void TutorialEditTeam::OnNewDialogText(const std::string& dialogId) {
     else if (dialogId == "tutorialCustomizeTeam7") Light<HighlightedArea>(*editors.editKitArea);
 }
 
+// Who types none may still like the given one: then Enter says so, or a second touch beside it. The first may have been
+// meant for the coach's words, and Escape only takes back what was typed.
+bool TutorialEditTeam::HasChosenName() {
+    constexpr double kTooSoon = 0.7;   // seconds: whoever hurries through those words
+    if (std::string(Profile().teamName) != givenName) return true;
+    if (Input::KeyHeld(Key::Escape) || Clock::UnscaledNow() - askedAt < kTooSoon) return false;
+    return !Input::PointerHeld() || std::exchange(hasTouchedBeside, true);
+}
+
 void TutorialEditTeam::OnUIAction() {
-    constexpr double kTooSoon = 0.7;   // seconds: whoever hurries through the coach's words taps once too often
     if (currentStep != Step::WAITING_NAME_CHANGE) return MenuLesson::OnUIAction();
-    if (Clock::UnscaledNow() - askedAt < kTooSoon) return Shown<EditorScreen>().SelectInputField();
+    if (!HasChosenName()) return Shown<EditorScreen>().SelectInputField();
     currentStep = Step::NONE;
     PutBack();
     Say("tutorialCustomizeTeam9");

@@ -91,8 +91,12 @@ public:
     Step CurrentStep() const { return currentStep; }
 
 private:
+    bool HasChosenName();
+
     Step currentStep = Step::NONE;
-    double askedAt = 0;   // for the name
+    std::string givenName;   // by the game, to a new club
+    double askedAt = 0;      // for another
+    bool hasTouchedBeside = false;
 };
 
 // To the first match of the career.

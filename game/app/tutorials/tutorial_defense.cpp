@@ -3,6 +3,7 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/core/audio_manager.h"
+#include "game/match/hud/swipe_ui.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
@@ -51,7 +52,11 @@ void TutorialDefense::OnGoal() {
 void TutorialDefense::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialDefense0" || dialogId == "tutorialDefenseInsist") {
         ShowTitle({"TutorialTitles", "TutorialDefense"});
-        ShowStick(-1);
+        // First how to change the player, then how to run with the other.
+        ShowHow([] {
+            const bool hasChanged = TeamManager::Instance()->GetControlledPlayer() != FieldPlayer(TeamSide::Team1, 0);
+            hasChanged ? DrawStick(1) : Tell(&SwipeUI::ShowForTaps);
+        });
     }
     if (dialogId == "tutorialDefenseRetry") ResetTutorial();
     if (dialogId == "tutorialDefense1") TutorialManager::Instance()->NextTutorial();
@@ -61,6 +66,7 @@ void TutorialDefense::OnTimeOut() { Speak("tutorialDefenseInsist_1"); }
 
 void TutorialDefense::Destroy() {
     Tell(&TutorialUI::HideTutorialTitle);
+    Tell(&SwipeUI::Hide);
     DestroyObjects();
 }
 

@@ -91,8 +91,13 @@ void TutorialDrill::Speak(const std::string& dialogId, float delay) {
 
 void TutorialDrill::ShowHow(std::function<void()> show) {
     hint = std::move(show);
+    Draw();
+}
+
+// The hand tells nothing to who plays by keys or gamepad: the coach has named the button.
+void TutorialDrill::Draw() {
     hesitation = 0;
-    hint();
+    if (Input::LastDevice() == Input::Device::Pointer) hint();
 }
 
 // Any touch hides the hand, also one that does nothing.
@@ -104,20 +109,20 @@ void TutorialDrill::Update() {
     const PlayerLogic* player = TeamManager::Instance()->GetControlledPlayer();
     const bool acts = Input::PointerHeld() || (player && !player->IsActionFinished());
     hesitation = isShown || acts ? 0 : hesitation + Clock::Delta();
-    if (hesitation < kPatience) return;
-    hesitation = 0;
-    hint();
+    if (hesitation >= kPatience) Draw();
+}
+
+void TutorialDrill::ShowStick(float aside) {
+    ShowHow([aside] { DrawStick(aside); });
 }
 
 // Where a thumb would steer: beside the buttons, where there are some.
-void TutorialDrill::ShowStick(float aside) {
-    ShowHow([aside] {
-        constexpr float kEdge = 192, kPull = 128;   // canvas units
-        const Vec2 screen = Graphics::ScreenSize();
-        const float unit = screen.y / 1334;
-        const float x = VirtualButtons::AreShown() ? kEdge * unit : screen.x - kEdge * unit;
-        Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), Vec2(aside * kPull, kPull) * unit);
-    });
+void TutorialDrill::DrawStick(float aside) {
+    constexpr float kEdge = 192, kPull = 128;   // canvas units
+    const Vec2 screen = Graphics::ScreenSize();
+    const float unit = screen.y / 1334;
+    const float x = VirtualButtons::AreShown() ? kEdge * unit : screen.x - kEdge * unit;
+    Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), Vec2(aside * kPull, kPull) * unit);
 }
 
 }   // namespace korvanta

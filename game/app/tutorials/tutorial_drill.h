@@ -36,12 +36,15 @@ protected:
     static void EndOverlay();     // when it is done
     static void ShowTitle(TextId text);
     void Speak(const std::string& dialogId, float delay = 0);   // and shows no more
-    void ShowHow(std::function<void()> show);
-    void ShowStick(float aside);   // how to drag: up, and by -1 to the left or by 1 to the right
+    void ShowHow(std::function<void()> show);                   // by a drawn hand
+    void ShowStick(float aside);                                // how to drag: up, and by -1 to the left or by 1 to the right
+    static void DrawStick(float aside);
 
     Ref<Object> tutorialObjects;
 
 private:
+    void Draw();
+
     const char* objectsPath;
     std::function<void()> hint;
     float hesitation = 0;   // seconds since the player did anything or was shown

@@ -5,6 +5,7 @@
 #include "game/app/tutorials/tutorial_movement.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/core/audio_manager.h"
+#include "game/match/hud/controls.h"
 #include "game/match/hud/swipe_ui.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
@@ -117,7 +118,7 @@ void TutorialShoots::OnDialogEnd(const std::string& dialogId) {
 }
 
 void TutorialShoots::OnTimeOut() {
-    if (state == State::Shoot) Tell(&SwipeUI::ShowForShoots);
+    if (state == State::Shoot) ShowHow([] { Tell(&SwipeUI::ShowForShoots); });
     Speak(state == State::Shoot ? "tutorialShootInsist1_1" : "tutorialShootInsist0_1", 1);
 }
 
@@ -129,6 +130,7 @@ void TutorialShoots::ResetTutorial() {
 }
 
 void TutorialShoots::Destroy() {
+    Tell(&GamepadUI::Hide);
     Tell(&SwipeUI::Hide);
     DestroyObjects();
 }

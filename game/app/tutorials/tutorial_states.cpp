@@ -182,6 +182,10 @@ public:
         if (PlayerLogic* next = PlayerLogicHelper::GetClosestPlayerToBallInDefense(ours, controlledPlayer.Get()))
             TeamManager::Instance()->SetControlledPlayer(next, false);
     }
+    // As in matches
+    void OnTapDown(Vec2) override {
+        if (!controlledPlayer || !controlledPlayer->HasBall()) OnActionPassDown();
+    }
     // The button says so.
     void OnTackleDown() override {
         if (controlledPlayer && !controlledPlayer->HasBall() && controlledPlayer->IsIdleOrPerformingBasicActions())

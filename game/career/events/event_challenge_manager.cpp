@@ -93,6 +93,18 @@ bool EventChallengeManager::HasEventToAnnounce() {
 bool EventChallengeManager::EventWasAlreadyPlayed(std::string_view eventId) { return Holds(Profile().playedEvents, eventId); }
 bool EventChallengeManager::EventWasAlreadyWon(std::string_view eventId) { return Holds(Profile().wonEvents, eventId); }
 
+static bool IsShootOut(KrvEventType type) {
+    return type == KrvEventType::EvnShooterPenaltyChallenge || type == KrvEventType::EvnShooterPenaltyMilestonesChallenge;
+}
+
+bool EventChallengeManager::IsFirstShootOut() const {
+    const auto isAnother = [this](const std::string& id) {
+        const auto row = EventsMasterList::Instance().GetEntryById(id);
+        return row && IsShootOut(row->eventType) && row != currentOpenedEvent->entry;
+    };
+    return !isOpenedAgain && Profile().currentOpenedEventPlays == 1 && std::ranges::none_of(Profile().playedEvents, isAnother);
+}
+
 // Each stands there once, however often it is won. When there are many, those that the table no longer has go.
 static void Remember(SavedList<std::string>& ids, const std::string& id) {
     constexpr std::size_t kMany = 100;
@@ -140,6 +152,7 @@ void EventChallengeManager::OpenEvent(const std::shared_ptr<EventsEntry>& entry)
         profile.currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
         profile.currentOpenedEventEnergies = currentOpenedEvent->definition.energies;
     }
+    isOpenedAgain = EventWasAlreadyPlayed(entry->Id);
     Remember(profile.playedEvents, entry->Id);
 }
 

@@ -48,6 +48,7 @@ public:
     bool IsCurrentEventUpdatedThisSession() const { return currentOpenedEvent && currentOpenedEvent->result.updatedInThisSession; }
     static bool EventWasAlreadyPlayed(std::string_view eventId);
     static bool EventWasAlreadyWon(std::string_view eventId);
+    bool IsFirstShootOut() const;   // the player has just begun to play, and never kicked before
 
     // Rivals of a season grow with its points.
     int OverrideTeamOpponentLevel() const;
@@ -69,6 +70,7 @@ private:
     std::vector<EventPtr> events, soonEvents;
     LocationType currentOpenEventLocation = LocationType::Backyard;
     bool benchStepsIn = false;   // for whoever cannot play the next match: the player has said so
+    bool isOpenedAgain = false;   // after a loss
 };
 
 }   // namespace korvanta

@@ -19,6 +19,7 @@
 #include "game/squad/album.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
+#include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
 
@@ -39,11 +40,14 @@ static void MendCaptain(UserDataTeamPlayers& squad) {
 std::shared_ptr<UserDataTeamPlayers> UserDataTeamPlayers::CreateForNewUser(std::shared_ptr<UserDataInfo> info,
                                                                            std::shared_ptr<UserDataTeamKit> kit) {
     auto squad = std::make_shared<UserDataTeamPlayers>(std::move(info), std::move(kit));
-    const auto ids = GameLoader::Instance().GetInitialPlayers();
+    auto ids = GameLoader::Instance().GetInitialPlayers();
     for (const auto& id : ids) {
         squad->AddPlayer(id);
         UserDataManager::Instance().RemoveAsNewPlayer(id);   // the first ones are no news
     }
+    // The weakest of the three in front comes last: he is the one whom the coach lets rest.
+    auto front = ids | std::views::drop(4) | std::views::take(3);
+    std::ranges::stable_sort(front, std::greater(), [&](const std::string& id) { return GetRating(squad->GetPlayerData(id)); });
     squad->SaveTeam(ids, AlignmentType::Balanced);
     MendCaptain(*squad);
     return squad;

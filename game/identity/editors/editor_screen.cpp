@@ -56,11 +56,18 @@ void EditorScreen::Dress() {
 void EditorScreen::OnInputEndEdit(const std::string& value) {
     auto& name = Profile().teamName;
     const std::string seen = Trim(value).empty() ? "" : value;   // a club without a name gets one wherever it is shown
-    // In his lesson the coach praises the name that he sees.
-    if (RunningLesson<TutorialEditTeam>() && seen.empty()) nameField->SetQuietly(name);
-    else name = seen;
+    if (RunningLesson<TutorialEditTeam>() && seen.empty()) {     // but the coach has asked for one
+        nameField->SetQuietly(name);
+        return SelectInputField();
+    }
+    name = seen;
     UserDataManager::Instance().Save();   // the lesson that asks for it comes but once
     TellLesson<TutorialEditTeam>(TutorialEditTeam::Step::WAITING_NAME_CHANGE);
+}
+
+void EditorScreen::SelectInputField() {
+    nameField->staysMarked = true;
+    nameField->Focus();
 }
 
 void EditorScreen::ToggleAllButtons(bool value) {

@@ -16,7 +16,7 @@ public:
     void OnFrame() override;
 
     bool OnBackKey() override;
-    void SelectInputField() { nameField->Focus(); }
+    void SelectInputField();   // so that whatever he types takes the place of the name
     void ToggleAllButtons(bool value);
 
     Ref<Object> teamNameArea, editEmblemArea, editBallArea, editKitArea;   // for lessons to point at

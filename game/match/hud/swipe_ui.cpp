@@ -22,6 +22,7 @@ void SwipeUI::ShowForPasses1() { Start(SwipeType::Pass, {-0.5f, 0}, 1.0f / 6); }
 void SwipeUI::ShowForPasses2() { Start(SwipeType::Pass, {0.5f, 0}, 1.0f / 6); }
 void SwipeUI::ShowForPasses3() { Start(SwipeType::Pass, {-0.5f, 0}, 1.0f / 3); }
 void SwipeUI::ShowForShoots() { Start(SwipeType::Shoot, {1.0f / 12, 0.25f}, 1.0f / 6); }
+void SwipeUI::ShowForTaps() { Start(SwipeType::Tap, {0, 0}, 1.0f / 3); }
 
 // The way and the height at which it begins are shares of the screen; its middle is the screen's. Thumbs on buttons do
 // not swipe: it stays above them.
@@ -67,7 +68,7 @@ void SwipeUI::OnFrame() {
     const float speed = state != State::Step2 ? 1.0f : swipeType == SwipeType::Pass ? 18.0f : 22.0f;
     accumTime += Clock::Delta() * speed;
     if (state == State::Step2) Draw(accumTime);
-    if (state == State::Step1 && accumTime > 0.1f) Enter(State::Step2);
+    if (state == State::Step1 && accumTime > (swipeType == SwipeType::Tap ? 0.4f : 0.1f)) Enter(State::Step2);
     else if (state == State::Step2 && accumTime > 1) Enter(State::Step3);
     else if (state == State::Step3 && accumTime > 1) Enter(++repeatNum < RepeatCount ? State::Step4 : State::None);
     else if (state == State::Step4 && accumTime > 0.5f) Show();

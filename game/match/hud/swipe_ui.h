@@ -4,7 +4,7 @@
 
 namespace korvanta {
 
-// A hand that shows how to swipe, five times. Any touch ends it.
+// A hand that shows how to swipe or tap, five times. Any touch ends it.
 class SwipeUI final : public SceneSingleton<SwipeUI> {
 public:
     static constexpr int RepeatCount = 5;
@@ -18,6 +18,7 @@ public:
     void ShowForPasses2();   // to the right
     void ShowForPasses3();   // to the left, higher up
     void ShowForShoots();
+    void ShowForTaps();
     void Hide();
 
     Ref<Rect> refT;             // where the finger is
@@ -28,7 +29,7 @@ public:
 
 private:
     enum class State { None = 0, Step1 = 1, Step2 = 2, Step3 = 3, Step4 = 4, Step5 = 5 };
-    enum class SwipeType { Pass = 0, Shoot = 1 };
+    enum class SwipeType { Pass = 0, Shoot = 1, Tap = 2 };
     void Start(SwipeType type, Vec2 way, float height);
     void Show();
     void Enter(State next);

@@ -83,6 +83,7 @@ void DialogManager::ClosePopup() {
 
 void DialogManager::ShowNextText() {
     if (!currentDialogEntry || currentEntryIndex < 0 || currentEntryIndex >= static_cast<int>(dialogsEntries.size())) return;
+    if (currentMsgBox && currentMsgBox->Reword()) return;
     const auto line = currentDialogEntry;
     if (!rewardShowed && line->rewardType != PrizeItemType::NONE) {
         rewardShowed = true;                              // first: the prize screen may close at once and lead on

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
+#include "game/match/hud/controls.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
@@ -56,7 +57,9 @@ void DialogMsgBoxBase::SetCharacter(const std::string& character, DialogAlignmen
 
 // Some lines name the buttons to whoever plays with them.
 std::string DialogMsgBoxBase::TextOfLine() const {
-    return Text("Dialogs", lineId + std::string(EnumName(Input::LastDevice())), Text("Dialogs", lineId, "!BAD_TEXT!"));
+    const bool hasButtons = Input::LastDevice() == Input::Device::Pointer && VirtualButtons::AreShown();
+    const std::string_view hand = hasButtons ? "Buttons" : EnumName(Input::LastDevice());
+    return Text("Dialogs", lineId + std::string(hand), Text("Dialogs", lineId, "!BAD_TEXT!"));
 }
 
 // One size for the whole line from its first letter on: as designed, unless the screen is too small for all its rows.
@@ -72,8 +75,15 @@ void DialogMsgBoxBase::ChooseSize() {
 }
 
 void DialogMsgBoxBase::FitLine() {
-    nextText = TextOfLine();
+    nextText = words = TextOfLine();
     ChooseSize();
+}
+
+bool DialogMsgBoxBase::Reword() {
+    if (lineId.empty() || TextOfLine() == words) return false;
+    FitLine();
+    ShowWhole();
+    return true;
 }
 
 // Without the line breaks that typing has put in: it wraps at the same places by itself.
@@ -85,7 +95,6 @@ void DialogMsgBoxBase::ShowWhole() {
 
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
     lineId = entry.Id;
-    language = NorlUILocalization::Instance().GetCurrentLanguage();
     if (TextField) SizeWatch::Follow(TextField->GetRect(), {this, &DialogMsgBoxBase::FitLine});
     else FitLine();
     state = State::Writing;
@@ -102,11 +111,7 @@ void DialogMsgBoxBase::SetTakesTaps(bool value) {
 }
 
 void DialogMsgBoxBase::OnFrame() {
-    if (language != NorlUILocalization::Instance().GetCurrentLanguage() && !lineId.empty()) {
-        language = NorlUILocalization::Instance().GetCurrentLanguage();
-        FitLine();
-        ShowWhole();
-    }
+    Reword();
     if (state != State::Writing) return;
     currentTime += Clock::UnscaledDelta();
     if (currentTime >= TIME_BETWEEN_CHARS) Type();

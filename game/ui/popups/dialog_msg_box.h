@@ -31,6 +31,9 @@ public:
     void OnSkipDlg();
     void OnSkipText();
 
+    // Says the line in other words, when there are such for his language or for what he plays with now. A press that has
+    // brought them has done its work.
+    bool Reword();
     void SetTakesTaps(bool value);   // else somebody ends the dialog: the player has something to do
 
     Ref<Button> SkipDialogButton, SkipTextButton;
@@ -50,7 +53,7 @@ private:
     std::string TextOfLine() const;
 
     State state = State::Done;
-    std::string lineId, nextText, language;
+    std::string lineId, words, nextText;   // the last as far as it is laid out
     float currentTime = 0, designedSize = 0;
     std::size_t currentChar = 0;   // how much of the line is shown, in bytes
     Ref<Object> currentCharacter;

@@ -64,6 +64,7 @@ protected:
         for (int i = 0; i < 60 * 30 && State() != state; ++i, Frames()) {
             const bool waits = State() == "Entrance" || State() == "KickOff" || State() == "Setup";
             if (waits && i % 30 == 29) finger.TapAt({286, 634}), Hold();
+            if (i % 30 == 29 && finger.Tap("HowToPlayScreen", "GotIt")) Hold();   // before the first penalty
         }
         return State() == state;
     }

@@ -100,6 +100,21 @@ TEST_F(Events, AreRememberedOnceAndNotForEver) {
     EXPECT_EQ(profile->wonEvents, std::vector<std::string>{"series"});
 }
 
+TEST_F(Events, WhoKicksHisFirstPenaltyIsKnown) {
+    Load({{"match", 3, 11, R"({"teamRival":"t"})"}, {"series", 0, 11, R"({"complete":3})"}, {"season", 5, 11, kSeason}});
+    const auto isFirst = [this](const char* id) {
+        if (!events.currentOpenedEvent || events.currentOpenedEvent->entry->Id != id) Open(id);
+        ++profile->currentOpenedEventPlays;
+        return events.IsFirstShootOut();
+    };
+    Open("match");
+    EXPECT_TRUE(isFirst("series"));
+    EXPECT_FALSE(isFirst("series"));
+    events.CloseEvent();
+    EXPECT_FALSE(isFirst("series")) << "entered once more";
+    EXPECT_FALSE(isFirst("season"));
+}
+
 TEST_F(Events, ASeasonIsWonStepByStep) {
     Load({{"season", 7, 11, kSeason}});
     Open("season");
