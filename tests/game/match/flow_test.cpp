@@ -345,6 +345,13 @@ TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepers
     EXPECT_TRUE(keeper.HasBall()) << "there is time to look";
     Seconds(2.5);
     EXPECT_FALSE(keeper.HasBall());
+
+    Ball::Instance()->SetPlayerOwner(&keeper, true);
+    for (int i = 0; i < 8; ++i) {
+        match->OnMove({i % 2 ? 1 : -1, 0});
+        Seconds(1);
+    }
+    EXPECT_FALSE(keeper.HasBall()) << "nor in small steps";
 }
 
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
@@ -431,8 +438,26 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     EXPECT_EQ(Clock::Scale(), 0.5f) << "slow motion goes on";
     Frames(2);
     EXPECT_EQ(State(), "Playing");
-    Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
-    EXPECT_TRUE(Reaches("Substitution", 0.5));
+    const auto hasBallAt = [&](float z) {
+        Somebody(TeamSide::Team1).SetPosition({0, 0, z});
+        Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
+        Frames(2);
+    };
+    hasBallAt(5);
+    EXPECT_EQ(State(), "Playing") << "an attack goes on";
+    hasBallAt(25);
+    EXPECT_EQ(State(), "Substitution");
+
+    // Whoever changes back at once plays on first.
+    ASSERT_TRUE(Reaches("Playing", 10));
+    match->mustDoSubstitution = true;
+    const double since = Clock::Now();
+    while (State() == "Playing" && Clock::Now() < since + 12) {
+        Ball::Instance()->SetPlayerOwner(nullptr, true);
+        hasBallAt(25);
+    }
+    EXPECT_EQ(State(), "Substitution");
+    EXPECT_GT(Clock::Now(), since + 8.9);
 }
 
 TEST_F(SlowMatchFlowTest, AChangeOrderedBeforeAKickOffIsMadeFirst) {
@@ -640,6 +665,7 @@ TEST_F(SlowMatchFlowTest, ATapOrAButtonEndsTheCelebrationOfACup) {
         };
         match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
         Seconds(1);
+        EXPECT_TRUE(FindObject("God_ray_01")) << "light on whoever lifts it";
         press();
         Seconds(2);
         EXPECT_EQ(State(), "Champions") << "it has only begun";
