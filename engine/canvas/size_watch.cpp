@@ -25,7 +25,7 @@ Watchers& TheWatchers() {
     return *state;
 }
 
-constexpr int kManyRounds = 10;   // one's answer may resize another; who never settles goes on in the next frame
+constexpr int kMostRounds = 10;   // one's answer may resize another; who never settles goes on in the next frame
 
 }   // namespace
 
@@ -41,7 +41,7 @@ void SizeWatch::Wake() { TheWatchers().isAwake = true; }
 
 void SizeWatch::Run() {
     Watchers& state = TheWatchers();
-    for (int round = 0; round < kManyRounds && std::exchange(state.isAwake, false); ++round) {
+    for (int round = 0; round < kMostRounds && std::exchange(state.isAwake, false); ++round) {
         std::erase_if(state.all, [](const Watched& one) { return !one.rect || !one.fit; });
         for (std::size_t i = 0; i < state.all.size(); ++i) {   // who is called may add others
             const Ref<Rect> rect = state.all[i].rect;

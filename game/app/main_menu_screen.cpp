@@ -94,10 +94,11 @@ static bool IsInFront() {
 void MainMenuScreen::OnFrame() {
     ScreenAfterLoading::OnFrame();
     CheckCheatsKeys();
-    // Whoever has played an event wants to know what came of it.
     // Lessons that have lost their way, or another device's club, begin here.
     const auto profile = UserDataManager::Instance().UserDataInfo();
-    if (profile && !profile->uiTutorialDone && !Ask(&IntroSignManager::IsActive) && IsInFront()) StartMenuLessons();
+    const bool owesLessons = profile && profile->gameplayTutorialDone && !profile->uiTutorialDone;
+    if (owesLessons && !Ask(&IntroSignManager::IsActive) && IsInFront()) StartMenuLessons();
+    // Whoever has played an event wants to know what came of it.
     const bool comesFromEvent = Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
     auto& news = StartAnnouncementsManager::Instance();
     if (!comesFromEvent && news.isDue && IsInFront()) news.ShowStartAnnouncements();

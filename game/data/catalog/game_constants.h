@@ -48,7 +48,7 @@ public:
 
     static inline std::int32_t PlayerIsInjuredProbability = 20;    // percent, of a tackle
     static inline std::int32_t MaximumPlayersInjuredInMatch = 3;   // in a team
-    static inline std::int32_t recoverFullStaminaInSeconds = 2400;
+    static inline std::int32_t recoverFullStaminaInSeconds = 0;    // then nobody tires
     static inline bool SubstitutionsOnCup = true;
 
     // Training

@@ -59,7 +59,7 @@ void ColorSelectorScreen::LoadColorsButtons() {
 
 // In the same place of the screen.
 void ColorSelectorScreen::Light() {
-    if (!lit) return;
+    if (!lit || !lit->GetCanvas()) return;   // its screen may have gone
     picture->SetTexture(lit->MainTexture());
     Rect& own = picture->GetRect();
     const Rect& from = lit->GetRect();
