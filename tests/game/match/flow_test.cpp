@@ -88,6 +88,9 @@ protected:
         Make("<Object><NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/><NorlUITransitionManager/></Object>");
         Input::Feed({.kind = Input::Signal::Kind::PadGone});
     }
+    static void SendRivalsAway() {
+        for (const auto& rival : TeamManager::Instance()->GetTeam2()->GetPlayers()) rival->SetPosition({0, 0, -20});
+    }
     static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
     template <class Players> static std::vector<std::string> Ids(const Players& players) {
         std::vector<std::string> found;
@@ -347,11 +350,14 @@ TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepers
     EXPECT_FALSE(keeper.HasBall());
 
     Ball::Instance()->SetPlayerOwner(&keeper, true);
-    for (int i = 0; i < 8; ++i) {
-        match->OnMove({i % 2 ? 1 : -1, 0});
+    int seconds = 0;
+    for (; keeper.HasBall() && seconds < 20; ++seconds) {
+        SendRivalsAway();
+        match->OnMove({seconds % 2 ? 1 : -1, 0});
         Seconds(1);
     }
-    EXPECT_FALSE(keeper.HasBall()) << "nor in small steps";
+    EXPECT_GT(seconds, 5);
+    EXPECT_LT(seconds, 9) << "nor in small steps";
 }
 
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
@@ -439,9 +445,12 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     Frames(2);
     EXPECT_EQ(State(), "Playing");
     const auto hasBallAt = [&](float z) {
+        SendRivalsAway();
+        Ball::Instance()->SetPlayerOwner(nullptr, true);
+        Somebody(TeamSide::Team1).CancelAllActions(true);
         Somebody(TeamSide::Team1).SetPosition({0, 0, z});
         Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
-        Frames(2);
+        Frames(6);
     };
     hasBallAt(5);
     EXPECT_EQ(State(), "Playing") << "an attack goes on";
@@ -452,10 +461,7 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     ASSERT_TRUE(Reaches("Playing", 10));
     match->mustDoSubstitution = true;
     const double since = Clock::Now();
-    while (State() == "Playing" && Clock::Now() < since + 12) {
-        Ball::Instance()->SetPlayerOwner(nullptr, true);
-        hasBallAt(25);
-    }
+    while (State() == "Playing" && Clock::Now() < since + 12) hasBallAt(25);
     EXPECT_EQ(State(), "Substitution");
     EXPECT_GT(Clock::Now(), since + 8.9);
 }
