@@ -65,9 +65,7 @@ void GameAppManager::GoToMenu() {
     auto& ui = *NorlUIManager::Instance();
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
     Tell(&DialogManager::EndDialog);
-    const bool isBetweenScreens = ui.TransitionManager()->IsExecutingTransition();
     SceneLoader::Instance().LoadMenu("");
-    if (isBetweenScreens) ui.ExecuteTransition({.name = "mainmenu", .enqueue = true});   // from the one that is coming
 }
 
 // Whatever is open shows the old game, and would change the new one by it. Only matches of the career and lessons on the pitch

@@ -42,7 +42,8 @@ void SceneLoader::LoadMenu(std::string_view transition) {
     if (auto* events = EventChallengeManager::IfAny()) events->isPlaying = false;
     LoadStadiumScene();
     Enter(GameAppStates::MANAGING);
-    NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition)});
+    // Another screen may still be coming; from that one, then.
+    NorlUIManager::Instance()->ExecuteTransition({.name = transition.empty() ? "mainmenu" : std::string(transition), .enqueue = true});
 }
 
 void SceneLoader::LoadNodesMap() {

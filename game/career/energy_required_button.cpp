@@ -6,6 +6,7 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/match/flow/start_match_info.h"
 #include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/ui/widgets/norl_ui_button.h"
 #include "game/ui/widgets/norl_ui_layout.h"
@@ -36,7 +37,8 @@ void EnergyRequiredButton::Refresh() {
 }
 
 void EnergyRequiredButton::OnClick() {
-    if (!NeedsSubstitutionScreen::IsTeamFit({this, &EnergyRequiredButton::OnClick}) || !HasEnergy()) return;
+    const bool isMatch = StartMatchInfo::gameModeType == MatchModeType::Classic7vs7;
+    if ((isMatch && !NeedsSubstitutionScreen::IsTeamFit({this, &EnergyRequiredButton::OnClick})) || !HasEnergy()) return;
     allowFreePlay = false;
     onClickCallback(true);
 }

@@ -19,13 +19,13 @@ public:
     // Free play ends with the click: what stands on the button is what the play costs.
     void Init(int energyRequiredAmount, Callback<bool> onClickCallback, bool allowFreePlay);
     bool AllowPlayingForFree() const { return allowFreePlay; }
+    void OnClick();
 
     Ref<NorlUIMeshText> amountText;
 
 private:
     void OnCurrencyChanged(const EvnCurrencyValueUpdate&) { Refresh(); }
     void Refresh();
-    void OnClick();
     bool HasEnergy();   // else it offers some
 
     Ref<NorlUIButton> norlUIButton;

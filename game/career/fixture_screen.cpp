@@ -137,13 +137,12 @@ void FixtureScreen::ShowMatch(const NodeMapBase::Node& node) {
     teamAName->SetText(ShownName(*teamAData)), teamBName->SetText(ShownName(*teamBData));
     ShowCrest(teamACrest, *teamAData), ShowCrest(teamBCrest, *teamBData);
 
-    const auto row = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
+    matchEntry = matches.GetEntryById(Format("{0}-{1}-{2}", tournamentEntry->Id, rival, StartMatchInfo::selectedDifficulty + 1));
     ShowCaptain(captainA, teamAData->GetPlayerDataProps(LeaderOf(*teamAData)), "");
-    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), row.get()), teamBData->ShirtsId());
+    ShowCaptain(captainB, MatchInfoScreen::MakeRivalCard(*teamBData, LeaderOf(*teamBData), matchEntry.get()), teamBData->ShirtsId());
 
-    rewardsPanel->Init(row.get(), Text("FixtureScreen", "Prizes"));
-    entryCost->SetTags({row ? row->EnergyDrinkRequired : 0});
-    showSlotsFullWarning = row && row->HasPackReward() && AreAllSlotsOccupied(Profile());
+    rewardsPanel->Init(matchEntry.get(), Text("FixtureScreen", "Prizes"));
+    entryCost->SetTags({matchEntry ? matchEntry->EnergyDrinkRequired : 0});
     ShowRoadmap(node);
     ShowMissions(*node);
     StartMatchInfo::SetTournamentInfo(tournamentEntry, isKnockout);
@@ -186,15 +185,17 @@ void FixtureScreen::ShowMissions(const NodeMapBase& node) {
 
 // --- where it leads ---
 
-void FixtureScreen::OnPlay() {
-    if (!showSlotsFullWarning) return ShowMatchInfo();
+void FixtureScreen::AskAboutFullSlots(const TournamentsTeamsEntry* match, Callback<> onPlay) {
+    if (!match || !match->HasPackReward() || !AreAllSlotsOccupied(Profile())) return onPlay();
     NorlUIMsgBoxManager::Instance()->ShowPopup({.name = "FullSlotsPopup",
                                                 .title = Text("FixtureScreen", "SlotsFullTitle"),
                                                 .text = Text("FixtureScreen", "SlotsFullMessage"),
-                                                .onClose = {this, [this](NorlUIMsgBox*, MsgBoxResult result) {
-                                                                if (result == MsgBoxResult::Yes) ShowMatchInfo();
-                                                            }}});
+                                                .onClose = [onPlay = std::move(onPlay)](NorlUIMsgBox*, MsgBoxResult result) {
+                                                    if (result == MsgBoxResult::Yes) onPlay();
+                                                }});
 }
+
+void FixtureScreen::OnPlay() { AskAboutFullSlots(matchEntry.get(), {this, &FixtureScreen::ShowMatchInfo}); }
 
 void FixtureScreen::ShowMatchInfo() {
     StartMatchInfo::tournamentMatchIndex = currentMatchIndex;

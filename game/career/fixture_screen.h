@@ -33,6 +33,9 @@ public:
     void OnDisable() override;
 
     static void ShowWithTransition();
+    // A pack that the match may bring would find no room: that is said before it is played. `onPlay` hears of a yes, or at
+    // once.
+    static void AskAboutFullSlots(const TournamentsTeamsEntry* match, Callback<> onPlay);
     void Reset();   // for developers
     void OnPlay();
     void OnLeave();
@@ -64,9 +67,10 @@ private:
 
     std::vector<Ref<PooledObject>> matchItemsList;
     std::shared_ptr<TournamentEntry> tournamentEntry;
+    std::shared_ptr<TournamentsTeamsEntry> matchEntry;   // of this difficulty
     std::shared_ptr<TeamData> teamAData, teamBData;
     int currentMatchIndex = 0;   // within a knockout cup
-    bool isKnockout = false, showSlotsFullWarning = false;
+    bool isKnockout = false;
 };
 
 }   // namespace korvanta

@@ -26,20 +26,30 @@ namespace korvanta {
 
 // --- after a match ---
 
-void ProgressManager::OnMatchOver() {
-    const auto& cup = StartMatchInfo::tournamentSelected;
-    if (cup && cup->MatchType == MatchModeType::TutorialFinalMatch) return;
-    if (cup && cup->MatchType == MatchModeType::Classic7vs7Challenge) return OnEventMatchOver();
-    int matchXP = 0;
-    const auto result = TakeMatchResult(matchXP);
-    if (result == ClassicMatchResult::WON && cup && NodesMapManager::IsAvailable()) NodesMapManager::Instance()->CompleteMatch();
-    if (cup && StartMatchInfo::isKnockout) OnKnockoutOver(result, StartMatchInfo::goalsTeam1, StartMatchInfo::goalsTeam2);
+static ClassicMatchResult ResultOfMatch(bool wasAbandoned) {
+    const int lead = Scoreboard::Instance()->GetTeam1Score() - Scoreboard::Instance()->GetTeam2Score();
+    return lead > 0 ? ClassicMatchResult::WON : lead < 0 || wasAbandoned ? ClassicMatchResult::LOSE : ClassicMatchResult::TIE;
+}
+
+static void CountForMissions(ClassicMatchResult result) {
     MatchStatistics::Instance().currentMatchResult = result;
     MatchMissionsManager::Instance().CheckMissions();
     MatchMissionsManager::Instance().SaveMatchMissionsToUserData();
     DailyMissionsManager::Instance().CheckMissions();
     ChallengesManager::Instance().CheckChallenge();
     SaveDailyMissionsAndChallengesProgress(Profile());
+}
+
+void ProgressManager::OnMatchOver() {
+    const auto& cup = StartMatchInfo::tournamentSelected;
+    if (cup && cup->MatchType == MatchModeType::TutorialFinalMatch) return;
+    if (cup && cup->MatchType == MatchModeType::Classic7vs7Challenge) return OnEventMatchOver();
+    const bool wasAbandoned = std::exchange(matchAbandoned, false);
+    const auto result = ResultOfMatch(wasAbandoned);
+    const int matchXP = wasAbandoned ? 0 : CalculateXPGain(result);
+    if (result == ClassicMatchResult::WON && cup && NodesMapManager::IsAvailable()) NodesMapManager::Instance()->CompleteMatch();
+    if (cup && StartMatchInfo::isKnockout) OnKnockoutOver(result, StartMatchInfo::goalsTeam1, StartMatchInfo::goalsTeam2);
+    CountForMissions(result);
     // Only now: a card's new level banks all missions, and the match would count twice.
     AddPlayersXP(matchXP);
     lastXpGain = matchXP;
@@ -47,17 +57,10 @@ void ProgressManager::OnMatchOver() {
     if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->ClearSubstitutedPlayers();
 }
 
-ClassicMatchResult ProgressManager::TakeMatchResult(int& matchXP) {
-    const int lead = Scoreboard::Instance()->GetTeam1Score() - Scoreboard::Instance()->GetTeam2Score();
-    const bool abandoned = std::exchange(matchAbandoned, false);
-    const auto result = lead > 0 ? ClassicMatchResult::WON : lead < 0 || abandoned ? ClassicMatchResult::LOSE : ClassicMatchResult::TIE;
-    matchXP = abandoned ? 0 : CalculateXPGain(result);
-    return result;
-}
-
 void ProgressManager::OnEventMatchOver() {
     auto& manager = *EventChallengeManager::Instance();
     const auto event = manager.currentOpenedEvent;
+    CountForMissions(ResultOfMatch(false));   // whoever leaves an event's match does not get here
     const auto profile = UserDataManager::Instance().UserDataInfo();
     if (event) {
         const int own = Scoreboard::Instance()->GetTeam1Score(), rivals = Scoreboard::Instance()->GetTeam2Score();
@@ -71,7 +74,6 @@ void ProgressManager::OnEventMatchOver() {
         } else if (own > rivals) manager.SetOpenedEventWon();
         else manager.SetOpenedEventLost();
     }
-    SaveDailyMissionsAndChallengesProgress(*profile);
     SceneLoader::Instance().LoadMenu("");
 }
 

@@ -46,7 +46,6 @@ public:
 
 private:
     void OnEventMatchOver();
-    ClassicMatchResult TakeMatchResult(int& matchXP);
 
     float previousUserXpPercentage = 0, newUserXpPercentage = 0;
     bool userJustLevelUp = false;

@@ -7,6 +7,7 @@
 #include "game/app/scene_loader.h"
 #include "game/career/cup_run.h"
 #include "game/career/energy_required_button.h"
+#include "game/career/fixture_screen.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
@@ -30,6 +31,7 @@
 #include "game/store/vocabulary.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/widgets/norl_ui_button.h"
 
 namespace korvanta {
 
@@ -68,6 +70,7 @@ void ResultScreen::InitCommon() {
     const auto& match = StartMatchInfo::tournamentTeamsEntry;
     energyDrinkRequirement = match ? match->EnergyDrinkRequired : 0;
     restartButton->Init(energyDrinkRequirement, {this, &ResultScreen::OnRestartButton}, ours < theirs);
+    restartButton->Owner().Get<NorlUIButton>()->SetListener({this, &ResultScreen::OnAgain});
 }
 
 // Behind the last match, and before a cup that asks for more stars, no other one waits.
@@ -176,6 +179,11 @@ void ResultScreen::OnNextButtonClick() {
     if (StartMatchInfo::isKnockout) return OnMainMenuButton();
     NodesMapManager::Instance()->updateStatus = true;
     SceneLoader::Instance().LoadNodesMap();
+}
+
+// Asked before a drink is taken, or the video watched that may stand for it.
+void ResultScreen::OnAgain() {
+    FixtureScreen::AskAboutFullSlots(StartMatchInfo::tournamentTeamsEntry.get(), {restartButton.Get(), &EnergyRequiredButton::OnClick});
 }
 
 void ResultScreen::OnRestartButton(bool chargeEnergyDrinks) {

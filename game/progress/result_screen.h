@@ -48,6 +48,7 @@ private:
     void FitPortraits();
     void ShowRewards();
     void ShowMenu();
+    void OnAgain();
     void OnRestartButton(bool chargeEnergyDrinks);
 
     States currentState = States::SHOWING_MISSIONS;

@@ -92,6 +92,12 @@ std::string EventChallenge::GetDescription() const {
 
 // --- milestones ---
 
+bool EventChallenge::IsClubsMatch(int milestoneId) const {
+    const bool isMatch =
+        entry->eventType == KrvEventType::EvnClassicMatch7vs7 || entry->eventType == KrvEventType::EvnMatchMilestonesChallenge;
+    return isMatch && (HasMilestones() ? Milestone(milestoneId).teamA : definition.teamUser).empty();
+}
+
 int EventChallenge::GetMilestoneAccumPoints(int milestoneId) const {
     int points = 0;
     for (int i = 0; i < std::min(milestoneId + 1, GetNumMilestones()); ++i) points += GetMiletonePoints(i);

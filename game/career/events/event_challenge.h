@@ -79,6 +79,7 @@ public:
     std::string GetTitle() const;
     std::string GetDescription() const;
 
+    bool IsClubsMatch(int milestoneId) const;   // played by the club's own line-up
     bool HasMilestones() const { return !definition.steps.empty(); }
     int GetNumMilestones() const { return static_cast<int>(definition.steps.size()); }
     int GetMiletonePoints(int milestoneId) const { return Milestone(milestoneId).complete; }

@@ -19,6 +19,7 @@
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/ui/flow/camera_fader.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
@@ -177,16 +178,31 @@ void EventChallengeManager::RecoverEnergies() {
 
 // --- playing ---
 
+bool EventChallengeManager::IsTeamFit(const EventChallenge& event, int milestoneId, Callback<> onFit) {
+    if (!event.IsClubsMatch(milestoneId)) return true;
+    const auto team = Squad().GetTeamData();
+    if (benchStepsIn) team->ReplaceDisabledPlayers();
+    StartMatchInfo::RefreshUserTeam(team);
+    return NeedsSubstitutionScreen::IsTeamFit({this, [this, onFit = std::move(onFit)] {
+                                                   benchStepsIn = true;
+                                                   onFit();
+                                               }});
+}
+
 void EventChallengeManager::PlayEvent() {
     if (!currentOpenedEvent || isPlaying) return;   // a second tap, while the picture fades
-    if (currentOpenedEvent->HasEnergies()) {
-        if (!currentOpenedEvent->HasAvailableEnergy()) {
-            NorlUIMsgBoxManager::Instance()->ShowPopup(
-                {.name = "MessagePopup", .title = Text("EventsScreen", "NoTicketTitle"), .text = Text("EventsScreen", "NoTicketDesc")});
-            return;
-        }
-        currentOpenedEvent->ConsumeEnergy();
-        if (currentOpenedEvent->CanRecoverEnergy()) currentOpenedEvent->StartRecoverEnergy();
+    EventChallenge& event = *currentOpenedEvent;
+    if (event.HasEnergies() && !event.HasAvailableEnergy()) {
+        NorlUIMsgBoxManager::Instance()->ShowPopup(
+            {.name = "MessagePopup", .title = Text("EventsScreen", "NoTicketTitle"), .text = Text("EventsScreen", "NoTicketDesc")});
+        return;
+    }
+    if (!IsTeamFit(event, Profile().currentOpenedEventStep, {this, &EventChallengeManager::PlayEvent})) return;
+    benchStepsIn = false;
+    if (event.HasEnergies()) {
+        event.ConsumeEnergy();
+        if (event.CanRecoverEnergy()) event.StartRecoverEnergy();
+        UserDataManager::Instance().Save();
     }
     isPlaying = true;
     CameraFader::Instance()->FadeOut(0.5f, {this, &EventChallengeManager::PlayChallenge});

@@ -34,6 +34,9 @@ public:
     void CloseEvent();
     void HasToCloseEvent();   // one that has run out
     void PlayEvent();         // takes an energy where the event has them
+    // Before a match of the club takes a fee or a try: whether all who begin can play. Else it asks, as before a cup's match,
+    // and `onFit` hears when they can.
+    bool IsTeamFit(const EventChallenge& event, int milestoneId, Callback<> onFit);
     void ResetEvent();
 
     void SetOpenedEventWon();
@@ -65,6 +68,7 @@ private:
 
     std::vector<EventPtr> events, soonEvents;
     LocationType currentOpenEventLocation = LocationType::Backyard;
+    bool benchStepsIn = false;   // for whoever cannot play the next match: the player has said so
 };
 
 }   // namespace korvanta

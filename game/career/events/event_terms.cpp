@@ -68,15 +68,19 @@ bool EnterEvent(const std::shared_ptr<EventsEntry>& entry) {
     if (EventChallengeManager::IsEventOver(*entry)) return false;   // it ended while its price was read
     const EventFee fee = EventFee::Of(*entry);
     const bool isGems = fee.currency == CurrencyType::HARD_CASH;
-    auto& users = UserDataManager::Instance();
-    if (!Pay(*users.UserDataInfo(), isGems ? Price{.gems = fee.amount} : Price{.skullies = fee.amount})) {
+    const Price price = isGems ? Price{.gems = fee.amount} : Price{.skullies = fee.amount};
+    if (!CanPay(Profile(), price)) {
         if (isGems) NotEnoughCurrencyScreen::ShowForGems();
         else NotEnoughCurrencyScreen::ShowForSkullies(fee.amount);
         return false;
     }
+    auto& manager = *EventChallengeManager::Instance();
+    const auto event = manager.GetEvent(entry->Id);
+    if (fee.amount > 0 && event && !manager.IsTeamFit(*event, 0, [entry] { EnterEvent(entry); })) return false;
+    Pay(Profile(), price);
     if (fee.amount > 0) PlaySound(SndId::Purchase);
-    EventChallengeManager::Instance()->OpenEvent(entry);
-    users.Save();
+    manager.OpenEvent(entry);
+    UserDataManager::Instance().Save();
     KrvAnalytics::GetIntoEvent(entry->Id);
     Post(EvnRefreshEvent{.entry = entry});
     return true;

@@ -92,10 +92,7 @@ void BasicEventItem::Load(const char* state) {
 
 void BasicEventItem::OpenEventPopup() { BasicEventItemPopup::Show(event); }
 
-void BasicEventItem::PlayNow() {
-    Challenges().PlayEvent();
-    UserDataManager::Instance().Save();   // with the energy that it costs
-}
+void BasicEventItem::PlayNow() { Challenges().PlayEvent(); }
 
 // Given and closed in one step, saved as one; only then shown.
 void BasicEventItem::ClaimReward() {

@@ -15,6 +15,7 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_info.h"
+#include "game/progress/missions/missions_notifications_manager.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/store/confirm_buy.h"
@@ -129,6 +130,7 @@ void EventsScreen::InitCommon() {
     }
     Listen<&EventsScreen::RefreshEventHandler>(*this);
     UpdateView();
+    MissionsNotificationsManager::Instance().ShowNotifications(true);   // of the match that has just been played
 }
 
 void EventsScreen::OnDisable() {

@@ -73,7 +73,8 @@ void StartMatchInfo::SetMatchEventChallenge(Callback<> initDone) {
     const EventMilestone step = OpenStep();
     MakeUpCup("cup_tutorialfinalmatch", step.locationId, MatchModeType::Classic7vs7Challenge);
     gameModeType = MatchModeType::Classic7vs7;
-    SetMatchTeams(step.teamA.empty() ? Squad().GetTeamData() : CatalogTeam(step.teamA), CatalogTeam(step.teamB));
+    // The club's line-up stands there, as the player has let it play.
+    SetMatchTeams(step.teamA.empty() ? team1Def : CatalogTeam(step.teamA), CatalogTeam(step.teamB));
     const auto crestOf = [](const TeamData& team) { return team.emblemId.empty() ? team.teamId : team.emblemId; };
     EmblemCache::Instance()->GenerateEmblemsIfNecessary(
         {.emblemIds = {crestOf(*team1Def), crestOf(*team2Def)}, .generationDone = std::move(initDone)});

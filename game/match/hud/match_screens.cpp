@@ -2,6 +2,7 @@
 
 #include "engine/scene/value_types.h"
 #include "game/career/events/event_challenge_manager.h"
+#include "game/career/events/event_terms.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/identity/icon_factory.h"
@@ -59,7 +60,9 @@ void IntroSequenceScreen::InitCommon() {
     ShowSide(teamAName, teamAEmblem, StartMatchInfo::team1Def);
     ShowSide(teamBName, teamBEmblem, StartMatchInfo::team2Def);
     const auto& cup = StartMatchInfo::tournamentSelected;
-    cupName->SetTags({cup ? Text("Cups", cup->Id) : Text("TazmMainMenu", "Exhibition")});
+    cupName->SetTags({EventChallengeManager::IsPlayingEvent() ? EventHeadline(*EventChallengeManager::Instance()->currentOpenedEvent)
+                      : cup                                   ? Text("Cups", cup->Id)
+                                                              : Text("TazmMainMenu", "Exhibition")});
     locationName->SetTags({cup ? Text("CupLocations", LocationTypeHelper::GetLocationTypeName(cup->LocationId)) : "El Cilindro"});
     const auto icon = cup ? Ask(&IconFactory::GetIcon, cup->CupIcon) : nullptr;
     if (!icon) return;   // any trophy will do

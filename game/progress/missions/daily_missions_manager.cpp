@@ -34,23 +34,28 @@ void DailyMissionsManager::ClearDailyMissions() {
                   [](const auto& mission) { return IsDaily(mission) && (!mission->completed || mission->claimed); });
 }
 
-// Without those that still wait to be claimed.
+// Without those that the player holds.
 static auto Draw() {
     std::vector<std::string> held;
     for (const auto& mission : Profile().missionsData)
-        if (IsDaily(mission) && mission->completed && !mission->claimed) held.push_back(mission->entryId);
+        if (IsDaily(mission)) held.push_back(mission->entryId);
     return DailyMissionsMasterList::Instance().GetThreeRandomMissionsForLevel(Profile().userLevel, held);
 }
 
-void DailyMissionsManager::SetNewDailyMissions() {
-    for (const auto& row : Draw()) Profile().missionsData.push_back(std::make_shared<MissionProgressData>(*row));
+static void Assign(const std::vector<std::shared_ptr<DailyMissionsEntry>>& rows) {
+    for (const auto& row : rows) Profile().missionsData.push_back(std::make_shared<MissionProgressData>(*row));
     Profile().missionAssignTimestamp = GameNow().Ticks();
 }
 
+void DailyMissionsManager::SetNewDailyMissions() { Assign(Draw()); }
+
+bool DailyMissionsManager::HasRoomForNewMissions() const { return GetMissionsReadyToClaim() < static_cast<int>(A_DAY); }
+
 bool DailyMissionsManager::BuyNewMissions() {
-    if (Draw().empty() || !Pay(Profile(), {.gems = GameConstants::refreshMissionsCost})) return false;
+    const auto others = HasRoomForNewMissions() ? Draw() : decltype(Draw())();   // also than those that go
+    if (others.size() < A_DAY || !Pay(Profile(), {.gems = GameConstants::refreshMissionsCost})) return false;
     ClearDailyMissions();
-    SetNewDailyMissions();
+    Assign(others);
     return true;
 }
 

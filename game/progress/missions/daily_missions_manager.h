@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <string_view>
 
 #include "game/core/singleton.h"
@@ -8,14 +9,17 @@ namespace korvanta {
 // The three missions of the day, and the meter that they and the challenges fill.
 class DailyMissionsManager final : public Singleton<DailyMissionsManager> {
 public:
+    static constexpr std::size_t A_DAY = 3;                    // missions
     static constexpr int GLOBAL_POINTS = 100;                  // a full meter
     static constexpr int DAILY_MISSION_ACTIVE_TIME = 86'400;   // seconds, as counted down
 
     void LoadDailyMissions();    // after each login: new ones when the day is over
     void ClearDailyMissions();   // but for those that wait to be claimed
     void SetNewDailyMissions();
-    bool BuyNewMissions();   // for gems; false, and nothing is paid, where there are no others or too few gems
-    void CheckMissions();    // after each action of a match, and when it is over
+    bool HasRoomForNewMissions() const;   // else those that wait to be claimed would hide them
+    // Three that he does not have, for gems; false, and nothing is paid, where there are none, no room or too few gems.
+    bool BuyNewMissions();
+    void CheckMissions();   // after each action of a match, and when it is over
     void CompleteDailyMissions();
     int GetMissionsReadyToClaim() const;
 

@@ -170,6 +170,7 @@ void DailyMissionsScreen::ClaimGlobalReward() {
 // --- new ones, and out ---
 
 void DailyMissionsScreen::RefreshMissions() {
+    if (!DailyMissionsManager::Instance().HasRoomForNewMissions()) return Toast::Show(Text("Missions", "ClaimFirst"));
     AskToBuy({.title = Text("Missions", "GetMoreMissions"),
               .text = Text("Missions", "GetMoreMissionsPopupDesc"),
               .gems = GameConstants::refreshMissionsCost},

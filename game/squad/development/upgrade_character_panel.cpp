@@ -43,6 +43,7 @@ void UpgradeCharacterPanel::Describe(Fields<UpgradeCharacterPanel>& f) {
     f("levelBar", &U::levelBar).Required();
     f("stats", &U::stats), f("upgradeSlots", &U::upgradeSlots);
     f("evolved", &U::evolved).Required(), f("evolvedPortrait", &U::evolvedPortrait).Required();
+    f("evolvedNote", &U::evolvedNote).Required();
     f("portraitsParent", &U::portraitsParent).Required(), f("gap", &U::gap).Required();
     f("nothingText", &U::nothingText).Required();
     f("filters", &U::filters).Required();
@@ -236,7 +237,7 @@ void UpgradeCharacterPanel::RefreshSlots(bool isFull) {
         upgradeSlots[i]->ShowLocked(isFull);
         upgradeSlots[i]->ShowNeeded(target->quality, Evolves());
     }
-    evolved->SetActive(Evolves() && Places() > 0);
+    for (const auto& part : {evolved, evolvedNote}) part->SetActive(Evolves() && Places() > 0);
     if (!evolved->IsActiveSelf()) return;
     const auto next = std::make_shared<PlayerDataProps>(target->playerId, target->appearanceId);
     next->quality = static_cast<PlayerQuality>(static_cast<int>(target->quality) + 1);

@@ -32,6 +32,7 @@ public:
     std::vector<Ref<UpgradeSlot>> upgradeSlots;
     Ref<Object> evolved;   // beside the slots of one who evolves: what he becomes
     Ref<PlayerPortraitElement> evolvedPortrait;
+    Ref<Object> evolvedNote;                         // below them: he gets worse first
     Ref<Object> portraitsParent, gap;                // what can be given up; where a lifted card has lain
     Ref<NorlUIMeshText> nothingText;                 // why there is nothing
     Ref<Object> upgradeZoneGO, maxPlayerBlockerGO;   // the second for a player who can grow no further

@@ -38,7 +38,6 @@ static bool CanReserveHelp(const TeamData& team) {
 }
 
 bool NeedsSubstitutionScreen::IsTeamFit(Callback<> onFit) {
-    if (StartMatchInfo::gameModeType != MatchModeType::Classic7vs7) return true;
     const TeamData& team = *StartMatchInfo::team1Def;
     if (team.CanUseAllStartPlayers()) return true;
     const bool canChange = team.HasEnoughReadyPlayers(), isBusy = team.IsSomeOneWorkingOut();

@@ -118,7 +118,7 @@ void Roamer::Look() {
     if (IsPlaying()) newSight += Format("{0}", Ask(&Scoreboard::MatchMinutes));
     if (newSight != sight) since = 0;
     sight = std::move(newSight);
-    if ((!seeksHome || seeks < kPatience || IsTaught()) && since < kPatience) return;
+    if ((!seeksHome || seeks < kPatience) && since < kPatience) return;
     Log::Error("Nothing leads out of {0}", now);
     Quit();
 }
@@ -144,7 +144,7 @@ void Roamer::OnFrame() {
     const float delta = Clock::UnscaledDelta();
     if (!hasToldClub) hasToldClub = TellClub("found");
     roamed += delta, since += delta;
-    if (seeksHome) seeks += delta;
+    if (seeksHome && !IsTaught()) seeks += delta;
     if ((sinceLook += delta) > 1) sinceLook = 0, Look();
     if ((untilServers -= delta) < 0) SwitchServers();
     if (hand.GoesOn(delta) || (rest -= delta) > 0) return;

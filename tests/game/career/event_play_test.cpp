@@ -2,18 +2,24 @@
 #include "engine/graph/task.h"
 #include "game/app/game_app_manager.h"
 #include "game/app/scene_loader.h"
+#include "game/career/events/event_terms.h"
 #include "game/career/tournament_master_lists.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_state.h"
+#include "game/match/flow/match_statistics.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/hud/scoreboard.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/modes/penalty_challenges_ui.h"
+#include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/missions/mission_notification_screen.h"
 #include "game/progress/missions/missions_notifications_manager.h"
 #include "game/progress/progress_manager.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
+#include "game/squad/lineup/needs_substitution_screen.h"
 #include "game/store/ads_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/packs/booster_pack_screen.h"
@@ -81,7 +87,13 @@ TEST_F(InSummer, TheKeeperOfThePenaltySeasonGrowsWithItsPoints) {
 TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {
     const auto challenge = std::make_shared<TournamentEntry>();
     challenge->MatchType = MatchModeType::Classic7vs7Challenge;
+    const auto hold = [](const char* id) {
+        return Profile().missionsData.emplace_back(
+            std::make_shared<MissionProgressData>(*DailyMissionsMasterList::Instance().GetEntryById(id)));
+    };
+    const auto wins = hold("daily_1_3"), played = hold("daily_5_7");
     const auto play = [&](int own, int rivals) {
+        MatchStatistics::Instance().Reset();
         StartMatchInfo::tournamentSelected = challenge;
         Object::Create("Board").Add<Scoreboard>().SetScore(own, rivals);   // goes with the match, as the menu comes
         ProgressManager::Instance().OnMatchOver();
@@ -100,6 +112,41 @@ TEST_F(InTheMenu, AnEventsMatchCountsForTheEvent) {
     EXPECT_TRUE(Events().EventWasAlreadyWon("derby1"));
     EXPECT_TRUE(Profile().currentOpenedEventRewardClaimPending);
     EXPECT_EQ(Profile().lastNodeMapCompleted, -2) << "the career stands where it stood";
+    EXPECT_EQ(played->progress, 3) << "for missions it is a match like any other";
+    EXPECT_EQ(wins->progress, 1);
+    EXPECT_TRUE(wins->completed);
+}
+
+TEST_F(InTheMenu, ItsMatchAsksAboutTheInjuredBeforeItTakesAFeeOrATry) {
+    const auto derby = EventsMasterList::Instance().GetEntryById("derby1");
+    const auto hurt = Squad().GetPlayerData(Squad().teamPlayerIds[3]);
+    auto& popups = *NorlUIMsgBoxManager::Instance();
+    const auto substitute = [&] {
+        ASSERT_TRUE(popups.IsShowing("NeedSubstitutionPopup"));
+        dynamic_cast<NeedsSubstitutionScreen&>(*popups.CurrentPopup()).MakeAutomaticSubstitutions();
+    };
+    Profile().userLevel = 2;
+    Open("season2026_3");
+    const int tries = Profile().currentOpenedEventEnergies;
+    hurt->SetInjury(1);
+    Events().PlayEvent();
+    EXPECT_EQ(Profile().currentOpenedEventEnergies, tries);
+    substitute();
+    EXPECT_EQ(Profile().currentOpenedEventEnergies, tries - 1);
+    for (int i = 0; i < 600 && !TeamManager::IsAvailable(); ++i) Frames();
+    EXPECT_TRUE(StartMatchInfo::team1Def->CanUseAllStartPlayers());
+    SceneLoader::Instance().LoadMenu("");
+    Seconds(2);
+
+    Open("derby1");
+    Events().SetOpenedEventLost();
+    Profile().softCurrency = 500;
+    EXPECT_FALSE(EnterEvent(derby));
+    EXPECT_EQ(Profile().softCurrency, 500);
+    substitute();
+    EXPECT_EQ(Profile().softCurrency, 400);
+    Events().PlayEvent();
+    EXPECT_TRUE(Events().isPlaying) << "whoever has answered is not asked again";
 }
 
 TEST_F(InTheMenu, WhoeverGivesUpAnEventsPlayHasLostItButASeasonGoesOn) {

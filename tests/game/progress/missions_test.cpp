@@ -274,6 +274,32 @@ TEST_F(Missions, OthersAreBoughtOnlyWhereThereAreSome) {
     EXPECT_EQ(profile->openedPacks.size(), 1u);
 }
 
+TEST_F(Missions, WhatIsBoughtIsNewAndCanBeSeen) {
+    std::string rows;
+    for (int i = 1; i <= 9; ++i) rows += Format(R"(,{{"Id":"d{0}","UserLevelRequired":1}})", i);
+    Fill<DailyMissionsMasterList>("[" + rows.substr(1) + "]");
+    GameConstants::refreshMissionsCost = 15;
+    profile->hardCurrency = 1000;
+    auto& daily = DailyMissionsManager::Instance();
+    const auto ids = [&] {
+        std::set<std::string> held;
+        for (const auto& mission : profile->missionsData) held.insert(mission->entryId);
+        return held;
+    };
+    daily.LoadDailyMissions();
+    for (int i = 0; i < 20; ++i) {
+        auto all = ids();
+        ASSERT_TRUE(daily.BuyNewMissions());
+        all.merge(ids());
+        EXPECT_EQ(all.size(), 6u) << "three others";
+    }
+    daily.CompleteDailyMissions();
+    EXPECT_FALSE(daily.BuyNewMissions()) << "those that wait to be claimed would hide them";
+    profile->missionsData[0]->claimed = true;
+    EXPECT_TRUE(daily.BuyNewMissions());
+    EXPECT_EQ(ids().size(), 5u);
+}
+
 TEST_F(Missions, TheirSentencesSayWhatCounts) {
     UseShippedContent();
     NorlUILocalization::Instance().SetCurrentLanguage("en-US");

@@ -1,5 +1,6 @@
 #include "game/progress/result_screen.h"
 
+#include "game/career/energy_required_button.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/save/profile_records.h"
@@ -7,6 +8,7 @@
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/result_panels.h"
 #include "game/progress/rewards/rewards_data_manager.h"
+#include "game/squad/cards/team_data.h"
 #include "game/ui/widgets/norl_ui_button.h"
 #include "tests/game/progress/club_screens_test.h"
 
@@ -93,6 +95,29 @@ TEST_F(Result, EachStepCanBeTappedAwayAndPrizesComeOneByOne) {
     EXPECT_EQ(steps({}), "");
     EXPECT_EQ(steps({{PrizeItemType::SKULLIES, "20"}}), "R");
     EXPECT_EQ(steps({{PrizeItemType::BOOSTER_PACK_GOLD, ""}, {PrizeItemType::GEMS, "5", true}}), "RPP");
+}
+
+// Before it takes a drink, or shows a video for one
+TEST_F(Result, WhoPlaysAgainIsAskedWhereItsPackWouldFindNoRoom) {
+    Fill<TournamentsTeamsMasterList>(
+        R"([{"MatchId":"m1","TournamentId":"A","TeamId":"t1","Difficulty":1,"EnergyDrinkRequired":1,"Reward1Type":24}])");
+    StartMatchInfo::tournamentTeamsEntry = TournamentsTeamsMasterList::Instance().Entries().front();
+    StartMatchInfo::team1Def = std::make_shared<TeamData>();
+    profile->energyDrinks = 0;
+    auto& popups = *NorlUIMsgBoxManager::Instance();
+    ResultScreen& screen = Show();
+    while (screen.CurrentState() != ResultScreen::States::SHOWING_MENU) screen.OnContinueButton();
+    for (const std::size_t packs : {3, 4}) {
+        profile->boosterPackSlots = std::vector(packs, BoosterPackType::Bronze);
+        screen.restartButton->Owner().Get<NorlUIButton>()->Click();
+        if (packs == UserDataInfo::MAX_BOOSTER_PACK_SLOTS) {
+            EXPECT_EQ(popups.CurrentPopupName(), "FullSlotsPopup");
+            popups.CurrentPopup()->Close(MsgBoxResult::Yes, true);
+        }
+        EXPECT_EQ(popups.CurrentPopupName(), "RechargeOrVideoAdScreen");
+        popups.CurrentPopup()->Close(MsgBoxResult::No, true);
+        Frames(2);
+    }
 }
 
 // A thumb that taps one time too many costs nothing: no match begins, and no drink is gone.
