@@ -239,6 +239,9 @@ const RIVALS = [   // quality, first and last level, what the other difficulties
     [3, 38, 42, [1, 3, 6]],
     [4, 41, 48, [1, 2, 4]],
 ];
+// On the map. A new club gains a level a match: what rose as slowly as elsewhere would be won easily to the end.
+// Nobody there may be as strong as the second cup's first.
+const FIRST_CUP = [1, 2, 5, 5, 5, 5];
 const STARS = [0, 7, 16, 29, 42, 53, 65, 78, 89, 100];   // that open each cup
 const crest = (id, shape, shapeColor, pattern, one, two, decoration) => ({
     Id: id, EmblemJsonB64: {
@@ -303,7 +306,7 @@ PLACES.forEach((place, p) => {
         const id = name.toLowerCase().replace(/[^a-z]/g, ''), d = dice(`club ${id}`);
         if (matches.some(m => m.TeamId === id)) throw new Error(`world.mjs: ${name} stands twice`);
         const share = min(1, i / strongestAt), last = i === place.clubs.length - 1;
-        const level = round(weakest + (strongest - weakest) * share) - base;
+        const level = round(weakest + (strongest - weakest) * share) - base, onMap = p ? level : (FIRST_CUP[i] ?? strongest) - base;
         const gk = KEEPER_SHIRTS.find(([face]) => ![one, two, place.grass].includes(face));
         const kit = {
             shirt: [pattern, one, two], keeper: [i % 12, ...gk],
@@ -341,7 +344,7 @@ PLACES.forEach((place, p) => {
             const isFirst = number === 1 && difficulty === 1;   // it brings a pack that a beginner can open the same evening
             matches.push({
                 MatchId: `match${number}`, TournamentId: cup, TeamId: id,
-                Difficulty: difficulty, TeamLevel: level + (harder[difficulty - 2] ?? 0),
+                Difficulty: difficulty, TeamLevel: difficulty === 1 ? onMap : level + harder[difficulty - 2],
                 WinXP: round(24 * worth), TieXp: round(12 * worth), LoseXP: round(8 * worth), EnergyDrinkRequired: p < 7 ? 1 : 2,
                 ...last && place === PLACES.at(-1) ? { OneTimeReward: PRIZE.BOOSTER_PACK_PLATINUM, OneTimeRewardAmountOrId: '1' }
                     : { OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2) },

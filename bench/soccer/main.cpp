@@ -76,6 +76,7 @@ bool PlayByThumb(MatchRunner& runner, MatchRunner::CareerMatch match, int matche
                     rival, share, least, most, ours, theirs);
         std::fflush(stdout);
     }
+    isGood &= table.PrintShots();
     return table.PrintFaults() && isGood;
 }
 

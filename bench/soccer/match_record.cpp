@@ -62,6 +62,7 @@ public:
     Watcher(MatchRecord& record, float dt) : record(record), view(record.view), dt(dt) {
         Listen<&Watcher::OnGoal>(*this);
         Listen<&Watcher::OnOwner>(*this);
+        Listen<EvnSpecialKick, &Watcher::OnSuperKick>(*this);
     }
 
     void Frame() {
@@ -92,11 +93,20 @@ private:
     void OnGoal(const EvnGoal& event) {
         ++record.goals[static_cast<std::size_t>(event.teamSide)];
         if (hadBall == static_cast<std::size_t>(event.teamSide)) record.passesBeforeGoals += passesOfMove;
+        if (lastTry && event.teamSide == TeamSide::Team1) ++lastTry->goals;
+        lastTry = nullptr;
         Write("goal of side " + std::to_string(static_cast<int>(event.teamSide) + 1));
     }
 
+    void Try(MatchRecord::Tries& kind) {
+        ++kind.shots;
+        lastTry = &kind;
+    }
+    void OnSuperKick() { Try(record.superKicks); }
+
     void OnOwner(const EvnBallChangeOwner& event) {
         if (!event.playerBallOwner) return;
+        lastTry = nullptr;
         const PlayerLogic* now = event.playerBallOwner.Get();
         const auto side = static_cast<std::size_t>(now->GetTeamSide());
         if (hadBall != side) passesOfMove = 0;
@@ -128,6 +138,8 @@ private:
             ++record.shots;
             Write("shot");
             counted = false;
+            const PlayerLogic* shooter = ball.GetLastPlayerOwner();
+            if (shooter && shooter->GetTeamSide() == TeamSide::Team1 && !shooter->IsInSpecialKick()) Try(record.plainShots);
         }
         wasShooting = shooting;
         const Vec3 at = ball.Position();
@@ -249,6 +261,7 @@ private:
     std::map<const PlayerLogic*, PlayerActionType> doing;
     std::map<const PlayerLogic*, Vec3> lastPlace;
     std::optional<std::size_t> hadBall;
+    MatchRecord::Tries* lastTry = nullptr;   // until somebody has the ball
     Ref<PlayerLogic> passer;
     bool wasShooting = false, counted = true;
     std::optional<Vec3> ballAt;   // in the frame before

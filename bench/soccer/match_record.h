@@ -22,6 +22,9 @@ inline std::size_t allocations = 0;   // since the start, where the program coun
 struct MatchRecord {
     std::array<int, 2> goals{}, passes{}, passesArrived{};
     int shots = 0, onTarget = 0;   // that the keeper, a post or the net had to stop
+    struct Tries {
+        int shots = 0, goals = 0;
+    } plainShots, superKicks;      // of the human's side; super kicks of a full meter
     int changes = 0;               // of the side that has the ball
     float longestForgotten = 0;    // a loose ball that nobody runs to, in seconds
     double crowd = 0, swarm = 0;   // sums over samples: players near the ball; samples with more than three

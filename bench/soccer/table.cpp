@@ -46,6 +46,22 @@ bool Show(std::span<const Row> rows) {
 
 }   // namespace
 
+bool Table::PrintShots() const {
+    MatchRecord all;
+    for (const auto& match : matches)
+        for (const auto kind : {&MatchRecord::plainShots, &MatchRecord::superKicks})
+            (all.*kind).shots += (match.*kind).shots, (all.*kind).goals += (match.*kind).goals;
+    const auto scored = [](const MatchRecord::Tries& tries) { return 100.0 * tries.goals / std::max(1, tries.shots); };
+    const double plain = scored(all.plainShots);
+    const Row rows[] = {
+        {"plain shots", static_cast<double>(all.plainShots.shots), 0, kAny},
+        {"that score, %", plain, 0, kAny},
+        {"super kicks of a full meter", static_cast<double>(all.superKicks.shots), 0, kAny},
+        {"that score, %", scored(all.superKicks), plain + 10, 100},
+    };
+    return Show(rows);
+}
+
 bool Table::PrintFaults() const {
     const auto longest = [&](float MatchRecord::*of) {
         double most = 0;

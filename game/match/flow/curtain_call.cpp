@@ -106,6 +106,8 @@ void CurtainCall::Stage(Mood mood) {
     TeamManager::Instance()->HideAllPlayerUI();
     const bool isHappy = mood == Mood::Champions || mood == Mood::Won;
     if (const auto confetti = isHappy ? Resources::Load<Template>("Particles/Confetti_01") : nullptr) Clone(*confetti);
+    if (const auto light = mood == Mood::Champions ? Resources::Load<Template>("Particles/God_ray_01") : nullptr)
+        Clone(*light).SetPosition({kSpots[0].x, 0, kSpots[0].z});
     if (const SunLight* sun = SunLight::Current()) sun->Owner().SetEuler(kSunOnFaces);
     if (!GameCamera::IsAvailable()) return;
     TiltView(mood == Mood::Champions ? kWithTheSky : kOverASheet);

@@ -31,10 +31,10 @@ struct SMBlackBoardIds {
                                 *selectedGoalRowInt = "selectedGoalRowInt", *matchOverAction = "matchOverAction",
                                 *foulTypeInt = "foulTypeInt", *replayCameraModeInt = "replayCameraModeInt",
                                 *SubstitutionGoToKickOff = "SubstitutionGoToKickOff", *TeamGoalKickSideInt = "TeamGoalKickSideInt",
-                                *makeSubstitution = "makeSubstitution", *kickOffTeamSideInt = "kickOffTeamSideInt",
-                                *miniGameIsOver = "miniGameIsOver", *timeIsOver = "timeIsOver", *usingTouchScreen = "usingTouchScreen",
-                                *wasPenaltyGoalOrMiss = "wasPenaltyGoalOrMiss", *tutorialType = "tutorialType",
-                                *retryTutorial = "retryTutorial";
+                                *makeSubstitution = "makeSubstitution", *changedInMinute = "changedInMinute",
+                                *kickOffTeamSideInt = "kickOffTeamSideInt", *miniGameIsOver = "miniGameIsOver", *timeIsOver = "timeIsOver",
+                                *usingTouchScreen = "usingTouchScreen", *wasPenaltyGoalOrMiss = "wasPenaltyGoalOrMiss",
+                                *tutorialType = "tutorialType", *retryTutorial = "retryTutorial";
 };
 
 // Sets a match up, runs the graph of its states, and rules on shots, goals, fouls and restarts.

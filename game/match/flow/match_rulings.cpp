@@ -59,6 +59,19 @@ Vec3 AtKeeper(const PlayerLogic& keeper, GoalCol col, GoalRow row) {
     return {at.x + side * aside, row == GoalRow::Top ? 2.25f : row == GoalRow::Middle ? 0.67f : 0.25f, at.z};
 }
 
+// A keeper who stands in the ball's way is beaten beside his body, not through it: on the side where the goal's middle is.
+Vec3 PastKeeper(const PlayerLogic& keeper, const Shot& shot, Vec3 target) {
+    constexpr float kBeside = 0.7f;   // metres
+    const Vec3 from = Ball::Instance()->Position(), at = keeper.Position();
+    const float share = (at.z - from.z) / (target.z - from.z);   // of its way, as it reaches him
+    if (share < 0.2f || share > 1) return target;
+    const float bend = Ball::GetMagnusForce(shot.aim.magnusSpeedNorm) * shot.eta * share * (1 - share) / 2;
+    const float passes = Lerp(from.x, target.x, share) + bend - at.x;
+    if (std::abs(passes) >= kBeside) return target;
+    const float corner = std::abs(GoalInfo::GetGoalSection(keeper.GetTeamSide(), GoalCol::Left, GoalRow::Top).x);
+    return {Clamp(target.x + ((at.x > 0 ? -kBeside : kBeside) - passes) / share, -corner, corner), target.y, target.z};
+}
+
 }   // namespace
 
 bool MatchManager::WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col,
@@ -97,6 +110,7 @@ void MatchManager::SetShootToGoal(PlayerLogic& shooter, const Shot& shot) {
     Ball& ball = *Ball::Instance();
     const bool isSaved = isOnTarget && !willBeGoal;
     if (isSaved) target = AtKeeper(*keeper, col, row);
+    else if (willBeGoal && keeper && !isExact && col == GoalCol::Middle) target = PastKeeper(*keeper, shot, target);
     BallPredictInfo way{.velocity = shot.velocity, .time = shot.eta}, better;
     const float force = shooter.GetProps().GetShootForce(shot.aim.forceNorm);
     if (BallPredict::PredictShootVelocity(ball.Position(), target, force, shot.aim.magnusSpeedNorm, 5, better)) way = better;

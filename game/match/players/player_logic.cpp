@@ -20,6 +20,7 @@
 #include "game/match/players/teams/team.h"
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/ball.h"
+#include "game/match/world/field.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_properties.h"
 
@@ -128,8 +129,13 @@ PlayerUI* PlayerLogic::UI() const { return Owner().Get<PlayerUI>(); }
 
 bool PlayerLogic::HasBall() const { return Ask(&Ball::GetBallPlayerOwner) == this; }
 
+bool PlayerLogic::MayUseHands() const {
+    const FieldLocation area = teamSide == TeamSide::Team1 ? FieldLocation::Area1 : FieldLocation::Area2;
+    return isGoalKeeper && Field::Instance()->GetHalfOrArea(Position()) == area;
+}
+
 // Who runs with it has it at his feet.
-bool PlayerLogic::HasBallInHands() const { return isGoalKeeper && HasBall() && !Does(PlayerActionType::RunToDir); }
+bool PlayerLogic::HasBallInHands() const { return HasBall() && !Does(PlayerActionType::RunToDir) && MayUseHands(); }
 
 bool PlayerLogic::TeamHasBall() const { return team && team->HasBall(); }
 

@@ -106,7 +106,8 @@ public:
     Object* GetAttachProxyBone() const { return attachProxyBone.Get(); }   // the neck
     void AttachCup(const Template& cup, Vec3 localPos, Quat localRot);     // into the right hand
     bool HasBall() const;
-    bool HasBallInHands() const;   // a keeper, from whom nobody takes it then
+    bool MayUseHands() const;      // a keeper in his own area
+    bool HasBallInHands() const;   // nobody takes it from him then
     bool TeamHasBall() const;
 
     // Starting actions. With `cancelPreviousAction` whatever he does ends now; without, one that cannot be interrupted

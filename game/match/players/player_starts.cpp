@@ -117,8 +117,9 @@ void PlayerLogic::StartAction_SpecialAction_KickToGoal(const SpecialActionsEntry
                                                        bool cancelPreviousAction) {
     if (!selected.isSuperKick) return;
     Log::Info("SuperKick: {0}", EnumName(selected.actionType));
-    const auto start = [&](SuperKickType kickType, float spin) {
-        StartAction_SpecialKick({targetPos, forceNorm, spin}, kickType, cancelPreviousAction);
+    const auto start = [&](SuperKickType kickType, float spin) {   // with its bonuses, which a one-touch kick has not
+        Start<PA_SpecialKick>(cancelPreviousAction, ShotAim{targetPos, forceNorm, spin}, kickType,
+                              SpecialActionsMasterList::Find(selected.actionType));
     };
     switch (selected.actionType) {
         case SpecialActionType::SuperShoot:
@@ -221,6 +222,7 @@ void PlayerLogic::StartAction_GoalKeeperMoveToCenter(bool cancelPreviousAction) 
 void PlayerLogic::StartAction_GoalKeeperCatchBall(bool cancelPreviousAction) { Start<PA_GoalKeeperCatchBall>(cancelPreviousAction); }
 
 void PlayerLogic::StartAction_ThrowBall(PlayerLogic* targetPlayer, bool cancelPreviousAction) {
+    if (!MayUseHands()) return StartAction_PassBall(targetPlayer, PassType::Ground, cancelPreviousAction);
     Start<PA_GoalKeeperThrowBall>(cancelPreviousAction, targetPlayer);
 }
 

@@ -125,6 +125,25 @@ TEST_F(ActionsTest, AKeeperWhoCannotHoldAShotPunchesItAway) {
     EXPECT_EQ(ear->parries, 1);
 }
 
+TEST_F(ActionsTest, AKeeperDivesForNoBallThatSomebodyHasStopped) {
+    PlayerLogic &keeper = Keeper(), &shooter = Toy(TeamSide::Team1, {5, 0, -5}), &defender = Toy(TeamSide::Team2, {8, 0, -15});
+    Ball& ball = MakeBall();
+    const auto dives = [&](auto stop) {
+        keeper.CancelAllActions(true);
+        keeper.SetPosition({0, 0, -28});
+        Shoot(shooter, 2);
+        keeper.StartAction_Reaction({.willBeGoal = true, .col = GoalCol::Left, .eta = 0.9f}, true);
+        Seconds(0.2f);
+        stop();
+        Seconds(1);
+        return std::abs(keeper.Position().x) > 0.5f;
+    };
+    EXPECT_TRUE(dives([] {}));
+    EXPECT_FALSE(dives([&] { ball.SetPlayerOwner(&defender, true); }));
+    EXPECT_FALSE(dives([&] { ball.BounceWithVelocity(&defender, {0, 0, 2}, false); })) << "off his back";
+    EXPECT_FALSE(keeper.IsReacting());
+}
+
 // The hardest shots fly past his hands and into the net between two frames of a slow machine.
 TEST_F(ActionsTest, APunchedShotLeavesTheGoalAtAnyFrameRate) {
     Make(R"(<Object name="Net" layer="GoalNet" position="0 1.5 -31.9"><BoxCollider size="8 4 0.02"/></Object>)");
@@ -260,11 +279,11 @@ TEST_F(ActionsTest, AKeeperMissesNoBallThatLiesStill) {
 TEST_F(ActionsTest, NobodyTakesTheBallOutOfAKeepersHands) {
     PlayerLogic &keeper = Keeper(), &striker = Toy(TeamSide::Team1, {0, 0, 0});
     Ball& ball = MakeBall();
-    const auto isRobbed = [&](bool runs, auto attack) {
+    const auto isRobbed = [&](bool runs, auto attack, float at = -27) {
         for (int i = 0; i < 20 && (i == 0 || keeper.HasBall()); ++i) {
             for (PlayerLogic* player : {&keeper, &striker}) player->CancelAllActions(true);
-            keeper.SetPosition({0, 0, -27});
-            striker.SetPosition({0, 0, -25.8f});
+            keeper.SetPosition({0, 0, at});
+            striker.SetPosition({0, 0, at + 1.2f});
             striker.FaceAt(keeper);
             ball.SetPlayerOwner(&keeper, true);
             if (runs) keeper.StartAction_RunToDir({0.1f, 0, 0}, {}, true);
@@ -279,6 +298,9 @@ TEST_F(ActionsTest, NobodyTakesTheBallOutOfAKeepersHands) {
     EXPECT_FALSE(isRobbed(false, tackles));
     EXPECT_TRUE(isRobbed(true, pokes)) << "at his feet";
     EXPECT_TRUE(isRobbed(true, tackles));
+    EXPECT_FALSE(isRobbed(false, tackles, -30.3f)) << "on his line";
+    EXPECT_TRUE(isRobbed(false, pokes, 0)) << "they end with his area";
+    EXPECT_TRUE(isRobbed(false, tackles, 20));
 }
 
 TEST_F(ActionsTest, AKeeperStopsWithTheBallThatHeHasWon) {

@@ -88,6 +88,9 @@ protected:
         Make("<Object><NorlUIManager ReferenceScreenWidth='750' ReferenceScreenHeight='1334'/><NorlUITransitionManager/></Object>");
         Input::Feed({.kind = Input::Signal::Kind::PadGone});
     }
+    static void SendRivalsAway() {
+        for (const auto& rival : TeamManager::Instance()->GetTeam2()->GetPlayers()) rival->SetPosition({0, 0, -20});
+    }
     static PlayerLogic& Somebody(TeamSide side) { return *TeamManager::Instance()->GetTeam(side)->GetPlayers()[2]; }
     template <class Players> static std::vector<std::string> Ids(const Players& players) {
         std::vector<std::string> found;
@@ -345,6 +348,16 @@ TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepers
     EXPECT_TRUE(keeper.HasBall()) << "there is time to look";
     Seconds(2.5);
     EXPECT_FALSE(keeper.HasBall());
+
+    Ball::Instance()->SetPlayerOwner(&keeper, true);
+    int seconds = 0;
+    for (; keeper.HasBall() && seconds < 20; ++seconds) {
+        SendRivalsAway();
+        match->OnMove({seconds % 2 ? 1 : -1, 0});
+        Seconds(1);
+    }
+    EXPECT_GT(seconds, 5);
+    EXPECT_LT(seconds, 9) << "nor in small steps";
 }
 
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
@@ -431,8 +444,26 @@ TEST_F(SlowMatchFlowTest, AfterAPauseAnOrderedChangeWaitsForTheBall) {
     EXPECT_EQ(Clock::Scale(), 0.5f) << "slow motion goes on";
     Frames(2);
     EXPECT_EQ(State(), "Playing");
-    Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
-    EXPECT_TRUE(Reaches("Substitution", 0.5));
+    const auto hasBallAt = [&](float z) {
+        SendRivalsAway();
+        Ball::Instance()->SetPlayerOwner(nullptr, true);
+        Somebody(TeamSide::Team1).CancelAllActions(true);
+        Somebody(TeamSide::Team1).SetPosition({0, 0, z});
+        Ball::Instance()->SetPlayerOwner(&Somebody(TeamSide::Team1), true);
+        Frames(6);
+    };
+    hasBallAt(5);
+    EXPECT_EQ(State(), "Playing") << "an attack goes on";
+    hasBallAt(25);
+    EXPECT_EQ(State(), "Substitution");
+
+    // Whoever changes back at once plays on first.
+    ASSERT_TRUE(Reaches("Playing", 10));
+    match->mustDoSubstitution = true;
+    const double since = Clock::Now();
+    while (State() == "Playing" && Clock::Now() < since + 12) hasBallAt(25);
+    EXPECT_EQ(State(), "Substitution");
+    EXPECT_GT(Clock::Now(), since + 8.9);
 }
 
 TEST_F(SlowMatchFlowTest, AChangeOrderedBeforeAKickOffIsMadeFirst) {
@@ -640,6 +671,7 @@ TEST_F(SlowMatchFlowTest, ATapOrAButtonEndsTheCelebrationOfACup) {
         };
         match->Owner().Get<StateMachineOwner>()->GoTo("Champions");
         Seconds(1);
+        EXPECT_TRUE(FindObject("God_ray_01")) << "light on whoever lifts it";
         press();
         Seconds(2);
         EXPECT_EQ(State(), "Champions") << "it has only begun";

@@ -1,8 +1,11 @@
+#include "engine/base/clock.h"
 #include "engine/motion/animator.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
+#include "game/match/players/actions/keeper_actions.h"
 #include "game/match/players/actions/run_action.h"
 #include "game/match/players/player_mover.h"
+#include "game/match/players/special_actions_master_list.h"
 #include "tests/game/match/match_test.h"
 
 using namespace korvanta;
@@ -58,6 +61,58 @@ TEST_F(ActingTest, AShotWithoutAKeeperIsAGoal) {
     Seconds(2);
     EXPECT_TRUE(shooter.IsActionFinished());
     EXPECT_TRUE(Ball::Instance()->Position().z < -29) << Ball::Instance()->Position().z;
+}
+
+TEST_F(ActingTest, ASuperKickBeatsAKeeperWhoStopsAllOthers) {
+    SpecialActionsMasterList::Instance().ReadMasterList(nullptr, true, {});
+    PlayerLogic &shooter = Somebody(TeamSide::Team1, {0, 0, -16}, 0), &keeper = Somebody(TeamSide::Team2, {0, 0, -28}, 0.8f, true);
+    Ball& ball = MakeBall();
+    const auto goalsOf = [&](auto&& kick) {
+        int goals = 0;
+        for (int i = 0; i < 20; ++i) {
+            for (PlayerLogic* player : {&shooter, &keeper}) player->CancelAllActions(true);
+            shooter.SetPosition({0, 0, -16}), keeper.SetPosition({0, 0, -28});
+            ball.SetPlayerOwner(&shooter, true);
+            Frames();
+            kick();
+            const auto* save = dynamic_cast<const KeeperSave*>(keeper.GetCurrentAction());
+            EXPECT_TRUE(save) << "the ball has been struck";
+            goals += save && save->GetCatchType() == CatchRes::Goal;
+        }
+        return goals;
+    };
+    EXPECT_EQ(goalsOf([&] {
+                  shooter.StartAction_KickToGoal({.targetPos = {0, 1, -30}, .forceNorm = 0.35f});
+                  Post(EvnKickNow::notifier);
+              }),
+              0);
+    EXPECT_GT(goalsOf([&] {
+                  shooter.StartAction_SpecialAction_KickToGoal(*SpecialActionsMasterList::Find(SpecialActionType::KillerShoot), {0, 1, -30},
+                                                               0.35f, true);
+                  Seconds(1.75f);
+              }),
+              0);
+}
+
+TEST_F(ActingTest, AGoalPassesBesideTheKeeperNotThroughHim) {
+    PlayerLogic &shooter = Somebody(TeamSide::Team1, {2, 0, -16}, 1), &keeper = Somebody(TeamSide::Team2, {0, 0, -28}, 0, true);
+    Ball& ball = MakeBall();
+    for (const float spin : {0.0f, 0.4f})
+        for (const Vec3 at : {Vec3(-0.5f, 0, -28), Vec3(0, 0, -28), Vec3(0.3f, 0, -26), Vec3(1.2f, 0, -24)}) {
+            for (PlayerLogic* player : {&shooter, &keeper}) player->CancelAllActions(true);
+            shooter.SetPosition({2, 0, -16}), keeper.SetPosition(at);
+            ball.SetPlayerOwner(&shooter, true);
+            Frames();
+            shooter.StartAction_KickToGoal({.targetPos = {0, 1, -30}, .forceNorm = 0.2f, .magnusSpeedNorm = spin});
+            Post(EvnKickNow::notifier);
+            BallInfo flies = ball.GetBallInfo();
+            const auto passes = [&](float z) {
+                while (flies.Position().z > z) flies = ball.UpdateBallInfoFree(flies, Clock::kStep);
+                return flies.Position().x;
+            };
+            EXPECT_GT(std::abs(passes(at.z) - at.x), 0.55f) << at.x << ", with spin " << spin;
+            EXPECT_LT(std::abs(passes(-30)), 3.5f) << "it is a goal";
+        }
 }
 
 TEST_F(ActingTest, WhoLosesTheBallStrikesNothing) {

@@ -153,7 +153,7 @@ struct PenaltyEvent final : EventCondition<PenaltyEvent, EvnPenalty> {
     }
 };
 
-// A change that the human has ordered is made at once when his side has the ball.
+// A change that the human has ordered is made when his side has the ball.
 class ImmediateSubstitutionCondition final : public ConditionTask {
 public:
     static void Describe(Fields<ImmediateSubstitutionCondition>&) {}
@@ -189,6 +189,19 @@ template <class Derived> struct Question : ConditionTask {
 // As soon as the pause in which it was ordered is over.
 struct SubstitutionOrdered final : Question<SubstitutionOrdered> {
     bool OnCheck() override { return MatchManager::Instance()->mustDoSubstitution && !MatchManager::Instance()->IsPaused(); }
+};
+
+// It costs the human no attack: his side has the ball at its own end, where play goes on afterwards. And who is in trouble
+// finds no way out by changing back and forth.
+struct MayInterruptForChange final : Question<MayInterruptForChange> {
+    static constexpr float kOwnEnd = 15;      // metres from the middle
+    static constexpr int kPlayBetween = 10;   // minutes on the clock, seconds of play
+    bool OnCheck() override {
+        const Ball& ball = *Ball::Instance();
+        const PlayerLogic* holder = ball.GetBallPlayerOwner();
+        return holder && holder->GetTeamSide() == TeamSide::Team1 && ball.Position().z > kOwnEnd &&
+               Ask(&Scoreboard::MatchMinutes) >= Board().GetInt(Ids::changedInMinute) + kPlayBetween;
+    }
 };
 
 struct TimeOverEvent final : Question<TimeOverEvent> {
@@ -237,8 +250,8 @@ void RegisterMatchConditions() {
     RegisterAll<StartMatchEvent, StartReplayEvent, StopReplayEvent, SubstitutionCompleteEvent, WantToStartReplayEvent, CelebrationEvent,
                 CornerKickEvent, NextDialogEvent, NextTutorialEvent, RetryTutorialEvent, PauseEnterEvent, PauseExitEvent, PenaltyMissEvent,
                 StartPenaltyShootOutEvent, MatchGoalEvent, PenaltyGoalEvent, ThrowInEvent, GoalKickEvent, ExpulsionEvent, InjuryEvent,
-                FreeKickEvent, PenaltyEvent, ImmediateSubstitutionCondition, SubstitutionOrdered, TimeOverEvent, IsTutorial,
-                IsTutorialOrNoReplay, IsVictoryOnFinal, ControlledByCPU, ControlledByHuman>();
+                FreeKickEvent, PenaltyEvent, ImmediateSubstitutionCondition, MayInterruptForChange, SubstitutionOrdered, TimeOverEvent,
+                IsTutorial, IsTutorialOrNoReplay, IsVictoryOnFinal, ControlledByCPU, ControlledByHuman>();
 }
 
 }   // namespace korvanta

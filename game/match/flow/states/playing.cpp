@@ -32,7 +32,7 @@ namespace korvanta {
 namespace {
 
 constexpr float kFullChargeSeconds = 0.5f, kLessonPower = 0.35f;
-constexpr float kLongestHold = 6;                                      // seconds in a keeper's hands
+constexpr float kLongestHold = 6;                                      // seconds that a keeper keeps the ball
 constexpr float kShortSwipe = 10, kLongSwipe = 25, kTackleSwipe = 5;   // metres of the pitch
 
 Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
@@ -119,9 +119,9 @@ void MS_Playing::OnUpdate() {
     EndCharge();
 }
 
-// Nobody takes it from him there, and whoever leads could wait for the end.
+// Hardly anybody takes it from him, and whoever leads could wait for the end, standing or in small steps.
 void MS_Playing::HurryKeeper() {
-    heldFor = controlledPlayer && controlledPlayer->HasBallInHands() ? heldFor + Clock::Delta() : 0;
+    heldFor = controlledPlayer && controlledPlayer->IsGoalKeeper() && controlledPlayer->HasBall() ? heldFor + Clock::Delta() : 0;
     if (heldFor < kLongestHold) return;
     heldFor = 0;
     controlledPlayer->StartAction_ThrowBall(PlayerLogicHelper::GetRandomPlayer(Ours()), true);

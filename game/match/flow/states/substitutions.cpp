@@ -6,6 +6,7 @@
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/flow/states/states.h"
+#include "game/match/hud/scoreboard.h"
 #include "game/match/hud/substitution_area.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
@@ -158,8 +159,11 @@ public:
     void OnExecute() override {
         Register();
         const bool isOrdered = std::exchange(MatchManager::Instance()->mustDoSubstitution, false);
-        if (isOrdered) SetNotice(Board(), Text("MatchEvents", "Substitution"));
         Board().Set(Ids::makeSubstitution, isOrdered);
+        if (isOrdered) {
+            SetNotice(Board(), Text("MatchEvents", "Substitution"));
+            Board().Set(Ids::changedInMinute, Ask(&Scoreboard::MatchMinutes));
+        }
         EndAction();
     }
 };

@@ -146,7 +146,7 @@ void PA_Tackle::OnUpdate() {
     if (state == State::EndingTackle) {
         if (accumTime <= type->endSeconds) return;
         // A keeper waits for his orders with the ball, and the human may give none.
-        if (type->stops || player.HasBallInHands()) player.StopMove();
+        if (type->stops || (player.IsGoalKeeper() && player.HasBall())) player.StopMove();
         SetActionFinished();
     } else if (accumTime > type->seconds) {
         if (state == State::Tackling && targetPlayer) Reward(*targetPlayer, GameConstants::actionPointsPerTackle);

@@ -69,7 +69,9 @@ float KeeperSave::SecondsToReach() const {
 void KeeperSave::OnUpdate() {
     accumTime += Clock::Delta();
     if (state == State::WaitForReaction) {
-        if (accumTime >= timeToReact) Dive();
+        if (accumTime < timeToReact) return;
+        if (StillComes()) Dive();
+        else SetActionFinished();
         return;
     }
     if (state == State::FlyingToCatch && IsBallHere()) {
@@ -161,6 +163,12 @@ void PA_GoalKeeperReaction::OnStart() {
     if (save.col == GoalCol::Left) save.col = GoalCol::Right;
     else if (save.col == GoalCol::Right) save.col = GoalCol::Left;
     else save.col = RandomTable::GetRandom() < 0.5f ? GoalCol::Right : GoalCol::Left;
+}
+
+// Somebody before him may have taken it, or stopped it with his body.
+bool PA_GoalKeeperReaction::StillComes() const {
+    const Ball& ball = *Ball::Instance();
+    return ball.IsLoose() && ball.GetBallInfo().velocity.z * shotVelocity.z >= 0.25f * shotVelocity.z * shotVelocity.z;
 }
 
 bool PA_GoalKeeperReaction::IsBallHere() const {

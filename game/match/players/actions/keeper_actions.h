@@ -17,10 +17,11 @@ protected:
     using PlayerAction::PlayerAction;
     void Prepare(const PlayerLogic::Save& shot);
     void Await(CatchRes outcome, float secondsBefore);
-    float SecondsToReach() const;      // where he dives
-    virtual bool IsBallHere() const;   // within his reach
-    virtual void MeetBall() = 0;       // to catch or to stop it
-    virtual void OnUp(CatchRes) = 0;   // the dive is over
+    float SecondsToReach() const;                      // where he dives
+    virtual bool StillComes() const { return true; }   // the ball
+    virtual bool IsBallHere() const;                   // within his reach
+    virtual void MeetBall() = 0;                       // to catch or to stop it
+    virtual void OnUp(CatchRes) = 0;                   // the dive is over
     void HoldBall();
     void TellPenaltyMiss(const char* note);
 
@@ -50,6 +51,7 @@ public:
 
 private:
     CatchRes Foresee() const;
+    bool StillComes() const override;
     bool IsBallHere() const override;
     void MeetBall() override;
     void OnUp(CatchRes outcome) override;

@@ -213,6 +213,7 @@ void PA_RunToDir::OnFinish() {
     Mover().ChangeMaxSpeed(BaseSpeed() * (isExhausted ? ExhaustedMultiplier : 1));
     if (player.UI()) player.UI()->HideStamina();
     player.DeactivateSprintFX();
+    if (player.IsGoalKeeper() && !player.MayUseHands()) player.CatchBall(false);   // he does not pick it up again
 }
 
 }   // namespace korvanta

@@ -41,7 +41,7 @@ class ShouldApplyPressing final : public MindQuestion {
 
     bool OnCheck() override {
         PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
-        if (!holder || IsFarFromHisPlace() || IsKeeperInHisArea(*holder)) return false;
+        if (!holder || IsFarFromHisPlace() || holder->MayUseHands()) return false;
         PlayerLogic* chaser = Side().GetChaserToOpponent();
         if (PlayerLogicHelper::GetClosestPlayerInFrontOfPlayerOtherTeam(*holder) == &Me()) {
             if (chaser == &Me()) return true;
@@ -63,10 +63,6 @@ class ShouldApplyPressing final : public MindQuestion {
         const Vec3 way =
             Me().Position() - KickOffLayout(Side()).GetPlayerPosition(Me().GetPlayerIndex(), true).GetWorldPosition(Me().GetTeamSide());
         return std::abs(way.x) > 0.2f * field.GetWidth() && std::abs(way.z) > 0.7f * field.GetLength();
-    }
-    static bool IsKeeperInHisArea(const PlayerLogic& holder) {
-        const auto area = holder.GetTeamSide() == TeamSide::Team1 ? FieldLocation::Area1 : FieldLocation::Area2;
-        return holder.IsGoalKeeper() && Field::Instance()->GetPlayerFieldLocation(holder.Position()) == area;
     }
 };
 
