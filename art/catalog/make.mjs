@@ -180,7 +180,8 @@ PLACES.forEach((place, p) => {
         const fixed = at < 0 ? undefined : famous.splice(at, 1)[0];
         // Of the highest quality none lies in a pack: they are won, or made.
         person(fixed?.[0] ?? namesOf[p].next().value, {
-            type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, number: i + 1, kit, collectable: quality === 4 ? 2 : 1, fixed,
+            type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, kit, collectable: quality === 4 ? 2 : 1, fixed,
+            number: type === G ? 1 : 2 + (i * 9 + p) % 28,   // the best of all places meet in one team
         });
     });
     if (famous.length) throw new Error(`no place for ${famous.map(f => f[0])}`);
@@ -336,7 +337,9 @@ PLACES.forEach((place, p) => {
                 ...last && place === PLACES.at(-1) ? { OneTimeReward: PRIZE.BOOSTER_PACK_PLATINUM, OneTimeRewardAmountOrId: '1' }
                     : { OneTimeReward: last ? PRIZE.GEMS : PRIZE.SKULLIES, OneTimeRewardAmountOrId: String(last ? 10 + 5 * p : pay * 2) },
                 Reward1Type: PRIZE.SKULLIES, Reward1Chance: 1000, Reward1AmountOrId: `${pay},${round(pay * 1.2)}`,
-                Reward2Type: PRIZE.DROP_BAG, Reward2Chance: 700, Reward2AmountOrId: `bag${1 + floor(p / 2)}`,
+                // A beginner's first pack is one that opens the same evening.
+                ...number === 1 && difficulty === 1 ? { Reward2Type: PRIZE.DROP_BAG, Reward2Chance: 1000, Reward2AmountOrId: 'firstBag' }
+                    : { Reward2Type: PRIZE.DROP_BAG, Reward2Chance: 700, Reward2AmountOrId: `bag${1 + floor(p / 2)}` },
                 Reward3Type: i % 2 ? PRIZE.XP_BOOST : PRIZE.XP_CAN_1 + min(2, floor(p / 4)), Reward3Chance: 150, Reward3AmountOrId: '1',
             });
         }
