@@ -6,6 +6,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/result_panels.h"
+#include "game/progress/rewards/prize_screen.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/ui/widgets/norl_ui_button.h"
 #include "tests/game/progress/club_screens_test.h"
@@ -93,6 +94,17 @@ TEST_F(Result, EachStepCanBeTappedAwayAndPrizesComeOneByOne) {
     EXPECT_EQ(steps({}), "");
     EXPECT_EQ(steps({{PrizeItemType::SKULLIES, "20"}}), "R");
     EXPECT_EQ(steps({{PrizeItemType::BOOSTER_PACK_GOLD, ""}, {PrizeItemType::GEMS, "5", true}}), "RPP");
+}
+
+TEST_F(Result, BehindTheLastPrizeTheWaysOnStandByThemselves) {
+    RewardsDataManager::Instance().recentMatchRewards = {{PrizeItemType::GEMS, "5", true}};
+    ResultScreen& screen = Show();
+    for (int i = 0; i < 2; ++i) screen.OnContinueButton();
+    Seconds(4);
+    ASSERT_TRUE(NorlUIManager::Instance()->IsActive("PrizeScreen"));
+    EXPECT_EQ(screen.CurrentState(), ResultScreen::States::SHOWING_REWARDS);
+    NorlUIManager::Instance()->GetActiveGUIComponent<PrizeScreen>("PrizeScreen")->Close();
+    EXPECT_EQ(screen.CurrentState(), ResultScreen::States::SHOWING_MENU);
 }
 
 // A thumb that taps one time too many costs nothing: no match begins, and no drink is gone.
