@@ -58,7 +58,7 @@ void Backend::TidyUp() {
     const std::lock_guard lock(mutex);
     if (!database) return;
     try {
-        if (!userData->HasRoom()) Log::Warning("The disk is nearly full: no new players are taken");
+        if (!userData->HasRoom()) Log::Warning("The disk has no room for more clubs: no new players are taken");
         userData->ForgetVisitors();
         database->EmptyJournal();
     } catch (const DatabaseError& error) {

@@ -23,14 +23,14 @@ struct Settings {
     // Lets the makers' tools change the shared catalogs and read any player's profile.
     bool developer = false;
     bool shared = false;         // by several players: whoever runs it is told at the start what is wrong with the tables
-    std::uint64_t reserve = 0;   // bytes of the disk, for the players who are known: when less is free, no new ones are taken
+    std::uint64_t reserve = 0;   // bytes of the disk that new players leave free, beside what the known ones may still need
 };
 
 // The game's servers: tables and user queries in batches, looks, gifts, the profiles' copies, usage statistics.
 // The same answers inside the game's process and over HTTP; any thread may ask.
 class Backend {
 public:
-    static constexpr std::size_t kSizeLimit = 1u << 20;   // of a request; a full profile is half of that
+    static constexpr std::size_t kSizeLimit = 1u << 20;   // of a request
 
     explicit Backend(Settings settings);   // opens its file at the first request
     ~Backend();

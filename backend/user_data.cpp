@@ -22,8 +22,9 @@ constexpr std::int64_t kSaltsKept = 64;                 // of each player: those
 constexpr TimeSpan kSaltLife{90 * TimeSpan::kPerDay};   // unused; every start of the game brings a new one
 constexpr TimeSpan kVisitorLife{TimeSpan::kPerDay};     // the same without a profile, which follows the first login at once
 constexpr std::int64_t kVisitors = 100'000;
-constexpr std::size_t kNameLimit = 256;         // bytes of an id, a team's name and the like; the game's own are shorter
-constexpr std::size_t kSectionLimit = 65'541;   // what the game's own format can hold
+constexpr std::size_t kNameLimit = 256;            // bytes of an id, a team's name and the like; the game's own are shorter
+constexpr std::size_t kSectionLimit = 65'541;      // what the game's own format can hold
+constexpr std::uintmax_t kRoomOfClub = 1u << 17;   // of the disk, for the largest copy and all salts of its player
 constexpr std::int64_t kHighestRevision = std::int64_t{1} << 60;
 constexpr std::array kSections{"userDataInfoZipB64", "userDataEmblemZipB64", "userDataTeamKitZipB64", "userDataTeamPlayersZipB64"};
 
@@ -75,6 +76,7 @@ UserData::UserData(Database& database, const Settings& settings) : database(data
     database.Run("CREATE INDEX IF NOT EXISTS salts_by_use ON salts (used)");
     for (const char* column : {"user_id", "team_name"})   // makers ask by these
         database.Run(Format("CREATE INDEX IF NOT EXISTS profiles_by_{0} ON profiles ({0})", column));
+    clubs = static_cast<std::uintmax_t>(std::get<std::int64_t>(database.Run("SELECT COUNT(*) FROM profiles")[0][0]));
 }
 
 std::string UserData::Answer(std::string_view operation, std::string_view data) {
@@ -141,10 +143,11 @@ void UserData::ForgetVisitors() {
                  {ofPlayers, kVisitors});
 }
 
+// Each club that is kept may grow to the limit, also those that strangers have made small at first.
 bool UserData::HasRoom() const {
     std::error_code unknown;
     const auto disk = std::filesystem::space(settings.data, unknown);
-    return unknown || disk.available >= settings.reserve;
+    return unknown || (disk.available >= settings.reserve && disk.available - settings.reserve >= clubs * kRoomOfClub);
 }
 
 void UserData::CheckToken(std::int64_t token, std::int64_t userId, const std::string& socialId) {
@@ -185,8 +188,11 @@ std::string UserData::Update(std::int64_t token, std::int64_t userId, const Json
         // Above 1, on which every new profile is based; and above the device's, should this server have lost its memory.
         revision = std::max({std::int64_t{1}, kept.revision, base}) + 1;
         copy.Set("baseRevision", revision);
+        std::string json = ToSafeText(copy);
+        if (json.size() > kCopyLimit) throw Refusal("No club is so large");
         database.Run("INSERT OR REPLACE INTO profiles VALUES (?, ?, ?, ?, ?)",
-                     {socialId, revision, userId, copy["teamName"].AsText(), ToSafeText(copy)});
+                     {socialId, revision, userId, copy["teamName"].AsText(), std::move(json)});
+        clubs += kept.revision == 0;
     });
     return ToText(revision) + "." + ToText(copy["commitHash"].AsInteger());
 }

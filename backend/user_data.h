@@ -14,6 +14,8 @@ struct Settings;
 // that is based on another revision is refused, so that no device overwrites what another has saved meanwhile.
 class UserData {
 public:
+    static constexpr std::size_t kCopyLimit = 60'000;   // bytes of a copy; the fullest club that can be played has less than half
+
     UserData(engine::Database& database, const Settings& settings);
 
     std::string Answer(std::string_view operation, std::string_view data);   // the payload; throws a Refusal
@@ -37,6 +39,7 @@ private:
 
     engine::Database& database;
     const Settings& settings;
+    std::uintmax_t clubs = 0;   // that are kept, or were
 };
 
 }   // namespace korvanta::backend

@@ -11,6 +11,12 @@ const PRIZE = {
 };
 const { round, floor, min, max } = Math, range = n => [...Array(n).keys()];
 
+// The map shows each cup on a ground of its own.
+PLACES.forEach(({ id, location }, p) => {
+    if (!range(10).includes(location) || PLACES.findIndex(place => place.location === location) < p)
+        throw new Error(`world.mjs: ${id} has no ground of its own. There are ten, location 0 to 9, and each has its cup: add clubs to one`);
+});
+
 const written = [];
 function table(id, rows) {
     const line = row => JSON.stringify(row).replace(/([,{])(?=")/g, '$1 ').replace(/^\{ /, '{').replace(/":/g, '": ');
@@ -42,17 +48,20 @@ function dice(name) {
 
 // ---- levels ------------------------------------------------------------------------------------------------------------
 // One scale of experience for all cards. A level costs an eighth more than the one before it, whatever the quality; but those
-// that the quality below has, too, cost little: whoever evolves goes through them again.
+// that the quality below has, too, cost little: whoever evolves goes through them again. One match raises by one level at most;
+// so that a full bar means a level, each costs what a match of the first cups brings.
 const BANDS = { COMMON: [1, 15], RARE: [5, 24], EPIC: [10, 34], LEGENDARY: [15, 44], MYTHICAL: [20, 54] };
-const AGAIN = 0.15;
+const AGAIN = 0.15, A_MATCH = 75;
 const levels = [];
 Object.entries(BANDS).forEach(([quality, [first, last]], q, bands) => {
     const reachedBefore = q ? bands[q - 1][1][1] : 0;
-    for (let level = first; level <= last; ++level)
+    for (let level = first; level <= last; ++level) {
+        const whole = round(8 * 1.125 ** (level - 1)) * 5;
         levels.push({
             Id: `${quality.toLowerCase()}${level}`, PlayerQuality: QUALITIES.indexOf(quality), QualityLevel: level - first + 1,
-            AbsLevel: level, RequiredXP: round(round(8 * 1.125 ** (level - 1)) * 5 * (level < reachedBefore ? AGAIN : 1)),
+            AbsLevel: level, RequiredXP: level < reachedBefore ? max(A_MATCH, round(whole * AGAIN)) : whole,
         });
+    }
 });
 table('playerLevelProgress', levels);
 // Experience at which a quality's level begins
@@ -496,7 +505,7 @@ table('newmatchmissions', matches.filter(m => m.Difficulty === 1).flatMap((match
 
 const calendars = calendar(
     people.filter(p => p.CollectablePack === 1), people.filter(p => p.AlbumCategory && p.CollectablePack === 2),
-    teams.filter(t => matches.some(m => m.TeamId === t.Id)), PRIZE, pasted('events', 3),
+    teams.filter(t => matches.some(m => m.TeamId === t.Id) && !asked[t.Id]), PRIZE, pasted('events', 3),
 );
 for (const { Id, EventData } of calendars.events) {
     const { requirement } = typeof EventData === 'string' ? JSON.parse(Buffer.from(EventData, 'base64')) : EventData;

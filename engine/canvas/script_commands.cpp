@@ -2,7 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/canvas/label.h"
-#include "engine/canvas/mask.h"
+#include "engine/canvas/on_screen.h"
 #include "engine/canvas/pointer.h"
 #include "engine/input/input.h"
 #include "engine/loop/script.h"
@@ -90,27 +90,11 @@ std::string Scroll(const Words& words) {
     return "";
 }
 
-// Neither scrolled away nor faded out. Somebody may still stand in front of it.
-bool IsSeen(const Label& label) {
-    const Canvas* canvas = label.GetCanvas();
-    const Camera* camera = canvas ? canvas->ViewCamera() : nullptr;
-    if (!label.IsRunning() || label.Owner().IsVeiled() || !camera) return false;
-    const Vec2 middle = canvas->LocalToScreen(label.GetRect().Local().Center(), label.GetRect());
-    if (!camera->PixelRect().Contains(middle)) return false;
-    for (const Object* object = &label.Owner(); object; object = object->Parent()) {
-        const Rect* rect = Rect::Of(*object);
-        if (!rect) continue;
-        if (rect->parts.canvasGroup && rect->parts.canvasGroup->alpha <= 0) return false;
-        if (rect->parts.clip && !rect->parts.clip->Shape(*rect).Contains(canvas->ScreenToLocal(middle, *rect))) return false;
-    }
-    return true;
-}
-
 // Whether somebody who looks at the screen could read it.
 bool ShowsText(std::string_view text) {
-    const auto labels = FindComponents<Label>();
+    const auto labels = LabelsOnScreen();
     return std::any_of(labels.begin(), labels.end(),
-                       [text](const Label* label) { return label->GetText().find(text) != std::string::npos && IsSeen(*label); });
+                       [text](const Label* label) { return label->GetText().find(text) != std::string::npos; });
 }
 
 std::string Expect(const Words& given) {

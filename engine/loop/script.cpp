@@ -28,7 +28,10 @@ std::map<std::string, Command>& Commands() {
     return commands;
 }
 
-constexpr double kPatience = 60;   // simulated seconds
+std::optional<double> Seconds(const std::string& word) { return ParseNumber(Split(word, "s")[0]); }   // as 30s
+
+// Simulated seconds for which a line is tried
+double Patience(const Words& line) { return line.size() == 3 && line[0] == "wait" ? Seconds(line[2]).value_or(0) : 60; }
 
 std::string CannotRead(const std::string& what) { return "cannot read \"" + what + "\""; }
 
@@ -91,7 +94,7 @@ std::string PullWindow(const Words& words) {
 }
 
 std::string WaitFor(const Words& words) {
-    if (words.size() != 1) return CannotRead(Join(words, " "));
+    if (words.empty() || words.size() > 2 || (words.size() == 2 && !Seconds(words[1]))) return CannotRead(Join(words, " "));
     return FindObject(words[0]) ? "" : kLater;
 }
 
@@ -179,7 +182,7 @@ std::string Script::Run(const Line& line) {
             restsUntilFrame = Clock::Frame() + *frames;
             return "";
         }
-        const auto seconds = arguments.size() == 1 ? ParseNumber(Split(arguments[0], "s")[0]) : std::nullopt;
+        const auto seconds = arguments.size() == 1 ? Seconds(arguments[0]) : std::nullopt;
         if (!seconds) return CannotRead(line.text);
         restsUntil = Clock::RealNow() + *seconds;
         return "";
@@ -187,7 +190,8 @@ std::string Script::Run(const Line& line) {
     const Command& command = Commands().at(name);
     std::string answer = command.run(arguments);
     // What a script asks for may still be on its way to the screen.
-    if (!answer.empty() && (command.kind == ScriptCommandKind::Waits || answer == kLater) && Clock::RealNow() - lineSince < kPatience)
+    if (!answer.empty() && (command.kind == ScriptCommandKind::Waits || answer == kLater) &&
+        Clock::RealNow() - lineSince < Patience(line.words))
         return kLater;
     return answer == kLater ? "waited in vain" : answer;
 }

@@ -10,7 +10,7 @@ namespace engine {
 
 // Plays a player: reads a script line by line, feeds input and looks at what the game shows.
 //
-//   wait MainMenu            until an object of that name is active
+//   wait MainMenu            until an object of that name is active, a minute at most; "wait AllTaken 600s" is more patient
 //   tap PlayButton           in its middle; "tap 100 200" in canvas units from the top left
 //   drag A B                 from the middle of one thing to that of another, or between two points
 //   press PlayButton         and "release", with whatever stands between them

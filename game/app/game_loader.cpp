@@ -120,9 +120,9 @@ bool GameLoader::Leave(GameLoaderStep waiting, GameLoaderStep next) {
 
 void GameLoader::AuthenticateSocial() {
     Log::Info("[GameLoader] Step 1 - AuthenticateSocial");
-    const PlatformKind kind = Platform::Current().kind;
+    const auto* chosen = EditorSocialId::IfAny();   // takes the place of the device's sign-in
+    const PlatformKind kind = chosen ? PlatformKind::Editor : Platform::Current().kind;
     if (kind == PlatformKind::Editor) {
-        const auto* chosen = EditorSocialId::IfAny();
         if (chosen && chosen->simulateSocialLogic) {
             Log::Info("[AuthenticateSocial] Editor Authentification success");
             chosen->SignIn();

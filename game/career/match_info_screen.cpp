@@ -1,6 +1,7 @@
 #include "game/career/match_info_screen.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/enums.h"
 #include "engine/base/text.h"
@@ -155,7 +156,10 @@ std::shared_ptr<PlayerDataProps> MatchInfoScreen::MakeRivalCard(const TeamData& 
 void MatchInfoScreen::UpdateRestoreCost() {
     const int price = GetRecoveryPrice(*StartMatchInfo::team1Def);
     restoreCost->SetText(Format("{0} <sprite=gem> {1}", Text("MatchInfo", "AllFit"), MarkPrice(*restoreButton, price)));
-    restoreButton->Owner().SetActive(price > 0);
+    // It leaves him who is in the gym there, and the team would still not be fit.
+    const auto starters = StartMatchInfo::team1Def->playerDatas | std::views::take(TeamData::START_PLAYERS);
+    const bool canAllPlay = std::ranges::none_of(starters, [](const auto& card) { return card && card->IsWorkingOut(); });
+    restoreButton->Owner().SetActive(price > 0 && canAllPlay);
 }
 
 void MatchInfoScreen::UpdatePlayersStatus() {

@@ -1,5 +1,7 @@
 #include "game/core/sound_table.h"
 
+#include <algorithm>
+
 #include "engine/base/enums.h"
 #include "engine/base/log.h"
 #include "engine/scene/value_types.h"
@@ -63,12 +65,14 @@ SoundListGame::SoundListGame() {
             }
         }
     };
-    for (int id = 0; !EnumName(static_cast<SndId>(id)).empty(); ++id) {
-        SoundProp sound;
-        sound.id = id;
-        sound.name = nameOf(static_cast<SndId>(id));
-        sound.priority = 1;
-        sounds.push_back(std::move(sound));
+    const auto add = [this](std::string name) {
+        sounds.push_back({.id = static_cast<int>(sounds.size()), .name = std::move(name), .priority = 1});
+    };
+    for (int id = 0; !EnumName(static_cast<SndId>(id)).empty(); ++id) add(nameOf(static_cast<SndId>(id)));
+    // What only data asks for has no number in code.
+    for (const std::string& path : Resources::PathsIn(typeid(SoundClip), "Audio/Sound")) {
+        const std::string name = path.substr(path.rfind('/') + 1);
+        if (std::ranges::find(sounds, name, &SoundProp::name) == sounds.end()) add(name);
     }
     const auto at = [this](SndId id) -> SoundProp& { return sounds[static_cast<std::size_t>(id)]; };
     at(SndId::MusicMainMenu).type = SndType::SndMusic;

@@ -27,6 +27,8 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/topbar/ui_flying_objects.h"
 #include "game/ui/norl_ui_manager.h"
+#include "game/ui/texts/norl_ui_localization.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -55,7 +57,9 @@ void MiniGameResultScreen::InitCommon() {
     ShowCard();
     emblemScore->SetTags({score});
     emblemScore->SetColor(LookColor(isWon || wasWon ? "ink" : "lilac"));
-    skulliesAmount->SetTags({skullies}), gemsAmount->SetTags({gems}), xpAmount->SetTags({xp});
+    skulliesAmount->SetTags({skullies}), gemsAmount->SetTags({gems});
+    const bool learnsNothing = card && card->HasReachedMaxLevel() && !(result.isPaid && card->xpAdded);
+    xpAmount->SetText(learnsNothing ? Text("TopBarScreen", "HighestLevel") : Format("+{0}", ShownNumber(xp)));
     newHiScoreGO->SetActive(score > result.lastHighScore);
     emblemTransition->Owner().SetActive(isWon || wasWon);
     if (wasWon || result.isPaid) emblemTransition->SetIntroFinalFrame();

@@ -12,10 +12,13 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/match/world/game_camera.h"
 #include "game/modes/mini_games_master_list.h"
+#include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/team_data.h"
 #include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
@@ -55,6 +58,9 @@ void MiniGameScoreboard::Reset() {
     skullies = gems = {};
     xp = 0;
     for (const auto& text : {skulliesAmount, gemsAmount, xpAmount}) text->SetTags({0});
+    const auto& team = StartMatchInfo::team1Def;
+    const auto kicker = team && !team->players.empty() ? Squad().GetPlayerData(team->players.front()) : nullptr;
+    xpAmount->Owner().Parent()->SetActive(!kicker || !kicker->HasReachedMaxLevel());
     timeLeftAccumTime = 0;
     timeLeftBar->SetValue(1);
     timeLeftBar->ShowAtOnce();

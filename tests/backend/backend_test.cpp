@@ -138,6 +138,8 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
         return container;
     };
     const std::string large(70'000, 'x');
+    Bytes noise(50'000);   // which cannot be packed
+    FillRandom(noise);
     struct {
         std::string what, reply;
     } cases[] = {
@@ -157,6 +159,7 @@ TEST_F(BackendTest, WhatCannotBeTrustedIsRefused) {
         {"a section that is missing", Send(good, changed("userDataEmblemZipB64", nullptr))},
         {"a section that is not packed", Send(good, changed("userDataInfoZipB64", Encoded("info")))},
         {"a section beyond its format", Send(good, changed("userDataInfoZipB64", ToBase64(Deflate(AsBytes(large)))))},
+        {"a club that no game can have", Send(good, changed("userDataInfoZipB64", ToBase64(Deflate(noise))))},
         {"a revision that is none", Send(good, changed("baseRevision", "1"))},
         {"a revision that leaves no room", Send(good, changed("baseRevision", INT64_MAX))},
         {"half a request", User("uptudc", "12.34")},
@@ -308,7 +311,13 @@ TEST_F(BackendTest, StrangersFillNoDisk) {
     // The last of the disk is for those who are known.
     Restart(false, UINT64_MAX);
     EXPECT_EQ(Send({.salt = ben, .hash = 1, .socialId = "ben"}), "[err]No room for new players[/err]");
-    EXPECT_EQ(Send({.salt = ana.salt, .base = 2, .hash = 2}), "[res]3.2[/res]");
+    EXPECT_EQ(Send({.salt = ana.salt, .base = 2, .hash = 2, .section = "a larger kit"}), "[res]3.2[/res]");
+
+    // So is what they have not filled yet.
+    run("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 100000) "
+        "INSERT INTO profiles SELECT 'tiny' || i, 2, i, '', '{}' FROM n");
+    Restart(false, std::filesystem::space(folder).available - (1u << 30));
+    EXPECT_EQ(Send({.salt = ben, .hash = 1, .socialId = "ben"}), "[err]No room for new players[/err]");
 }
 
 TEST_F(BackendTest, OnceTidiedUpItsFileCanBeCopied) {

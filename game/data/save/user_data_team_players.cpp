@@ -115,11 +115,18 @@ void UserDataTeamPlayers::AddPlayer(std::string_view playerId) {
 }
 
 void UserDataTeamPlayers::AddPlayer(const std::shared_ptr<PlayerDataProps>& player) {
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
     if (const auto owned = GetPlayerData(player->playerId)) {
         owned->justAdded = false;
-        owned->AddXP(GameConstants::GetRepeatedXPBonus(owned->quality));
+        owned->xpAdded = !owned->HasReachedMaxLevel();
+        // All of it counts at once, as a can's does; only a match raises by one level at most.
+        const CardLevel grown = levels.GetCardLevel(owned->quality, owned->absXP + GameConstants::GetRepeatedXPBonus(owned->quality));
+        const bool isSound = grown.absLevel >= owned->absLevel;   // a damaged table knows no levels
+        if (owned->xpAdded && isSound) owned->SetUpgradeData(grown.absLevel, grown.absXP);
         return;
     }
+    // He may have waited in a pack or with the scouts while the table of levels changed.
+    player->absXP = std::max(player->absXP, levels.GetBaseAbsXPForLevel(player->quality, player->absLevel));
     UserDataManager::Instance().AddNewAcquiredPlayer(player->playerId);
     players.push_back(player);
     player->justAdded = true;
@@ -212,16 +219,21 @@ void UserDataTeamPlayers::SetMaxPlayerAbsXPQuality() {
 }
 
 void UserDataTeamPlayers::RefreshPlayersLevelIfNecessary() {
-    if (!PlayerLevelProgressMasterList::Instance().HasMaximumLevels()) return;   // a damaged table takes nobody's experience
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
+    if (!levels.HasMaximumLevels()) return;   // a damaged table takes nobody's experience
     auto before = maxPlayerAbsXpByQuality;
     SetMaxPlayerAbsXPQuality();
     const bool known = before.size() >= kQualities;
     before.resize(kQualities);
+    // By how much the last level of a quality begins later on the scale of all experience
+    const auto moved = [&](std::size_t quality) { return known ? maxPlayerAbsXpByQuality[quality] - before[quality] : 0; };
     for (const auto& card : players) {
         const auto q = static_cast<std::size_t>(card->quality);
-        if (known && before[q] == maxPlayerAbsXpByQuality[q]) continue;
-        card->SetUpgradeData(card->absLevel,
-                             PlayerLevelProgressMasterList::Instance().CapAbsXPByAbsLevel(card->quality, card->absLevel, card->absXP));
+        if (known && moved(q) == 0) continue;
+        int xp = levels.CapAbsXPByAbsLevel(card->quality, card->absLevel, card->absXP + moved(q));
+        // Nobody loses what he has earned in his quality: below its last level it may be worth several that are still to come.
+        if (known && !card->HasReachedMaxLevel()) xp = std::max(xp, card->absXP + (q == 0 ? 0 : moved(q - 1)));
+        card->SetUpgradeData(card->absLevel, xp);
     }
 }
 

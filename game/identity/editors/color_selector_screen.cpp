@@ -59,7 +59,7 @@ void ColorSelectorScreen::LoadColorsButtons() {
 
 // In the same place of the screen.
 void ColorSelectorScreen::Light() {
-    if (!lit || !lit->GetCanvas()) return;   // its screen may have gone
+    if (!lit || !lit->GetCanvas() || !picture->GetCanvas()) return;   // either screen may be going
     picture->SetTexture(lit->MainTexture());
     Rect& own = picture->GetRect();
     const Rect& from = lit->GetRect();

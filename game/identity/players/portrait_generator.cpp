@@ -18,6 +18,7 @@ void PortraitGenerator::Describe(Fields<PortraitGenerator>& f) {
     f("generatorMode", &PortraitGenerator::generatorMode);
     f("cmdCreateAll", &PortraitGenerator::cmdCreateAll);
     f("cmdCreateOne", &PortraitGenerator::cmdCreateOne);
+    f("end", &PortraitGenerator::end);
     f.Operation("StartCreateAll", &PortraitGenerator::StartCreateAll);
     f.Operation("StartCreateOne", &PortraitGenerator::StartCreateOne);
 }
@@ -37,6 +38,7 @@ void PortraitGenerator::Start() {
     if (takingPictures) return;   // reaches the new ones by itself
     jobDone = false;
     takingPictures = true;
+    SetActive(end, false);
     pictureTimer.Reset(FIRST_PICTURE_TIME);
     ShowNext();
 }
@@ -50,6 +52,7 @@ void PortraitGenerator::ShowNext() {
     }
     takingPictures = false;
     jobDone = true;
+    SetActive(end, true);
     stage.ActivateCamera(CreationMode::FOR_UI);
 }
 

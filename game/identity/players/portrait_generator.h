@@ -46,6 +46,7 @@ public:
 
     PortraitGeneratorMode generatorMode = PortraitGeneratorMode::FOR_GAME;
     Ref<Button> cmdCreateAll, cmdCreateOne;   // of the makers' scene
+    Ref<Object> end;                          // is seen there after the last picture
 
 protected:
     void Initialize() override;

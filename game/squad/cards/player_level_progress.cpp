@@ -70,6 +70,11 @@ std::int32_t PlayerLevelProgressMasterList::GetAbsLevelFromAbsXP(PlayerQuality q
     return GetMaxAbsLevelForQuality(quality);
 }
 
+CardLevel PlayerLevelProgressMasterList::GetCardLevel(PlayerQuality quality, std::int32_t absXP) const {
+    const auto absLevel = GetAbsLevelFromAbsXP(quality, absXP);
+    return {absLevel, absLevel == GetMaxAbsLevelForQuality(quality) ? GetRequiredAbsXPForLevel(quality, absLevel) : absXP};
+}
+
 std::int32_t PlayerLevelProgressMasterList::CapAbsXPByQuality(PlayerQuality quality, std::int32_t absXp) const {
     const auto lowest = GetBaseAbsXPForLevel(quality, GetBaseAbsLevelForQuality(quality));
     return std::max(lowest, std::min(absXp, GetMaxAbsXPByQuality(quality)));

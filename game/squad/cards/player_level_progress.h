@@ -20,6 +20,10 @@ protected:
     void OnInitFromJson(const CatalogRow& row) override;
 };
 
+struct CardLevel {
+    std::int32_t absLevel, absXP;
+};
+
 // The levels of cards. Experience runs on one scale over all rows: a rare card begins with what all common levels
 // cost. Rows of a quality stand together in ascending order, common ones first.
 class PlayerLevelProgressMasterList final : public MasterList<PlayerLevelProgressMasterList, PlayerLevelProgressEntry> {
@@ -46,7 +50,8 @@ public:
         return maxAbsLevelPerQuality.at(static_cast<std::size_t>(quality));
     }
     std::int32_t GetAbsLevelFromAbsXP(PlayerQuality quality, std::int32_t absXP) const;
-    PlayerQuality GetQualityLevel(std::int32_t absLevel) const;   // the lowest that has the level
+    CardLevel GetCardLevel(PlayerQuality quality, std::int32_t absXP) const;   // what is beyond the last level is lost
+    PlayerQuality GetQualityLevel(std::int32_t absLevel) const;                // the lowest that has the level
     std::int32_t GetMaxAbsXPByQuality(PlayerQuality quality) const {
         return GetBaseAbsXPForLevel(quality, GetMaxAbsLevelForQuality(quality));
     }

@@ -34,17 +34,22 @@ float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState co
     }
 }
 
-int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
+// In whole gems: for all of his stamina, or for a day of waiting.
+static int GetWorth(const PlayerDataProps& card, PlayerConditionState condition) {
     const auto cost = [](const char* id) { return static_cast<float>(GameConstantsMasterList::Instance().GetInt32(id, 40)); };
-    if (condition == ReadyToPlay) return 0;
-    if (condition == WorkingOut) return HasTrained(card, condition) ? 0 : GetWorkoutPrice(card);
     if (condition == LowStamina) return static_cast<int>((1 - card.GetStamina()) * cost("RecoverStaminaCostInGems"));
-    const float aDay = cost(condition == Injured ? "RecoverInjuryCostInGems" : "RecoverSuspensionCostInGems");
-    return static_cast<int>(std::max(1.0f, GetRecoveryTimeInSecs(card, condition) * aDay / 86'400));
+    const float aDay = cost(condition == Injured     ? "RecoverInjuryCostInGems"
+                            : condition == Suspended ? "RecoverSuspensionCostInGems"
+                                                     : "RecoverWorkingOutCostInGems");
+    return static_cast<int>(GetRecoveryTimeInSecs(card, condition) * aDay / 86'400);
+}
+
+int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition) {
+    return condition == ReadyToPlay || HasTrained(card, condition) ? 0 : std::max(1, GetWorth(card, condition));
 }
 
 bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition) {
-    return condition == WorkingOut && card.IsTrainingTimeFinished();
+    return condition == WorkingOut && (card.IsTrainingTimeFinished() || card.HasReachedMaxLevel());
 }
 
 void Recover(PlayerDataProps& card, PlayerConditionState condition) {
@@ -55,10 +60,7 @@ void Recover(PlayerDataProps& card, PlayerConditionState condition) {
             ManagerActionsTracker::Instance().TrackPlayerMission(MissionActionTypes::HEAL_PLAYER, card);
             break;
         case Suspended: card.ClearSuspension(); break;
-        case WorkingOut:
-            LearnFromWorkout(card);
-            LeaveGym(card);
-            break;
+        case WorkingOut: EndWorkout(card); break;
         default: break;
     }
 }
@@ -70,7 +72,9 @@ int GetRecoveryPrice(const TeamData& team) {
     for (const auto& card : team.playerDatas) {
         if (!card) continue;
         const auto condition = GetCondition(*card);
-        gems += GetRecoveryPrice(*card, condition != WorkingOut ? condition : card->IsFullOnStamina() ? ReadyToPlay : LowStamina);
+        const bool isTired = condition == LowStamina || (condition == WorkingOut && !card->IsFullOnStamina());
+        if (isTired) gems += GetWorth(*card, LowStamina);   // a little, not even one
+        else if (condition != WorkingOut) gems += GetRecoveryPrice(*card, condition);
     }
     return gems;
 }

@@ -15,9 +15,9 @@ enum class PlayerConditionState { ReadyToPlay = 0, LowStamina = 1, Injured = 2, 
 
 PlayerConditionState GetCondition(PlayerDataProps& card);   // the gravest
 float GetRecoveryTimeInSecs(const PlayerDataProps& card, PlayerConditionState condition);
-int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition);   // gems; next to nothing is free to look at
+int GetRecoveryPrice(const PlayerDataProps& card, PlayerConditionState condition);   // gems, at least one
 void Recover(PlayerDataProps& card, PlayerConditionState condition);
-bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition);   // and the gym only has to let him go
+bool HasTrained(const PlayerDataProps& card, PlayerConditionState condition);   // nothing more to learn: he only has to come back
 
 // A whole line-up at once. Who is in the gym stays there, and costs no more than his stamina.
 int GetRecoveryPrice(const TeamData& team);

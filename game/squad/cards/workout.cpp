@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/base/text.h"
+#include "engine/canvas/text_layout.h"
 #include "game/data/catalog/game_constants.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/player_level_progress.h"
+#include "game/ui/popups/toast.h"
+#include "game/ui/texts/shown_number.h"
 
 namespace korvanta {
 
@@ -28,11 +32,17 @@ int GetWorkoutPrice(const PlayerDataProps& card) {
     return treadmill < 0 || card.HasReachedMaxLevel() ? 0 : GetWorkoutPrice(treadmill);   // else there is nothing to buy
 }
 
-// What is beyond the highest level of his quality is lost.
 CardLevel GetLevelAfterWorkout(const PlayerDataProps& card, int treadmill) {
-    auto& levels = PlayerLevelProgressMasterList::Instance();
-    const int absXP = card.absXP + GetWorkoutXP(treadmill), absLevel = levels.GetAbsLevelFromAbsXP(card.quality, absXP);
-    return {absLevel, card.WouldReachedMaxLevel(absLevel) ? levels.GetRequiredAbsXPForLevel(card.quality, absLevel) : absXP};
+    return PlayerLevelProgressMasterList::Instance().GetCardLevel(card.quality, card.absXP + GetWorkoutXP(treadmill));
+}
+
+int GetWorkoutGain(const PlayerDataProps& card, int treadmill) {
+    return std::min(GetWorkoutXP(treadmill), GetLevelAfterWorkout(card, treadmill).absXP - card.absXP);   // his last level comes as a whole
+}
+
+int GetWorkoutGain(const PlayerDataProps& card) {
+    const int treadmill = TreadmillOf(card);
+    return treadmill < 0 || card.workingOutXPApplied ? 0 : GetWorkoutGain(card, treadmill);
 }
 
 void LearnFromWorkout(PlayerDataProps& card) {
@@ -45,6 +55,13 @@ void LearnFromWorkout(PlayerDataProps& card) {
 void LeaveGym(PlayerDataProps& card) {
     card.ClearWorkingOut();
     if (const int treadmill = TreadmillOf(card); treadmill >= 0) Profile().workingOutSlots[treadmill] = std::string();
+}
+
+void EndWorkout(PlayerDataProps& card) {
+    const int gain = GetWorkoutGain(card);
+    LearnFromWorkout(card);
+    LeaveGym(card);
+    if (gain > 0) Toast::Show(Format("{0} +{1} XP", EscapeMarkup(card.GetName()), ShownNumber(gain)));
 }
 
 }   // namespace korvanta

@@ -14,6 +14,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/squad/cards/player_data_props.h"
 #include "game/squad/cards/sell_player.h"
+#include "game/squad/cards/workout.h"
 #include "game/store/not_enough_currency.h"
 #include "game/store/wallet.h"
 #include "game/ui/norl_ui_manager.h"
@@ -157,9 +158,9 @@ void RecoverNowPopup::ShowStamina(float stamina) {
 }
 
 void RecoverNowPopup::Refresh() {
-    recoverCost = std::max(condition == LowStamina ? 1 : 0, GetRecoveryPrice(*card, condition));
+    recoverCost = GetRecoveryPrice(*card, condition);
     nameText->SetText(condition == LowStamina ? Text("Stats", "STAMINA") : StatusOf(*card, condition));
-    valueText->SetText("");
+    valueText->SetText(condition == WorkingOut ? Format("+{0} XP", ShownNumber(GetWorkoutGain(*card))) : "");
     if (condition == LowStamina) ShowStamina(card->GetStamina());
     timeLeftText->SetText(TimeLeft(*card, condition));
     priceText->SetText(GemPrice(recoverCost, "bad"));

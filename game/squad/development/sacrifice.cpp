@@ -30,10 +30,9 @@ UpgradeResult GetUpgradeResult(const PlayerDataProps& target, const Sacrifice& s
     if (sacrifice.IsEmpty() || result.willBeMaxed) return result;
     const float xp = GetOfferedXP(sacrifice);
     result.price = static_cast<int>(Constant("SacrificeCost", 50) / 100 * xp);
-    result.absXP += static_cast<int>(xp);
-    result.absLevel = Levels().GetAbsLevelFromAbsXP(target.quality, result.absXP);
+    const CardLevel grown = Levels().GetCardLevel(target.quality, target.absXP + static_cast<int>(xp));
+    result.absLevel = grown.absLevel, result.absXP = grown.absXP;
     result.willBeMaxed = target.WouldReachedMaxLevel(result.absLevel);
-    if (result.willBeMaxed) result.absXP = Levels().GetRequiredAbsXPForLevel(target.quality, result.absLevel);
     return result;
 }
 

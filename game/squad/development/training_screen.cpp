@@ -15,6 +15,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/identity/players/ui_training_cameras.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/squad/cards/player_level_progress.h"
 #include "game/squad/cards/workout.h"
 #include "game/squad/development/player_selector_popup.h"
 #include "game/store/confirm_buy.h"
@@ -60,13 +61,9 @@ void TrainingSlot::Init(int newIndex) {
     index = newIndex;
     const auto slot = static_cast<std::size_t>(index);
     const int totalXP = GetWorkoutXP(index);
-    const std::string duration = StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot]));
-    const std::string gain = Format("+{0} XP", ShownNumber(totalXP));
-    durationText->SetText(duration);
-    gainText->SetText(gain);
-    const std::string price = ShownNumber(totalXP * GameConstants::TrainingCost);
-    priceText->SetText(price);
-    offerText->SetText(Format("{0}\n{1}\n<sprite=coin> {2}", duration, gain, price));
+    durationText->SetText(StringUtil::IntToHMS(static_cast<std::int64_t>(GameConstants::TrainingSlotTime[slot])));
+    gainText->SetText(Format("+{0} XP", ShownNumber(totalXP)));
+    priceText->SetText(ShownNumber(totalXP * GameConstants::TrainingCost));
     playerId = Profile().workingOutSlots[slot];
     if (const auto card = Card()) return Show(card->IsTrainingTimeFinished() ? State::Done : State::Running);
     playerId.clear();   // he has left the club meanwhile
@@ -101,6 +98,9 @@ void TrainingSlot::Show(State newState) {
     if (state != State::Ready) return;
     const CardLevel after = GetLevelAfterWorkout(*card, index);
     afterXP->SetUpgradeBarXP(after.absLevel, after.absXP);
+    // Shortly before his last level a shorter run will do.
+    offerText->SetText(Format("{0}\n+{1} XP\n<sprite=coin> {2}", durationText->GetText(), ShownNumber(GetWorkoutGain(*card, index)),
+                              priceText->GetText()));
     if (after.absLevel == card->absLevel) return;
     const int level = PlayerDataProps::GetQualityLevel(card->quality, after.absLevel);
     afterXP->levelText->SetTags({Format("{0} › {1}", card->GetQualityLevel(), level)});
@@ -120,7 +120,8 @@ void TrainingSlot::ChoosePlayer() {
         {.name = PlayerSelectorPopup::POPUP_NAME, .text = Text("TrainingScreen", "CanLearn"), .onClose = {this, &TrainingSlot::OnChosen}});
     if (auto* selector = dynamic_cast<PlayerSelectorPopup*>(popup))
         selector->Populate(
-            [](const PlayerDataProps& card) { return !card.HasReachedMaxLevel() && !TrainingScreen::IsPlayerOnSlot(card.playerId); }, "");
+            [](const PlayerDataProps& card) { return !card.HasReachedMaxLevel() && !TrainingScreen::IsPlayerOnSlot(card.playerId); },
+            Squad().captainId);
 }
 
 void TrainingSlot::OnChosen(NorlUIMsgBox* popup, MsgBoxResult result) {
@@ -153,7 +154,7 @@ void TrainingSlot::AskToFinish() {
 // Whose time ran out while the player thought about it costs nothing.
 void TrainingSlot::Finish() {
     if (state == State::Running && !Pay(Profile(), {.gems = GetWorkoutPrice(index)})) return;
-    LearnFromWorkout(*Card());
+    EndWorkout(*Card());
     Leave();
 }
 

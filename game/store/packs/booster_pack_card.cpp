@@ -48,10 +48,10 @@ void BoosterPackCard::InitWithPlayer(const std::shared_ptr<PlayerDataProps>& car
     gained = 0;
     portrait->Owner().SetActive(true);
     thing->SetActive(false);
-    portrait->Init({.card = card, .takesClicks = false});
     const auto owned = Squad().GetPlayerData(card->playerId);
-    if (!owned || (isGiven && std::exchange(owned->justAdded, false)))
-        return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
+    const bool isNew = !owned || (isGiven && std::exchange(owned->justAdded, false));
+    portrait->Init({.card = isNew ? card : owned, .takesClicks = false});
+    if (isNew) return portrait->levelText->SetText(Text("BoosterPackScreen", "New"));
     portrait->levelText->SetText(WrittenLevel(*owned));
     gainsCoins = owned->HasReachedMaxLevel();
     gained = gainsCoins ? GetDoublesWorth(*owned) : GameConstants::GetRepeatedXPBonus(owned->quality);
@@ -98,7 +98,7 @@ void BoosterPackCard::CountGain(float after) {
         gain->SetActive(share >= 0);
         const int amount = RoundToInt(share * static_cast<float>(gained));
         gainText->SetText(gainsCoins ? Format("<sprite=coin> {0}", ShownNumber(amount))
-                                     : Format(Text("BoosterPackScreen", "GainsXP"), amount));
+                                     : Format(Text("BoosterPackScreen", "GainsXP"), ShownNumber(amount)));
     });
 }
 

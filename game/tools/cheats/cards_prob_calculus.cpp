@@ -92,7 +92,7 @@ void CardsProbCalculus::OnFrame() {
 }
 
 void CardsProbCalculus::OnGui() {
-    const ToolWindow window(*this, "Album", {20, 20});
+    const ToolWindow window(*this, "Album", {60, 70});
     if (ImGui::Button("Start")) StartProc();
     ImGui::SameLine();
     if (ImGui::Button("Stop")) StopProc();

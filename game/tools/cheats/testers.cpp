@@ -23,7 +23,7 @@ namespace korvanta {
 void GPGSTester::OnStart() { result = Format("localUser: {0} frm: {1}", SignIn::IsSignedIn() ? SignIn::Name() : "nobody", Clock::Frame()); }
 
 void GPGSTester::OnGui() {
-    const ToolWindow window(*this, "Games service", {20, 20});
+    const ToolWindow window(*this, "Games service", {20, 1100});
     if (ImGui::Button("Authenticate", {400, 100})) {
         SignIn::Activate();
         result = Format("Logging in. frm: {0}", Clock::Frame());
@@ -51,7 +51,7 @@ void SoundManagerTester::OnStart() {
 }
 
 void SoundManagerTester::OnGui() {
-    const ToolWindow window(*this, "Sound", {20, 300});
+    const ToolWindow window(*this, "Sound", {20, 900});
     if (ImGui::Button("Start Music")) AudioManager::Instance()->PlayMusic("musicMainMenu", false);
     if (ImGui::Button("Start Sound")) PlaySound(SndId::AddCurrency);
 }

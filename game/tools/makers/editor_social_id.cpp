@@ -2,7 +2,6 @@
 
 #include <imgui.h>
 
-#include "engine/canvas/gui.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/value_types.h"
 #include "game/app/game_app_manager.h"
@@ -36,11 +35,7 @@ void EditorSocialId::Continue() {
 
 void EditorSocialId::OnGui() {
     if (!isVisible) return;
-    Gui::OpenTools();
-    const Vec2 screen = Gui::ScreenSize(), size{640, 540};
-    ImGui::SetNextWindowPos({(screen.x - size.x) / 2, (screen.y - size.y) / 2});
-    ImGui::SetNextWindowSize({size.x, size.y});
-    ImGui::Begin("Sign-in", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoSavedSettings);
+    const ToolWindow window(*this, "Sign-in", {100, 120});
     ImGui::TextUnformatted("EDITOR LOGIN OPTIONS\n(NOT USED ON DEVICES)");
     if (ImGui::Button("CLEAR LOCAL USER", {290, 80})) LocalStorage::Instance().DeleteAll(), LocalStorage::Instance().Save();
     ImGui::SameLine();
@@ -51,7 +46,6 @@ void EditorSocialId::OnGui() {
         ToolWindow::Ask("SOCIAL NAME", socialName);
     }
     if (ImGui::Button("CONTINUE", {600, 80})) Continue();
-    ImGui::End();
 }
 
 }   // namespace korvanta

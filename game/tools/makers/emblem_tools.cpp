@@ -60,6 +60,9 @@ void EmblemEditorTools::LoadEmblem(const std::string& emblemId) {
                                                     }});
 }
 
+// As the game's tables take it; other servers may know other ids.
+static bool IsCrestOfTables(std::string_view id) { return id.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") == id.npos; }
+
 void EmblemEditorTools::SaveToBackend(const std::string& emblemId) {
     if (emblemId.empty()) return Say("Not saved: a crest needs an id");
     PopupEmblemLoading::Instance()->Show();
@@ -69,6 +72,7 @@ void EmblemEditorTools::SaveToBackend(const std::string& emblemId) {
         emblemId, {this, [this, emblemId, row = emblemId + "\t" + StringUtil::EncodeTo64(saved.ToJson())](bool res) {
                        PopupEmblemLoading::Instance()->Hide();
                        if (!res) return Say("Not saved: the server refuses " + emblemId);
+                       if (!IsCrestOfTables(emblemId)) return Say("Saved. The game's ids: small letters, digits and _");
                        Clipboard::SetText(row);   // for art/catalog/emblems.tsv
                        Say("Saved " + emblemId + "; the row is on the clipboard");
                    }});

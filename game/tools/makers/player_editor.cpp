@@ -137,6 +137,7 @@ void PlayerEditor::CopyFromUIToPlayerData() {
     for (const Number& number : kNumbers) look.*number.value = NumberIn(*(this->*number.field));
     for (const Tint& tint : kTints) look.*tint.value = ColorEx::ConvertFromColor((this->*tint.swatch)->GetColor());
     look.shirtPattern = shirtPattern, look.isGoalKeeper = isGoalKeeper, look.hasTeeth = hasTeeth;
+    if (look.beardNum != 0) look.isFemale = false;   // a match paints no beards on women
 }
 
 void PlayerEditor::ApplyChangesToPlayer() {
@@ -153,6 +154,7 @@ void PlayerEditor::ApplyChangesToPlayer() {
 
 void PlayerEditor::ClearUI() {
     constexpr Color kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1}, kBlack{0, 0, 0, 1}, kWhite{1, 1, 1, 1};
+    pdata = nullptr;   // nobody new inherits what is not shown
     playerId->SetQuietly("");
     for (const Number& number : kNumbers) (this->*number.field)->SetQuietly("0");
     playerNumber->SetQuietly("10");
@@ -345,7 +347,7 @@ void PlayerEditor::SavePlayer() {
                      PopupLoading::Instance()->Hide();
                      auto& news = *PlayerEditorPopupManager::Instance();
                      if (!res) return news.Say(Format("Not saved: the server has refused \"{0}\"", id));
-                     if (!FitsTables(id)) return news.Say("Saved, but not for the game: ids there have up to eleven small letters");
+                     if (!FitsTables(id)) return news.Say("Saved. The game's ids: up to eleven small letters");
                      Clipboard::SetText(row);   // for art/catalog/players.tsv
                      news.Say(NewsOfSaved(id));
                  }});

@@ -246,16 +246,20 @@ TEST_F(CareerScreens, AFingerThatScrollsPressesNothing) {
     EXPECT_FLOAT_EQ(scroll.Height(), scroll.topLimit);
 }
 
-TEST_F(CareerScreens, NobodyPaysForAWorkoutThatGoesOn) {
+TEST_F(CareerScreens, HealingIsOfferedWhereItMakesTheTeamFit) {
     OpenMap(0, 0);
-    const auto squad = UserDataManager::Instance().UserDataTeamPlayers();
-    const auto card = squad->GetPlayerData(squad->teamPlayerIds[3]);
-    card->SetWorkingOut(3600);
+    const auto card = [](int slot) { return Squad().GetPlayerData(Squad().teamPlayerIds[slot]); };
     auto& screen = GoToMatchInfo();
-    EXPECT_FALSE(screen.restoreButton->Owner().IsActive());
-    card->UpdateStaminaValue(0.5f);
-    screen.UpdatePlayersStatus();
-    EXPECT_TRUE(screen.restoreButton->Owner().IsActive());
+    const auto isOffered = [&screen] {
+        screen.UpdatePlayersStatus();
+        return screen.restoreButton->Owner().IsActive();
+    };
+    card(8)->SetWorkingOut(3600);
+    EXPECT_FALSE(isOffered()) << "nobody pays for a workout that goes on";
+    card(2)->UpdateStaminaValue(0.5f);
+    EXPECT_TRUE(isOffered());
+    card(3)->SetWorkingOut(3600);
+    EXPECT_FALSE(isOffered()) << "a starter would still be missing";
 }
 
 TEST_F(CareerScreens, BesideANotchNoCardOfALineUpHidesAnother) {

@@ -37,7 +37,35 @@ TEST_F(AudioTest, EverySoundOfTheTableHasItsClip) {
         EXPECT_NE(sound->audioClip, nullptr) << "there is no file content/Audio/Sound/" << sound->name << ".ogg";
         EXPECT_EQ(audio->GetSoundPropByName(sound->name), sound);
     }
-    EXPECT_EQ(audio->GetSoundProp(id), nullptr);
+    EXPECT_EQ(audio->GetSoundProp(1000), nullptr);
+}
+
+using SoundContent = AudioTest;
+
+TEST_F(SoundContent, HasWhateverAButtonAsksFor) {
+    const std::string_view mark = "soundClip=\"";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Resources::Root())) {
+        if (file.path().extension() != ".xml") continue;
+        const std::string text = ReadFile(file.path()).value_or("");
+        for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at)) {
+            at += mark.size();
+            const std::string name = text.substr(at, text.find('"', at) - at);
+            EXPECT_TRUE(name.empty() || audio->GetSoundPropByName(name)) << file.path() << " asks for " << name;
+        }
+    }
+}
+
+TEST_F(EngineTest, ASoundThatOnlyDataNamesIsPlayed) {
+    std::filesystem::create_directories(folder / "content/Audio/Sound");
+    std::filesystem::copy_file(kShippedContent / "Audio/Sound/uiClick.ogg", folder / "content/Audio/Sound/uiTea.ogg");
+    Sound::Open(Sound::Device::Rendered);
+    Object& owner = Object::Create("Audio");
+    owner.Add<SoundListGame>();
+    Make("<Object tag='MainCamera'><Camera/></Object>");
+    AudioManager& audio = owner.Add<AudioManager>();
+    Frames(2);
+    EXPECT_GE(audio.PlaySound("uiTea"), 0);
+    Sound::Close();
 }
 
 TEST_F(AudioTest, ChannelsAreTakenByTheirRule) {

@@ -364,6 +364,22 @@ TEST_F(CatalogContentTest, TheCareerRisesAndItsStarsOpenEveryCup) {
     }
 }
 
+// A match raises a card by one level at most, and what is left over waits for the next one.
+TEST_F(CatalogContentTest, InTheFirstTwoCupsAFullBarMeansALevel) {
+    const auto& levels = PlayerLevelProgressMasterList::Instance();
+    const auto& cups = TournamentMasterList::Instance().Entries();
+    for (int quality = 0; quality < static_cast<int>(PlayerQuality::TOTAL_AMOUNT); ++quality) {
+        const auto own = static_cast<PlayerQuality>(quality);
+        int level = levels.GetBaseAbsLevelForQuality(own), xp = levels.GetBaseAbsXPForLevel(own, level);
+        for (const auto& match : TournamentsTeamsMasterList::Instance().Entries()) {
+            if (match->Difficulty != 1 || (match->TournamentId != cups[0]->Id && match->TournamentId != cups[1]->Id)) continue;
+            xp += match->WinXP * GameConstants::energyDrinksModifier;
+            level += xp >= levels.GetRequiredAbsXPForLevel(own, level);
+            EXPECT_LT(xp, levels.GetRequiredAbsXPForLevel(own, level)) << quality << " after " << match->Id;
+        }
+    }
+}
+
 TEST_F(CatalogContentTest, LevelsAndTheirOffersFitTogether) {
     const std::array<std::pair<int, int>, 5> bands{{{1, 15}, {5, 24}, {10, 34}, {15, 44}, {20, 54}}};
     for (const auto quality : kQualities) {

@@ -60,6 +60,12 @@ TEST_F(Rewards, EveryKindGoesWhereItBelongs) {
     EXPECT_EQ(profile->openedPacks.size(), 1u);
 }
 
+TEST_F(Rewards, AllThatADoubleBringsCountsAtOnce) {
+    GameConstants::repeatedXPBonusDict[PlayerQuality::COMMON] = 22;   // two levels of 10, and some more
+    for (int i = 0; i < 2; ++i) rewards.AddReward(Prizes::PLAYER, "a", 1);
+    EXPECT_EQ(squad->GetPlayerData("a")->absLevel, 3);
+}
+
 // A prize is never nothing, and neither is a card of a pack.
 TEST_F(Rewards, APlayerBringsHimselfThenExperienceThenCoins) {
     GameConstants::repeatedXPBonusDict[PlayerQuality::COMMON] = 4;

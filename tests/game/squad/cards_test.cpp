@@ -91,6 +91,16 @@ TEST_F(CardsTest, ConditionsHealWithTheClock) {
     EXPECT_TRUE(card->IsReadyToUse());
 }
 
+TEST_F(CardsTest, ALittleTirednessCostsOneAGemAndATeamNothing) {
+    Fill<GameConstantsMasterList>(R"([{"Id":"RecoverStaminaCostInGems","Value":"8"}])");
+    GameConstants::recoverFullStaminaInSeconds = 3600;
+    TeamData team;
+    team.playerDatas = {Card("a"), Card("b")};
+    for (const auto& card : team.playerDatas) card->UpdateStaminaValue(0.94f);
+    EXPECT_EQ(GetRecoveryPrice(*team.playerDatas[0], PlayerConditionState::LowStamina), 1);
+    EXPECT_EQ(GetRecoveryPrice(team), 0);
+}
+
 TEST_F(CardsTest, AFlightWestwardsTiresNobodyAndNoWaitGrows) {
     SetTime(DateTime(2026, 3, 1, 12));
     GameConstants::recoverFullStaminaInSeconds = 3600;

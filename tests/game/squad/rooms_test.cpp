@@ -1,5 +1,6 @@
 #include "engine/device/ads.h"
 #include "game/squad/cards/recovery.h"
+#include "game/squad/cards/workout.h"
 #include "game/squad/development/player_selector_popup.h"
 #include "game/squad/development/room_button.h"
 #include "game/squad/development/scouting.h"
@@ -28,9 +29,13 @@ protected:
     std::shared_ptr<PlayerDataProps> card;
 };
 
-TEST_F(Rooms, AWorkoutCostsAndBringsTheSameOnTheCardAsInTheGym) {
-    Clock::Skip(800);
-    EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), 4) << "also shortly before its end";
+TEST_F(Rooms, OnHisCardAWorkoutCostsLessTheSoonerItEndsAndBringsTheSameAsInTheGym) {
+    Fill<GameConstantsMasterList>(R"([{"Id":"RecoverWorkingOutCostInGems","Value":"960"}])");   // for a day
+    for (const int price : {10, 5, 1}) {
+        EXPECT_EQ(GetRecoveryPrice(*card, PlayerConditionState::WorkingOut), price);
+        Clock::Skip(445);
+    }
+    card->SetWorkingOut(900);
     Recover(*card, PlayerConditionState::WorkingOut);
     EXPECT_EQ(card->absXP, 4);
     EXPECT_TRUE(card->IsReadyToUse());
@@ -57,6 +62,23 @@ TEST_F(Rooms, NobodyPaysToEndAWorkoutThatIsOver) {
         EXPECT_EQ(profile->hardCurrency, gemsLeft) << "after " << wait << " seconds";
         EXPECT_EQ(card->absXP, xp);
         EXPECT_FALSE(card->IsWorkingOut());
+    }
+}
+
+TEST_F(Rooms, TheGymOffersNoMoreExperienceThanHeCanLearn) {
+    LeaveGym(*card);
+    card->SetUpgradeData(2, 18);   // of 30 at the end of the last level
+    auto& gym = Screen<TrainingScreen>("TrainingScreen");
+    for (const auto& [xp, offer] : {std::pair{4, "+4 XP"}, {40, "+12 XP"}}) {
+        GameConstants::TrainingSlotBaseXP[1] = xp;
+        gym.slots[1]->Init(1);
+        gym.slots[1]->freePart->GetBelow<Button>()->Click();
+        Seconds(1);
+        dynamic_cast<PlayerSelectorPopup*>(NorlUIMsgBoxManager::Instance()->CurrentPopup())
+            ->playerPortraitParent->GetBelow<Button>()
+            ->Click();
+        Seconds(1);
+        EXPECT_NE(gym.slots[1]->offerText->GetText().find(offer), std::string::npos) << gym.slots[1]->offerText->GetText();
     }
 }
 

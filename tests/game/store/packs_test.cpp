@@ -215,9 +215,9 @@ TEST_F(Packs, NotWaitingCostsWhatIsLeftOfTheTime) {
 
 // --- in the game, with its own tables ---
 
-using SlowPacksOnSale = InTheMenu;
+using SlowPackContent = InTheMenu;
 
-TEST_F(SlowPacksOnSale, HoldWhatTheScreenSaysOfTheirOdds) {
+TEST_F(SlowPackContent, IsWhatTheScreenSaysOfItsOdds) {
     using enum BoosterPackType;
     for (const auto type : {Free, Common, Bronze, Silver, Gold, Platinum}) {
         std::array<double, 4> drawn{};

@@ -5,7 +5,10 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <map>
 
+#include "engine/canvas/label.h"
+#include "engine/canvas/on_screen.h"
 #include "engine/input/input.h"
 #include "engine/loop/script.h"
 #include "game/career/events/event_terms.h"
@@ -19,6 +22,7 @@
 #include "game/store/energy_drinks.h"
 #include "game/store/wallet.h"
 #include "game/tools/scripts/script_commands.h"
+#include "game/ui/texts/shown_number.h"
 #include "tests/game/career/in_the_menu.h"
 
 using namespace korvanta;
@@ -29,6 +33,8 @@ struct Purchase {
     std::int32_t UserDataInfo::*purse;
     std::string way;                      // from the main menu to the button that takes the price, as lines of a script
     const char* button;                   // that one
+    const char* promise;                  // what can be read before he taps it, and
+    const char* news;                     // what only afterwards ("": anything), or "no …" longer; {0} is how much
     std::function<int()> goods;           // how much of it the club has
     std::function<void()> useless = {};   // what may happen while he thinks about it, so that it would give nothing
 };
@@ -38,6 +44,7 @@ struct Outcome {
     bool isThere = false;   // the button could be reached
     int price = 0, goods = 0;
     bool isSaved = false;
+    bool isPromised = false, isTold = false;   // what has come, before and afterwards
 };
 
 // As a finger buys, in the game with its own tables. Each time the club is the same, and in a process of its own.
@@ -74,16 +81,35 @@ private:
         Profile().*purchase.purse = money;
         if (meanwhile) meanwhile(), Seconds(1);
         const int before = purchase.goods();
+        const Texts offer = Read();
         Play(Format("tap {0}", purchase.button));
         for (int i = 1; i < taps; ++i) {
             Frames();
             for (const bool down : {true, false})
                 Input::Feed({.kind = Input::Signal::Kind::PointerButton, .down = down, .position = Input::PointerPosition()});
         }
-        Seconds(3);
+        Texts news;
+        for (int i = 0; i < 6; ++i) {
+            Seconds(0.5);
+            for (const auto& [label, text] : Read())
+                if (const auto old = offer.find(label); old == offer.end() || old->second != text) news[label] = text;
+        }
         outcome->price = money - Profile().*purchase.purse;
         outcome->goods = purchase.goods() - before;
+        const auto says = [this](const Texts& texts, const std::string& words) {
+            const std::string whole = Format(words, ShownNumber(outcome->goods));
+            return std::ranges::any_of(texts, [&](const auto& one) { return one.second.find(whole) != std::string::npos; });
+        };
+        const std::string told = purchase.news;
+        outcome->isPromised = says(offer, purchase.promise);
+        outcome->isTold = told.starts_with("no ") ? !says(Read(), told.substr(3)) : says(news, told);
         outcome->isSaved = Play("saved");
+    }
+    using Texts = std::map<const engine::Label*, std::string>;
+    static Texts Read() {
+        Texts texts;
+        for (const auto* label : engine::LabelsOnScreen()) texts[label] = label->GetText();
+        return texts;
     }
     bool Play(std::string lines) {
         for (auto at = lines.find("; "); at != std::string::npos; at = lines.find("; ", at)) lines.replace(at, 2, "\n");
@@ -145,50 +171,68 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
     const auto isPlaying = [] { return IsOpen("IntroSequenceScreen"); };
     const auto endSeason = [] { Clock::Skip(60 * 86'400); };
     const Purchase purchases[] = {
-        {"a pack", kGems, "tap Packs; wait ShopScreen; advance 3s; tap packSilver; advance 1s", "Buy", Packs},
-        {"coins", kGems, "tap Skullies; wait ShopScreen; advance 3s; tap coins1; advance 1s", "Buy", Coins},
-        {"missing coins", kGems, "give 900 gems; " + week + "3; advance 1s; tap Buy; advance 1s", "Ok", Coins},
-        {"the week's player", kGems, week + "1; advance 1s", "Buy", Experience, GrowAll},
-        {"the week's pack", kGems, week + "2; advance 1s", "Buy", Packs},
-        {"the week's can", kCoins, week + "3; advance 1s", "Buy", [] { return GetXpCanAmount(Profile(), 2); }},
-        {"the week's gems", kCoins, week + "4; advance 1s", "Buy", [] { return Profile().hardCurrency; }},
-        {"the week's pack for coins", kCoins, week + "6; advance 1s", "Buy", Packs},
+        {"a pack", kGems, "tap Packs; wait ShopScreen; advance 3s; tap packSilver; advance 1s", "Buy", "Silver pack", "Next card", Packs},
+        {"coins", kGems, "tap Skullies; wait ShopScreen; advance 3s; tap coins1; advance 1s", "Buy", "{0} coins", "{0}", Coins},
+        {"missing coins", kGems, "give 900 gems; " + week + "3; advance 1s; tap Buy; advance 1s", "Ok", "{0}", "{0}", Coins},
+        {"the week's player", kGems, week + "1; advance 1s", "Buy", "Cindrat", "Cindrat", Experience, GrowAll},
+        {"the week's player, who is in the club already", kGems, "give 220 players; " + week + "1; advance 1s", "Buy", "+{0}", "+{0}",
+         Experience, GrowAll},
+        {"the week's pack", kGems, week + "2; advance 1s", "Buy", "Silver pack", "Next card", Packs},
+        {"the week's can", kCoins, week + "3; advance 1s", "Buy", "Large XP can", "Large XP can",
+         [] { return GetXpCanAmount(Profile(), 2); }},
+        {"the week's gems", kCoins, week + "4; advance 1s", "Buy", "{0} gems", "{0} gems", [] { return Profile().hardCurrency; }},
+        {"the week's pack for coins", kCoins, week + "6; advance 1s", "Buy", "Platinum pack", "Next card", Packs},
         {"the player of the moment", kGems,
-         "tap Shop; wait ShopScreen; advance 2s; drag 375 900 375 500; advance 2s; tap Moment; advance 1s", "Buy", Experience, GrowAll},
-        {"a pack at once", kGems, "pack Gold; tap Slot1; advance 1s", "Now", Packs},
-        {"all drinks", kGems, "give -7 drinks; tap Energy; advance 1s", "Recharge", Drinks,
+         "tap Shop; wait ShopScreen; advance 2s; drag 375 900 375 500; advance 2s; tap Moment; advance 1s", "Buy", "Thrivius", "Thrivius",
+         Experience, GrowAll},
+        {"a pack at once", kGems, "pack Gold; tap Slot1; advance 1s", "Now", "Gold pack", "Next card", Packs},
+        {"all drinks", kGems, "give -7 drinks; tap Energy; advance 1s", "Recharge", "Fill up", "10/10", Drinks,
          [] { ChangeEnergyDrinkAmount(Profile(), 7, true); }},
-        {"all drinks, and a match", kGems, lineUps + "; give -10 drinks; tap KickOff; advance 1s", "Recharge", isPlaying},
-        {"a match", kDrinks, lineUps, "KickOff", isPlaying},
-        {"a mini-game", kDrinks, "career 10; minigame backyard_target; wait MiniGameScreen; advance 1s", "Play",
+        {"all drinks, and a match", kGems, lineUps + "; give -10 drinks; tap KickOff; advance 1s", "Recharge", "Apple Thieves",
+         "Apple Thieves", isPlaying},
+        {"a match", kDrinks, lineUps, "KickOff", "Apple Thieves", "Apple Thieves", isPlaying},
+        {"a mini-game", kDrinks, "career 10; minigame backyard_target; wait MiniGameScreen; advance 1s", "Play", "Target practice", "Score",
          [] { return IsOpen("HUD_MiniGame"); }},
         {"a rest", kGems, "player 4 tired; " + team + "Bisket; wait CharacterScreen; advance 1s; tap Recover; advance 1s", "RecoverNow",
-         Fit, HealAll},
-        {"a fit team at the line-ups", kGems, hurt + "; tap AllFit; advance 1s", "Ok", Fit, HealAll},
-        {"a fit team when asked", kGems, hurt + "; tap KickOff; advance 1s; tap HealAll; advance 1s", "Ok", Fit, HealAll},
-        {"a workout", kCoins, gym, "Start", [] { return int{Card("ekkit")->IsWorkingOut()}; }},
-        {"its end", kGems, "give 9000 skullies; " + gym + "; tap Start; advance 1s; tap Now; advance 1s", "Ok", Experience,
-         [] { Clock::Skip(86'400); }},
-        {"a scouts' roll", kGems, scouts + "Gems; advance 1s", "Ok", [] { return static_cast<int>(Profile().scoutingOutItems.size()); }},
-        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok",
+         "Recover this player now?", "Ready to play", Fit, HealAll},
+        {"a fit team at the line-ups", kGems, hurt + "; tap AllFit; advance 1s", "Ok", "restore all your players", "no Heal all", Fit,
+         HealAll},
+        {"a fit team when asked", kGems, hurt + "; tap KickOff; advance 1s; tap HealAll; advance 1s", "Ok", "restore all your players",
+         "no Heal all", Fit, HealAll},
+        {"a workout", kCoins, gym, "Start", "15M", "14M", [] { return int{Card("ekkit")->IsWorkingOut()}; }},
+        {"its end", kGems, "give 9000 skullies; " + gym + "; tap Start; advance 1s; tap Now; advance 1s", "Ok", "with all its experience",
+         "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
+        {"its end, on the player's card", kGems,
+         "give 90 skullies; " + gym + "; tap Start; advance 1s; flow back; advance 1s; " + team +
+             "Ekkit; wait CharacterScreen; advance 1s; tap Recover; advance 1s",
+         "RecoverNow", "+{0} XP", "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
+        {"a scouts' roll", kGems, scouts + "Gems; advance 1s", "Ok", "Send your scouts out", "",
+         [] { return static_cast<int>(Profile().scoutingOutItems.size()); }},
+        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "Replace all players on offer", "",
          [] { return SecondsOf(Profile().scoutingLastRefreshTicks); }},
-        {"an upgrade", kCoins, "give 12 players; " + upgrade + "Plimmus; advance 1s", "Grow", [] { return Card("podgew")->absXP; }},
+        {"an upgrade", kCoins,
+         "give 12 players; " + upgrade +
+             "Plimmus; advance 0.2s; tap Cribbock; advance 0.2s; tap Plimmit; advance 0.2s; tap Trundlock; advance 1s",
+         "Grow", "Lv 3", "Lv 3", [] { return Card("podgew")->absXP; }},
         {"the next quality", kCoins,
          "give 20 players; player 11 grown; player 15 grown; player 16 grown; player 17 grown; player 18 grown; " + upgrade +
              "Trundlock; advance 0.2s; tap Wobbus; advance 0.2s; tap Gubbew; advance 0.2s; tap Dabbo; advance 1s",
-         "Grow", [] { return static_cast<int>(Card("podgew")->quality); }},
-        {"other missions", kGems, "flow missionsscreen; advance 2s; tap Renew; advance 1s", "Ok",
-         [] { return SecondsOf(Profile().missionAssignTimestamp); }},
+         "Grow", "Evolve", "Evolved", [] { return static_cast<int>(Card("podgew")->quality); }},
+        {"other missions", kGems, "flow missionsscreen; advance 2s; tap Renew; advance 1s", "Ok", "Replace today’s missions with new ones",
+         "", [] { return SecondsOf(Profile().missionAssignTimestamp); }},
         {"another try at a duel", kCoins,
-         "flow eventsscreen; advance 1s; tap Free; advance 1s; played lost; advance 1s; tap Retry; advance 1s", "Buy",
+         "flow eventsscreen; advance 1s; tap Free; advance 1s; played lost; advance 1s; tap Retry; advance 1s", "Buy", "Try again", "Play",
          [this] { return int{!IsEventLost(*Events().currentOpenedEvent)}; }},
-        {"the way back into a season", kGems, season, "Ok", [this] { return int{Events().currentOpenedEvent != nullptr}; }, endSeason},
+        {"the way back into a season", kGems, season, "Ok", "Match Season", "Match Season",
+         [this] { return int{Events().currentOpenedEvent != nullptr}; }, endSeason},
     };
     constexpr int kPlenty = 1'000'000;
     for (const auto& purchase : purchases) {
         SCOPED_TRACE(purchase.what);
         const Outcome rich = Buy(purchase, kPlenty);
         EXPECT_TRUE(rich.isThere && rich.isSaved);
+        EXPECT_TRUE(rich.isPromised) << "what comes is not what the screen had promised: " << rich.goods;
+        EXPECT_TRUE(rich.isTold) << "the player does not see what has come: " << rich.goods;
         EXPECT_NE(rich.goods, 0);
         EXPECT_GT(rich.price, 0);
         const Outcome exact = Buy(purchase, rich.price), poor = Buy(purchase, rich.price - 1), hasty = Buy(purchase, 3 * rich.price, 2);

@@ -76,6 +76,18 @@ TEST_F(PlayerEditors, ShowOneSetOfTeethAndNoPartThatIsNotThere) {
     editor.ChangePlayerGoalKeeper();
     editor.RandomAppearance();
     EXPECT_TRUE(look->isGoalKeeper) << "chance decides on looks alone";
+
+    look->isFemale = true, look->beardNum = 0;
+    editor.SetPlayerData(look);
+    editor.CopyFromUIToPlayerData();
+    EXPECT_TRUE(look->isFemale);
+    editor.NextBeard();
+    editor.CopyFromUIToPlayerData();
+    EXPECT_FALSE(look->isFemale) << "a match would leave the beard unpainted";
+    look->pid = "gubbin";
+    editor.ClearUI();
+    editor.CopyFromUIToPlayerData();
+    EXPECT_EQ(look->pid, "gubbin") << "somebody new has a record of his own";
 }
 
 TEST_F(PlayerEditors, RemoveNobodyButTheOneWhoIsMeant) {

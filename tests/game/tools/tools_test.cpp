@@ -192,7 +192,6 @@ TEST_F(Tools, TranslatorsSeeTheirWorkAndKeepWhatTheyHaveWhenItIsBroken) {
 }
 
 TEST_F(Tools, ADeveloperSignsInAsWhomHeChose) {
-    Platform::Current().kind = PlatformKind::Editor;
     auto& chosen = Object::Create("SignIn").Add<EditorSocialId>();
     chosen.socialId = "somebody";
     for (const bool signsIn : {true, false}) {

@@ -71,7 +71,7 @@ protected:
         EXPECT_EQ(Login(), "");
         EXPECT_EQ(Save(1, 11), 2);
         EXPECT_EQ(Save(1, 12), 0);
-        EXPECT_EQ(Save(2, 13, 60'000), 3) << "a large profile";
+        EXPECT_EQ(Save(2, 13, 11'000), 3) << "as large as a server keeps";
         BlackNorl::Instance()->SetTokenSalt(0);
         EXPECT_EQ(Save(3, 14), -1);
         EXPECT_NE(Login().find("\"baseRevision\":3,\"commitHash\":13"), std::string::npos);

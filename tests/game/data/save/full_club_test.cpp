@@ -1,3 +1,4 @@
+#include "backend/user_data.h"
 #include "game/app/game_app_manager.h"
 #include "game/career/tournament_master_lists.h"
 #include "game/data/login/profile_history.h"
@@ -96,7 +97,9 @@ TEST_F(FullClub, IsSavedAndFoundAgainWithAHundredPacksThatNobodyHasLookedAt) {
                                                          {"kit", UserDataTeamKitWriter::WriteToStream(*stored.teamKit).size()},
                                                          {"squad", UserDataTeamPlayersWriter::WriteToStream(*stored.teamPlayers).size()}};
     const UserDataContainer copy(*stored.info, *stored.emblem, *stored.teamKit, *stored.teamPlayers, 1, 1, false);
-    RecordProperty("upload", static_cast<int>(copy.ToJson().size()));
+    const std::size_t upload = copy.ToJson().size();
+    RecordProperty("upload", static_cast<int>(upload));
+    EXPECT_LT(upload, backend::UserData::kCopyLimit / 4) << "the numbers of real clubs are less regular, and take up to twice as much";
     for (const auto& [name, bytes] : sizes) {
         RecordProperty(name, static_cast<int>(bytes));
         EXPECT_LT(bytes, BlockWriter::MaxSize * 9 / 10) << name;

@@ -112,6 +112,43 @@ TEST_F(ProfileRules, CardsFollowTheCatalogsLevels) {
     EXPECT_EQ(squad.maxPlayerAbsXpByQuality.size(), 5u);
 }
 
+TEST_F(ProfileRules, AChangedTableOfLevelsTakesNobodysExperience) {
+    const auto fill = [](const std::vector<std::pair<PlayerQuality, int>>& costs) {   // from level 1 on
+        std::string rows;
+        int level = 0;
+        for (std::size_t i = 0; i < costs.size(); ++i) {
+            level = i > 0 && costs[i].first == costs[i - 1].first ? level + 1 : 1;
+            rows += Format(R"(,{{"Id":"{0}","PlayerQuality":{1},"AbsLevel":{2},"QualityLevel":{2},"RequiredXP":{3}}})", i,
+                           static_cast<int>(costs[i].first), level, costs[i].second);
+        }
+        Fill<PlayerLevelProgressMasterList>("[" + rows.substr(1) + "]");
+        PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+    };
+    using enum PlayerQuality;
+    const struct {
+        const char* who;
+        PlayerQuality quality;
+        int level, before, after;
+    } cards[] = {{"halfway through a level behind the one that costs more", RARE, 3, 55, 67},
+                 {"halfway through a level of another quality", EPIC, 1, 75, 87},
+                 {"with levels to come", RARE, 1, 65, 67},
+                 {"at his last level", COMMON, 3, 30, 32}};
+    fill({{COMMON, 10}, {COMMON, 10}, {COMMON, 10}, {RARE, 10}, {RARE, 10}, {RARE, 10}, {RARE, 10}, {EPIC, 10}, {EPIC, 10}});
+    UserDataTeamPlayers squad(kUser);
+    squad.SetMaxPlayerAbsXPQuality();
+    for (const auto& card : cards) {
+        squad.players.push_back(std::make_shared<PlayerDataProps>(card.who, ""));
+        squad.players.back()->quality = card.quality;
+        squad.players.back()->absLevel = card.level, squad.players.back()->absXP = card.before;
+    }
+    fill({{COMMON, 12}, {COMMON, 10}, {COMMON, 10}, {RARE, 20}, {RARE, 10}, {RARE, 10}, {RARE, 10}, {EPIC, 10}, {EPIC, 10}});
+    squad.RefreshPlayersLevelIfNecessary();
+    for (const auto& card : cards) {
+        const auto& now = *squad.GetPlayerData(card.who);
+        EXPECT_EQ(std::pair(now.absLevel, now.absXP), std::pair(card.level, card.after)) << card.who;
+    }
+}
+
 TEST_F(ProfileRules, TheRewardCalendarWaitsForWholeTables) {
     const std::string whole = R"([{"Id":"1","CalendarId":0,"Amount":1},{"Id":"2","CalendarId":0,"Amount":2}])";
     UserSessionData& session = *profile->userSessionData;
