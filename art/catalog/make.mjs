@@ -189,7 +189,8 @@ PLACES.forEach((place, p) => {
         const fixed = at < 0 ? undefined : famous.splice(at, 1)[0];
         // Of the highest quality none lies in a pack: they are won, or made.
         person(fixed?.[0] ?? namesOf[p].next().value, {
-            type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, number: i + 1, kit, collectable: quality === 4 ? 2 : 1, fixed,
+            type, quality, place: p, slot: type === G ? 0 : 1 + i % 6, kit, collectable: quality === 4 ? 2 : 1, fixed,
+            number: type === G ? 1 : 2 + (i * 9 + p) % 28,   // the best of all places meet in one team
         });
     });
     if (famous.length) throw new Error(`no place for ${famous.map(f => f[0])}`);

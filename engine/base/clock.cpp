@@ -4,6 +4,8 @@
 #include <chrono>
 #include <cmath>
 
+#include "engine/base/hitch.h"
+
 namespace engine {
 
 namespace {
@@ -46,6 +48,7 @@ struct Pace {
 
 struct ClockState {
     float delta = 0, smoothDelta = 0, unscaledDelta = 0, scale = 1;
+    float frameBefore = 0;   // unscaled
     double now = 0, unscaledNow = 0;
     std::int64_t frame = 0;
     bool inFixedStep = false;
@@ -95,6 +98,7 @@ DateTime Clock::LocalNow() { return UtcNow().ToLocal(); }
 void Clock::BeginFrame(double unscaledSeconds) {
     unscaledSeconds = std::max(0.0, unscaledSeconds);
     ++state.frame;
+    state.frameBefore = state.unscaledDelta;
     state.unscaledDelta = static_cast<float>(unscaledSeconds);
     state.unscaledNow += InParts(unscaledSeconds);
     state.simulatedNow += InParts(unscaledSeconds);
@@ -122,5 +126,7 @@ void Clock::Skip(double seconds) {
 void Clock::SetWallClock(double secondsOn) { state.simulatedStart = state.simulatedStart.AddSeconds(secondsOn); }
 
 void Clock::Reset() { state = {}; }
+
+float WithoutHitch(float seconds) { return std::min(seconds, std::clamp(state.frameBefore, 0.025f, 0.1f)); }
 
 }   // namespace engine

@@ -11,6 +11,7 @@
 #include "engine/device/clipboard.h"
 #include "engine/device/notifications.h"
 #include "engine/device/platform.h"
+#include "engine/input/input.h"
 #include "engine/loop/frame.h"
 #include "engine/loop/script.h"
 #include "engine/loop/window.h"
@@ -36,6 +37,7 @@ State& TheState() {
     return state;
 }
 
+constexpr double kSleep = 10;        // seconds without a frame: the computer has slept, or the game was stopped
 constexpr float kLastRequests = 2;   // seconds that a silent server may hold up the end
 
 // Every run of a script sees the same day.
@@ -98,10 +100,13 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
     start();
     using Time = std::chrono::steady_clock;
     auto last = Time::now(), due = last;
+    DateTime lastWall = Clock::UtcNow();   // the other clock sleeps, too
     while (!TheState().quits && window->TakeEvents() && (!script || script->Step())) {
         const auto now = Time::now();
         const double seconds = std::chrono::duration<double>(now - last).count();
         last = now;
+        const DateTime wall = Clock::UtcNow();
+        if ((wall - std::exchange(lastWall, wall)).TotalSeconds() > kSleep) LookAway();
         Sound::SetSilent(window->IsMinimized());
         if (window->IsMinimized()) {
             RunEngineAtRest();
@@ -138,6 +143,12 @@ int RunLoop(const LoopSettings& settings, const std::function<void()>& start) {
         }
     }
     return settings.offscreen ? RunOffscreen(settings, start, script.get()) : RunInWindow(settings, start, script.get());
+}
+
+void LookAway() {
+    Input::Feed({.kind = Input::Signal::Kind::LoseAll});
+    World::RunAppFocus(false);
+    World::RunAppFocus(true);
 }
 
 void Quit() { TheState().quits = true; }

@@ -67,10 +67,8 @@ std::string Type(const Words& words) {
     return "";
 }
 
-std::string LookAway(const Words&) {
-    Input::Feed({.kind = Input::Signal::Kind::LoseAll});
-    World::RunAppFocus(false);
-    World::RunAppFocus(true);
+std::string Away(const Words&) {
+    LookAway();
     return "";
 }
 
@@ -113,7 +111,7 @@ void AddCommands() {
     AddScriptCommand("key", ScriptCommandKind::Once, PressKey);
     AddScriptCommand("pad", ScriptCommandKind::Once, PressPad);
     AddScriptCommand("type", ScriptCommandKind::Once, Type);
-    AddScriptCommand("away", ScriptCommandKind::Once, LookAway);
+    AddScriptCommand("away", ScriptCommandKind::Once, Away);
     AddScriptCommand("minimise", ScriptCommandKind::Once, Minimise);
     AddScriptCommand("window", ScriptCommandKind::Once, PullWindow);
     AddScriptCommand("scene", ScriptCommandKind::Once, OpenScene);

@@ -4,7 +4,9 @@
 #include "engine/base/text.h"
 #include "engine/loop/loop.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/routine.h"
 #include "game/app/game_app_manager.h"
+#include "game/app/main_menu_screen.h"
 #include "game/career/events/event_challenge_manager.h"
 #include "game/career/map/map_view.h"
 #include "game/career/map/nodes_map_screen.h"
@@ -132,6 +134,17 @@ void SceneLoader::MakeActive(Scene& scene) {
     Scenes::SetActive(scene);
 }
 
+// Not before the screen that was left has gone; and after an event's play the menu only leads on to what came of it.
+void SceneLoader::UncoverMenu() {
+    if (isLoadingStadium || isLoadingNodesmap) return;   // what comes then uncovers itself
+    auto* ui = NorlUIManager::IfAny();
+    const auto* flow = ui ? ui->TransitionManager() : nullptr;
+    const bool leadsOn =
+        flow && flow->CurrentState() == MainMenuScreen::GUIName && Ask(&EventChallengeManager::IsCurrentEventUpdatedThisSession);
+    if (leadsOn || (flow && flow->IsExecutingTransition())) return Delay(0, this, [this] { UncoverMenu(); });
+    Tell(&NorlUIManager::DeactivateGUI, GENERIC_LOADING_SCREEN);
+}
+
 void SceneLoader::OnSceneLoaded(Scene& scene, bool) {
     const auto is = [&scene](std::string_view name) { return SameId(scene.Name(), name); };
     if (is(currentStadiumScene)) {
@@ -145,7 +158,8 @@ void SceneLoader::OnSceneLoaded(Scene& scene, bool) {
         Tell(&MapViewManager::ShowMap);
     }
     Resources::ReleaseUnused();
-    Tell(&NorlUIManager::DeactivateGUI, GENERIC_LOADING_SCREEN);
+    if (is(currentStadiumScene)) UncoverMenu();
+    else Tell(&NorlUIManager::DeactivateGUI, GENERIC_LOADING_SCREEN);
 }
 
 }   // namespace korvanta

@@ -34,6 +34,7 @@ protected:
 private:
     void LoadStadium(std::string stadium);
     void OnSceneLoaded(Scene& scene, bool additive);
+    void UncoverMenu();
     void MakeActive(Scene& scene);   // and unloads the one it replaces
 
     std::string currentStadiumScene;

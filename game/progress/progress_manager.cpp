@@ -51,8 +51,7 @@ void ProgressManager::OnMatchOver() {
     if (cup && StartMatchInfo::isKnockout) OnKnockoutOver(result, StartMatchInfo::goalsTeam1, StartMatchInfo::goalsTeam2);
     CountForMissions(result);
     // Only now: a card's new level banks all missions, and the match would count twice.
-    AddPlayersXP(matchXP);
-    lastXpGain = matchXP;
+    lastXpGain = AddPlayersXP(matchXP) ? matchXP : 0;
     userXpChange = false;
     if (StartMatchInfo::team1Def) StartMatchInfo::team1Def->ClearSubstitutedPlayers();
 }
@@ -91,9 +90,11 @@ int ProgressManager::CalculateXPGain(ClassicMatchResult matchResult) {
     return gain * GameConstants::energyDrinksModifier;
 }
 
-void ProgressManager::AddPlayersXP(int matchXP) {
-    if (!StartMatchInfo::team1Def) return;
-    for (const auto& card : StartMatchInfo::team1Def->playerDatas) card->AddXP(matchXP);
+bool ProgressManager::AddPlayersXP(int matchXP) {
+    bool hasAnybodyLearned = false;
+    if (StartMatchInfo::team1Def)
+        for (const auto& card : StartMatchInfo::team1Def->playerDatas) hasAnybodyLearned |= card->AddXP(matchXP);
+    return hasAnybodyLearned;
 }
 
 // --- what moved ---

@@ -17,7 +17,7 @@ public:
 
     void OnMatchOver();                                           // once; the rewards come after it
     static int CalculateXPGain(ClassicMatchResult matchResult);   // of each card in the line-up
-    static void AddPlayersXP(int matchXP);
+    static bool AddPlayersXP(int matchXP);                        // whether anybody could still learn
 
     // Told by the profile: shares of the level, and points of the mission bar.
     void SetUserXpProgress(float prevXpPercentage, float newXpPercentage, bool levelUp);
@@ -38,7 +38,7 @@ public:
     void CheckTournamentsProgress(ClassicMatchResult matchResult);          // the knockout cups: who loses is out
 
     bool userXpChange = false, missionPointChange = false;   // still to be animated
-    int lastXpGain = 0;                                      // of each card in the last match
+    int lastXpGain = 0;                                      // of each card in the last match that could still learn; 0 when none could
     bool matchAbandoned = false;                             // from the pause screen: then even a draw is lost
     bool eliminatedFromCup = false;                          // the cups screen tells the player,
     int difficultyOpened = 0;                                // and this by a cup that was won; behind EXPERT there is none

@@ -159,7 +159,7 @@ void ResultRewardsPanel::Show() {
     const bool hasMoney = std::ranges::any_of(RewardsDataManager::Instance().recentMatchRewards, [](const auto& reward) {
         return reward.prizeType == PrizeItemType::SKULLIES || reward.prizeType == PrizeItemType::GEMS;
     });
-    Delay(hasMoney ? kMoneyFlies : kReading, this, [this] { ShowNextPrize(); });
+    Delay(hasMoney ? kMoneyFlies : kReading, this, [this] { GoOn(); });
 }
 
 // It is the club's since the whistle: the counters step back, and what this match gave flies in.
@@ -182,7 +182,10 @@ void ResultRewardsPanel::FlyMoney() {
 
 bool ResultRewardsPanel::ShowNextPrize() {
     CancelDelays(*this);
-    if (prizesToShow.empty()) return false;
+    if (prizesToShow.empty()) {
+        StopListening<&ResultRewardsPanel::OnPrizeScreenClosed>(*this);
+        return false;
+    }
     const RecentMatchRewards prize = RewardsDataManager::Instance().recentMatchRewards.at(prizesToShow.front());
     prizesToShow.erase(prizesToShow.begin());
     const bool isPack = RewardsDataManager::IsBoosterPack(prize.prizeType);
@@ -193,8 +196,8 @@ bool ResultRewardsPanel::ShowNextPrize() {
     return true;
 }
 
-void ResultRewardsPanel::OnPrizeScreenClosed(const EvnPrizeScreenClose&) {
-    if (!ShowNextPrize()) StopListening<&ResultRewardsPanel::OnPrizeScreenClosed>(*this);
+void ResultRewardsPanel::GoOn() {
+    if (!ShowNextPrize()) onAllShown();
 }
 
 void ResultRewardsPanel::ReturnPoolObjects() { ReturnToPool(poolObjects); }

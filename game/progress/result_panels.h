@@ -59,9 +59,11 @@ public:
     void ReturnPoolObjects();
 
     Ref<GridLayout> rewardsParent;
+    Callback<> onAllShown;   // by itself, without anybody asking for the next
 
 private:
-    void OnPrizeScreenClosed(const EvnPrizeScreenClose&);
+    void GoOn();
+    void OnPrizeScreenClosed(const EvnPrizeScreenClose&) { GoOn(); }
     void FlyMoney();
 
     std::vector<Ref<PooledObject>> poolObjects;

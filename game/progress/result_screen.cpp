@@ -64,6 +64,7 @@ void ResultScreen::InitCommon() {
     for (const auto& later : {playersGroup, menuGroup, money}) later->SetActive(false);
     rewardsPanel->Owner().SetActive(false);
     continueButton->SetActive(true);
+    rewardsPanel->onAllShown = {this, &ResultScreen::ShowMenu};
     missionsPanel->Initialize();
     missionsPanel->Show();
 

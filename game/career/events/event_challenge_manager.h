@@ -69,7 +69,7 @@ private:
 
     std::vector<EventPtr> events, soonEvents;
     LocationType currentOpenEventLocation = LocationType::Backyard;
-    bool benchStepsIn = false;   // for whoever cannot play the next match: the player has said so
+    bool benchStepsIn = false;    // for whoever cannot play the next match: the player has said so
     bool isOpenedAgain = false;   // after a loss
 };
 

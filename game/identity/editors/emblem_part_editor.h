@@ -39,7 +39,7 @@ public:
     void Move(int right, int up);
     void Scale(int steps);
     bool CanScale(int steps);
-    void Rotate();   // an eighth to the left
+    virtual void Rotate();   // an eighth to the left
     void FlipX();
     void Center();
     void ChangeOrder(int steps);

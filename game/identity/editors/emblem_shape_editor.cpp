@@ -1,5 +1,9 @@
 #include "game/identity/editors/emblem_shape_editor.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/scene/value_types.h"
 #include "game/core/math_utils.h"
 #include "game/identity/crests/emblem_generator.h"
@@ -39,6 +43,31 @@ void EmblemShapeEditor::WriteTo(EmblemDataDefinition& ed) const {
     ed.shapeColor = ColorEx::ConvertFromColor(shapeBorderColor);
     ed.shapePosX = place.at.x, ed.shapePosY = place.at.y, ed.shapeScale = place.scale, ed.shapeRotation = place.rotation;
     ed.shapeSilbingIndex = piece.object->SiblingIndex();
+}
+
+// How much room a turned shape needs, of the square in which a crest is drawn.
+static float RoomFor(const Picture& shape, float degrees) {
+    const float cos = std::abs(std::cos(glm::radians(degrees))), sin = std::abs(std::sin(glm::radians(degrees)));
+    const Vec2 middle = Vec2(shape.width, shape.height) / 2.0f;
+    float room = 1;
+    for (int y = 0; y < shape.height; ++y)
+        for (int x = 0; x < shape.width; ++x) {
+            if (shape.At(x, y).a < 0.5f) continue;
+            const Vec2 at = glm::abs(Vec2(x, y) - middle) / middle;
+            room = std::max({room, at.x * cos + at.y * sin, at.x * sin + at.y * cos});
+        }
+    return room;
+}
+
+// Aslant its corners would be cut off: it is as much smaller then, and as large as before when it stands straight again.
+void EmblemShapeEditor::Rotate() {
+    const auto texture = EmblemCameraRender::Instance()->imgShape->MainTexture();
+    const Picture& shape = std::as_const(*texture).Pixels();
+    const float before = RoomFor(shape, piece.place.rotation);
+    EmblemPartEditor::Rotate();
+    if (piece.place.scale * before > 1.01f) return;   // the player has made it larger than its square
+    piece.place.scale *= before / RoomFor(shape, piece.place.rotation);
+    ShowPlace();
 }
 
 void EmblemShapeEditor::Paint() {

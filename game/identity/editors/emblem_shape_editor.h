@@ -21,6 +21,7 @@ public:
     static void Describe(Fields<EmblemShapeEditor>& f) { f.Base<EmblemGroundEditor>(); }
     void LoadFromDef(const EmblemDataDefinition& ed, EmblemStage::Order& order) override;
     void WriteTo(EmblemDataDefinition& ed) const override;
+    void Rotate() override;
     Color* ColorAt(int index) override { return index == 0 ? &shapeBorderColor : nullptr; }
 
 protected:

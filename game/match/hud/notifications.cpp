@@ -83,10 +83,13 @@ void MatchUINotification::Activate(std::string_view lbl1, Color lbl1Color, std::
 
 void GoalUIEffect::Describe(Fields<GoalUIEffect>& f) {
     f("band", &GoalUIEffect::band).Required();
+    f("conceded", &GoalUIEffect::conceded).Required();
     f("lblGoal", &GoalUIEffect::lblGoal).Required();
 }
 
 void GoalUIEffect::ActivateGoalNotification(float at) { ActivateCustomNotification(Text("HUD", "Goal"), at); }
+
+void GoalUIEffect::ActivateConcededNotification(float at) { conceded->Show(at); }
 
 void GoalUIEffect::ActivateChampionNotification(float at) { ActivateCustomNotification(Text("HUD", "Champions"), at); }
 

@@ -49,11 +49,12 @@ public:
     static void Describe(Fields<GoalUIEffect>& f);
 
     void ActivateGoalNotification(float at);
+    void ActivateConcededNotification(float at);
     void ActivateChampionNotification(float at);
     void ActivateCustomNotification(std::string_view msg, float at);
-    void Hide() { band->Hide(); }
+    void Hide() { band->Hide(), conceded->Hide(); }
 
-    Ref<HudBand> band;
+    Ref<HudBand> band, conceded;   // the latter is no party
     Ref<NorlUIMeshText> lblGoal;
 };
 

@@ -77,7 +77,7 @@ void DailyMissionsScreen::Describe(Fields<DailyMissionsScreen>& f) {
     f.Base<MissionsScreenBase>();
     f("remainingTimeText", &D::remainingTimeText).Required();
     f("refreshMissionsCostText", &D::refreshMissionsCostText).Required();
-    f("globalProgressBarText", &D::globalProgressBarText).Required();
+    f("globalProgressBarText", &D::globalProgressBarText).Required(), f("waitingText", &D::waitingText).Required();
     f("prizeCardsText", &D::prizeCardsText).Required();
     f("rewardLayout", &D::rewardLayout).Required();
     f("globalProgressBar", &D::globalProgressBar).Required(), f("waitingBar", &D::waitingBar).Required();
@@ -129,6 +129,8 @@ void DailyMissionsScreen::ShowMeter() {
             if (const auto row = std::dynamic_pointer_cast<const LevelMissionEntry>(MissionChecker::FindEntry(*mission)))
                 waiting += row->missionPoints;
     const int reached = Profile().missionGlobalProgress;
+    waitingText->Owner().SetActive(waiting > 0);
+    waitingText->SetTags({waiting});
     waitingBar->SetValue(std::min(1.0f, static_cast<float>(reached + waiting) / DailyMissionsManager::GLOBAL_POINTS));
     if (FlyingObjectsFinished() && !ProgressManager::Instance().missionPointChange) ShowPoints(reached);
 }

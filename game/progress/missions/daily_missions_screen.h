@@ -45,7 +45,7 @@ public:
     void OnClose();
     bool FlyingObjectsFinished() const { return flyingItemsAmount == 0; }
 
-    Ref<NorlUIMeshText> remainingTimeText, refreshMissionsCostText, globalProgressBarText;
+    Ref<NorlUIMeshText> remainingTimeText, refreshMissionsCostText, globalProgressBarText, waitingText;
     Ref<NorlUIMeshText> prizeCardsText;   // in the pack that a full meter is
     Ref<NorlUILayout> rewardLayout;
     Ref<ProgressBar> globalProgressBar, waitingBar;   // what it holds, and with what waits to be claimed

@@ -1,6 +1,7 @@
 #include "game/ui/flow/norl_ui_transition.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/hitch.h"
 #include "engine/canvas/button.h"
 #include "engine/scene/value_types.h"
 #include "game/core/audio_manager.h"
@@ -9,8 +10,6 @@
 #include "game/ui/norl_ui_panel.h"
 
 namespace korvanta {
-
-static constexpr float kLongestFrame = 0.025f;   // after a hitch an animation goes on where it was
 
 static bool Holds(const std::vector<std::string>& states, const std::string& state) {
     return std::ranges::find(states, state) != states.end();
@@ -88,7 +87,7 @@ void NorlUITransition::OnFrame() { Update(Clock::UnscaledDelta()); }
 
 void NorlUITransition::Update(float dt) {
     if (firstTime && StartOnEnable && CurrentState == States::WaitingIntro) StartIntroTransition();
-    deltaTime = std::min(dt, kLongestFrame);
+    deltaTime = WithoutHitch(dt);
     if (deltaTime != 0) OnUpdate(deltaTime);
 }
 

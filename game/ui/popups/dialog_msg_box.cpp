@@ -1,6 +1,7 @@
 #include "game/ui/popups/dialog_msg_box.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/hitch.h"
 #include "engine/canvas/pointer.h"
 #include "engine/canvas/size_watch.h"
 #include "engine/input/input.h"
@@ -113,16 +114,17 @@ void DialogMsgBoxBase::SetTakesTaps(bool value) {
 void DialogMsgBoxBase::OnFrame() {
     Reword();
     if (state != State::Writing) return;
-    currentTime += Clock::UnscaledDelta();
-    if (currentTime >= TIME_BETWEEN_CHARS) Type();
+    // The nearest whole number of letters, so that frames which tremble write them evenly
+    for (currentTime += WithoutHitch(Clock::UnscaledDelta()); state == State::Writing && currentTime > TIME_BETWEEN_CHARS / 2;
+         currentTime -= TIME_BETWEEN_CHARS)
+        Type();
+    if (soundBlipCounter < SOUND_BLIP_PER_CHAR_COUNT) return;
+    soundBlipCounter = 0;
+    PlaySound(blipSndId);
 }
 
 void DialogMsgBoxBase::Type() {
-    if (++soundBlipCounter >= SOUND_BLIP_PER_CHAR_COUNT) {
-        soundBlipCounter = 0;
-        PlaySound(blipSndId);
-    }
-    currentTime -= TIME_BETWEEN_CHARS;
+    ++soundBlipCounter;
     const std::size_t typed = currentChar;
     if (currentChar < nextText.size()) NextCodePoint(nextText, currentChar);
     if (currentChar >= nextText.size()) return ShowWhole();

@@ -12,7 +12,7 @@ namespace korvanta {
 // A popup in which somebody speaks: the line appears letter by letter. A tap shows it whole, the next one leads on.
 class DialogMsgBoxBase : public NorlUIMsgBox {
 public:
-    static constexpr float TIME_BETWEEN_CHARS = 0.0001f;
+    static constexpr float TIME_BETWEEN_CHARS = 1.0f / 60;
     static constexpr int SOUND_BLIP_PER_CHAR_COUNT = 2;
     enum class State { Writing, Done };
 

@@ -1,5 +1,7 @@
 #include "game/ui/popups/toast.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/ui/norl_ui_manager.h"
@@ -10,7 +12,11 @@ namespace korvanta {
 void Toast::Describe(Fields<Toast>& f) {
     f("label", &Toast::label).Required();
     f("slide", &Toast::slide).Required();
-    f("seconds", &Toast::seconds).Range(0, 60);
+}
+
+// For who reads 150 words a minute, and needs a moment to look up
+static float ReadingSeconds(const std::string& text) {
+    return std::max(2.0f, 1 + 0.4f * static_cast<float>(1 + std::ranges::count(text, ' ')));
 }
 
 void Toast::Show(const std::string& text) {
@@ -18,7 +24,7 @@ void Toast::Show(const std::string& text) {
     if (!manager || !manager->HasPrefab(GUIName)) return;
     auto* toast = manager->ActivateGUI({.name = GUIName})->Owner().Get<Toast>();
     toast->label->SetText(text);
-    toast->shown = 0;
+    toast->seconds = ReadingSeconds(text), toast->shown = 0;
     toast->slide->StartIntroTransition();   // back, when it was already leaving
 }
 

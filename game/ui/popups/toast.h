@@ -19,10 +19,9 @@ public:
 
     Ref<NorlUIMeshText> label;
     Ref<NorlUITransition> slide;
-    float seconds = 2;
 
 private:
-    float shown = 0;
+    float seconds = 0, shown = 0;   // how long it is to stay, and has stayed
 };
 
 }   // namespace korvanta

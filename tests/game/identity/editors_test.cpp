@@ -86,6 +86,17 @@ TEST_F(SlowEditorsTest, ToolsStopAtTheirLimits) {
     EXPECT_FALSE(FindObject("Behind")->Get<Button>()->IsInteractable());
 }
 
+TEST_F(SlowEditorsTest, ATurnedShapeKeepsItsCorners) {
+    OpenCrest("ShapeTab");
+    for (const auto& [shape, aslant] : {std::pair{"shape1", 1.0f}, {"shape6", 0.86f}}) {   // a disc and a square
+        Press(shape);
+        Press("Turn");
+        EXPECT_NEAR(Crest().shapeScale, aslant, 0.03f) << shape;
+        Press("Turn");
+        EXPECT_NEAR(Crest().shapeScale, 1, 0.001f) << shape;
+    }
+}
+
 TEST_F(SlowEditorsTest, AChosenPictureIsReplacedAndSixHaveRoom) {
     OpenCrest();
     Press("decoration1 decoration2");

@@ -7,6 +7,7 @@
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/mission_master_lists.h"
 #include "game/progress/result_panels.h"
+#include "game/progress/rewards/prize_screen.h"
 #include "game/progress/rewards/rewards_data_manager.h"
 #include "game/squad/cards/team_data.h"
 #include "game/ui/widgets/norl_ui_button.h"
@@ -118,6 +119,17 @@ TEST_F(Result, WhoPlaysAgainIsAskedWhereItsPackWouldFindNoRoom) {
         popups.CurrentPopup()->Close(MsgBoxResult::No, true);
         Frames(2);
     }
+}
+
+TEST_F(Result, BehindTheLastPrizeTheWaysOnStandByThemselves) {
+    RewardsDataManager::Instance().recentMatchRewards = {{PrizeItemType::GEMS, "5", true}};
+    ResultScreen& screen = Show();
+    for (int i = 0; i < 2; ++i) screen.OnContinueButton();
+    Seconds(4);
+    ASSERT_TRUE(NorlUIManager::Instance()->IsActive("PrizeScreen"));
+    EXPECT_EQ(screen.CurrentState(), ResultScreen::States::SHOWING_REWARDS);
+    NorlUIManager::Instance()->GetActiveGUIComponent<PrizeScreen>("PrizeScreen")->Close();
+    EXPECT_EQ(screen.CurrentState(), ResultScreen::States::SHOWING_MENU);
 }
 
 // A thumb that taps one time too many costs nothing: no match begins, and no drink is gone.

@@ -1,6 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/device/platform.h"
+#include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
 #include "game/app/start.h"
@@ -10,10 +11,12 @@
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/user_data_info.h"
 #include "game/progress/rewards/prize_screen.h"
+#include "game/ui/norl_ui_manager.h"
 #include "game/ui/norl_ui_panel.h"
 #include "game/ui/popups/dialog_manager.h"
 #include "game/ui/popups/dialog_msg_box.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
+#include "game/ui/popups/toast.h"
 #include "game/ui/texts/norl_ui_localization.h"
 #include "game/ui/texts/norl_ui_mesh_text.h"
 #include "tests/support/engine_test.h"
@@ -82,6 +85,32 @@ TEST_F(DialogsTest, ThreeLinesWithAPrizePlayInOrder) {
     EXPECT_FALSE(Dialogs().HasActiveDialog());
     Seconds(0.3);   // it slides away
     EXPECT_EQ(NorlUIMsgBoxManager::Instance()->CurrentPopup(), nullptr);
+}
+
+TEST_F(DialogsTest, LettersComeAtTheSameSpeedAtAnyFrameRate) {
+    for (const int rate : {15, 24, 60, 144}) {
+        RunEngineFrame(1.0 / rate);
+        Dialogs().StartDialog("dialog1_1");
+        for (int i = 0; i < rate / 3; ++i) RunEngineFrame(1.0 / rate);
+        EXPECT_NEAR(static_cast<double>(Box().TextField->GetText().size()), 20, 2) << rate;
+        Dialogs().EndDialog();
+    }
+}
+
+TEST_F(DialogsTest, AToastStaysUntilItHasBeenRead) {
+    const struct {
+        const char* text;
+        double readAfter;
+    } cases[] = {{"Not saved.", 1.9}, {"Not for injured players or those in the gym.", 4.5}};
+    for (const auto& [text, readAfter] : cases) {
+        Toast::Show(text);
+        Seconds(0.3 + readAfter);   // it slides in first
+        const auto* toast = NorlUIManager::Instance()->GetActiveGUIComponent<Toast>(Toast::GUIName);
+        ASSERT_TRUE(toast) << text;
+        EXPECT_EQ(toast->slide->CurrentState, NorlUITransition::States::Show) << text;
+        Seconds(0.5);
+        EXPECT_FALSE(NorlUIManager::Instance()->IsActive(Toast::GUIName)) << text;
+    }
 }
 
 TEST_F(DialogsTest, OneThatEndsBelowAPopupLeavesTheWayFreeForTheNext) {

@@ -1,5 +1,6 @@
 #include "engine/canvas/canvas.h"
 #include "engine/canvas/image.h"
+#include "engine/loop/frame.h"
 #include "game/ui/flow/norl_ui_pop_front_transition.h"
 #include "game/ui/flow/norl_ui_transition_pro.h"
 #include "game/ui/register.h"
@@ -109,6 +110,24 @@ TEST_F(TransitionsTest, WhatNoTweenTouchesIsLeftAlone) {
     pro.SetIntroFinalFrame();
     EXPECT_EQ(pro.CurrentState, States::Show);
     EXPECT_EQ(card->LocalScale().x, 1);
+}
+
+// Menus draw 30 frames a second on any computer, old ones fewer.
+TEST_F(TransitionsTest, AWayInTakesItsTimeAtAnyFrameRateAndDoesNotJumpInAHitch) {
+    for (const int rate : {15, 30, 60, 144}) {
+        auto& pro = MakePro(R"(<item FromToTime="0 1" StartPos="0 0" EndPos="100 0"/>)", R"(introTime="1")");
+        pro.StartIntroTransition(true);
+        const auto seconds = [rate](float span) {
+            for (int i = 0; i < std::lround(span * static_cast<float>(rate)); ++i) RunEngineFrame(1.0 / rate);
+        };
+        seconds(0.6f);
+        const float before = X();
+        EXPECT_NEAR(before, 60, 10) << rate;
+        RunEngineFrame(0.2);
+        EXPECT_LE(X() - before, 100.0f / static_cast<float>(std::min(rate, 40)) + 0.1f) << rate;
+        seconds(0.5f);
+        EXPECT_EQ(pro.CurrentState, States::Show) << rate;
+    }
 }
 
 TEST_F(TransitionsTest, TweensWithoutALengthEndAtOnce) {

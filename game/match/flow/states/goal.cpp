@@ -70,13 +70,13 @@ public:
         Blackboard& board = Board();
         board.Set(SMBlackBoardIds::SubstitutionGoToKickOff, true);
         if (!board.GetBool(SMBlackBoardIds::wasPenaltyGoalOrMiss)) PlaySound(SndId::Goal);
-        Tell(&GoalUIEffect::ActivateGoalNotification, 3.0f);
+        const auto scored = static_cast<TeamSide>(board.GetInt(SMBlackBoardIds::teamSideInt));
+        Tell(scored == TeamSide::Team1 ? &GoalUIEffect::ActivateGoalNotification : &GoalUIEffect::ActivateConcededNotification, 3.0f);
         Tell(&Scoreboard::PauseTimer);
         Tell(&VirtualButtons::Hide);
         Tell(&ShootForceMeter::HideNow);
         Ball::Instance()->SetPlayerOwner(nullptr, true);
         Ball::Instance()->DeactivateFX();
-        const auto scored = static_cast<TeamSide>(board.GetInt(SMBlackBoardIds::teamSideInt));
         board.Set(SMBlackBoardIds::kickOffTeamSideInt, static_cast<int>(OtherSide(scored)));
         EndAction();
     }
