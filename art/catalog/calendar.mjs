@@ -114,7 +114,7 @@ export function calendar(inPacks, champions, clubs, PRIZE, composed) {
 
     // Challenges that wait for whoever is ready, each behind the one before it. Trying is free, trying again costs a little.
     const challenges = [
-        ['duel1', 0, 3, 4, 'GEMS', 10],
+        ['duel1', 0, 3, 2, 'GEMS', 10],
         ['derby1', 3, 8, 3, 'XP_CAN_2', 3],
         ['duel2', 0, 20, 5, 'GEMS', 20],
         ['derby2', 3, 26, 5, 'XP_CAN_3', 2],

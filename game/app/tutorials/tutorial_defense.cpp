@@ -3,6 +3,7 @@
 #include "game/app/tutorials/tutorial_manager.h"
 #include "game/app/tutorials/tutorial_ui.h"
 #include "game/core/audio_manager.h"
+#include "game/match/hud/input_manager.h"
 #include "game/match/hud/swipe_ui.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/teams/team.h"
@@ -40,6 +41,7 @@ void TutorialDefense::OnBallChangeOwner() {
     const PlayerLogic* holder = Ball::Instance()->GetBallPlayerOwner();
     if (!holder || holder->GetTeam()->GetControlledBy() != TeamControlledBy::Human) return;
     EndOverlay();
+    hasChanged = true;   // there is nothing more to show
     Speak("tutorialDefense1_1", 0.5f);
 }
 
@@ -52,14 +54,25 @@ void TutorialDefense::OnGoal() {
 void TutorialDefense::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialDefense0" || dialogId == "tutorialDefenseInsist") {
         ShowTitle({"TutorialTitles", "TutorialDefense"});
-        // First how to change the player, then how to run with the other.
-        ShowHow([] {
-            const bool hasChanged = TeamManager::Instance()->GetControlledPlayer() != FieldPlayer(TeamSide::Team1, 0);
-            hasChanged ? DrawStick(1) : Tell(&SwipeUI::ShowForTaps);
-        });
+        hasChanged = false;
+        ShowHow([] { Tell(&SwipeUI::ShowForTaps); });
     }
     if (dialogId == "tutorialDefenseRetry") ResetTutorial();
     if (dialogId == "tutorialDefense1") TutorialManager::Instance()->NextTutorial();
+}
+
+// First how to change the player, then at once how to run with the other: to the ball, wherever it has got to.
+void TutorialDefense::Update() {
+    const PlayerLogic* chaser = TeamManager::Instance()->GetControlledPlayer();
+    if (!hasChanged && chaser && chaser != FieldPlayer(TeamSide::Team1, 0)) {
+        hasChanged = true;
+        ShowHow([] {
+            const PlayerLogic* runner = TeamManager::Instance()->GetControlledPlayer();
+            const auto onScreen = [](Vec3 at) { return InputManager::Instance()->GetScreenPositionFromWorldPosition(at); };
+            if (runner) DrawStick(Normalized(onScreen(Ball::Instance()->Position()) - onScreen(runner->Position())) * 1.4f);
+        });
+    }
+    TutorialDrill::Update();
 }
 
 void TutorialDefense::OnTimeOut() { Speak("tutorialDefenseInsist_1"); }

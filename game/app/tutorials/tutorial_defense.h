@@ -15,6 +15,7 @@ public:
     void OnBallChangeOwner() override;
     void OnDialogEnd(const std::string& dialogId) override;
     void OnTimeOut() override;
+    void Update() override;
     bool AllowMove() const override { return true; }
     bool AllowPass() const override { return true; }
 
@@ -22,6 +23,7 @@ public:
 
 private:
     bool goalScored = false;   // by the opponent
+    bool hasChanged = false;   // the player
 };
 
 }   // namespace korvanta

@@ -113,16 +113,16 @@ void TutorialDrill::Update() {
 }
 
 void TutorialDrill::ShowStick(float aside) {
-    ShowHow([aside] { DrawStick(aside); });
+    ShowHow([aside] { DrawStick({aside, 1}); });
 }
 
 // Where a thumb would steer: beside the buttons, where there are some.
-void TutorialDrill::DrawStick(float aside) {
+void TutorialDrill::DrawStick(Vec2 way) {
     constexpr float kEdge = 192, kPull = 128;   // canvas units
     const Vec2 screen = Graphics::ScreenSize();
     const float unit = screen.y / 1334;
     const float x = VirtualButtons::AreShown() ? kEdge * unit : screen.x - kEdge * unit;
-    Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), Vec2(aside * kPull, kPull) * unit);
+    Tell(&GamepadUI::StartAnimAt, Vec2(x, kEdge * unit), way * (kPull * unit));
 }
 
 }   // namespace korvanta

@@ -38,7 +38,7 @@ protected:
     void Speak(const std::string& dialogId, float delay = 0);   // and shows no more
     void ShowHow(std::function<void()> show);                   // by a drawn hand
     void ShowStick(float aside);                                // how to drag: up, and by -1 to the left or by 1 to the right
-    static void DrawStick(float aside);
+    static void DrawStick(Vec2 way);
 
     Ref<Object> tutorialObjects;
 

@@ -34,8 +34,8 @@ constexpr std::array<Spot, 7> kSpots{
 // Where cups stand that nobody has a hand for; their feet reach below the place where they are held
 constexpr std::array<Vec3, 3> kGrass{{{-1.15f, 0.15f, 4.6f}, {-0.15f, 0.15f, 5}, {0.85f, 0.15f, 4.6f}}};
 
-constexpr float kWithTheSky = 3.5f, kOverASheet = 21;   // degrees down: the result covers the lower half of the picture
-const Vec3 kSunOnFaces(38, 205, 0);                     // past the arm that lifts the cup
+constexpr float kWithTheSky = 3.5f, kOverASheet = 16.5f;   // degrees down: the result covers the lower half of the picture
+const Vec3 kSunOnFaces(38, 205, 0);                        // past the arm that lifts the cup
 void TiltView(float pitch) {
     GameCamera::Instance()->vcams.at(static_cast<std::size_t>(GameCameraMode::CupCelebration))->Owner().SetEuler({pitch, 180, 0});
 }

@@ -221,7 +221,9 @@ PlayerLogic* PlayerLogicHelper::GetNextToSteer(const Team& team, const PlayerLog
     PlayerLogic* next = GetClosestPlayerToBallInDefense(team, steered);
     if (!next || IsInPicture(*next)) return next;
     const auto distance = DistanceTo(BallPlace());
-    const auto stands = [](const PlayerLogic& player) { return TakesPart(player) && !player.IsFallDown() && IsInPicture(player); };
+    const auto stands = [](const PlayerLogic& player) {
+        return TakesPart(player) && player.IsIdleOrPerformingBasicActions() && IsInPicture(player);
+    };
     PlayerLogic* seen = Best(&team, stands, distance, distance(*next));
     return seen ? seen : next;
 }

@@ -152,8 +152,7 @@ bool Ball::CheckPlayerCollision() {
 void Ball::GiveToKeeper(PlayerLogic& keeper) {
     if (!keeper.IsIdleOrPerformingBasicActions()) return;   // a dive deals with the ball itself
     Stop();
-    const FieldLocation place = Pitch().GetPlayerFieldLocation(Position());
-    if (place == FieldLocation::Area1 || place == FieldLocation::Area2) {
+    if (keeper.MayUseHands()) {
         keeper.StartAction_GoalKeeperCatchBall(true);
     } else if (const Team* team = keeper.GetTeam()) {
         if (auto* mate = PlayerLogicHelper::GetClosestPlayer(keeper, *team, {}, false))

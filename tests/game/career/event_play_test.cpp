@@ -231,9 +231,9 @@ TEST_F(InSummer, ASeriesOfPenaltiesEndsAsItsEventWants) {
         const char *event, *shots;   // o: a goal
         bool isOver, isWon;
         int points;
-    } cases[] = {{"duel1", "ooo", false, false, 0},
-                 {"duel1", "oooo", true, true, 0},
-                 {"duel1", "oox", true, false, 0},
+    } cases[] = {{"duel1", "o", false, false, 0},
+                 {"duel1", "oo", true, true, 0},
+                 {"duel1", "ox", true, false, 0},
                  {"season2026_4", "oxox", false, false, 0},
                  {"season2026_4", "oxoxo", true, false, 3}};
     for (const auto& [event, shots, isOver, isWon, points] : cases) {
