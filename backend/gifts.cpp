@@ -19,6 +19,8 @@ std::string ProblemOfCode(const Json& gift, const KnowsId& knows) {
     const std::string& code = gift["code"].AsText();
     if (code.size() != 4 || code.find_first_not_of("0123456789") != code.npos) return "a \"code\" is a text of four digits";
     if (gift.Find("times") && gift["times"].GetKind() != Json::Kind::Integer) return "\"times\" is a whole number";
+    for (const auto& [name, value] : gift.Members())
+        if (name != "code" && name != "times" && name != "prize") return Format("nobody reads \"{0}\"", name);
     return SlipInPrize(gift["prize"], knows);
 }
 

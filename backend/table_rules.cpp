@@ -26,12 +26,15 @@ constexpr std::int64_t kAny = INT32_MAX;
 
 // What may stand in a column
 struct Allowed {
-    enum Kind { Number, UpToOther, Shares, Id, IdOrNothing, Moment, Sale, Prize, PrizeOrNothing, MatchPrize } kind;
+    enum Kind { Number, Stated, UpToOther, Shares, Id, IdOrNothing, Moment, Sale, Prize, PrizeOrNothing, MatchPrize } kind;
     std::int64_t least = 0, most = kAny;
     std::string_view other;    // the table that has the id, or another column: the highest number, other shares, the time, the prize's id
     std::string_view amount;   // the column of a prize's amount; may be that of its id
 };
 constexpr Allowed From(std::int64_t least, std::int64_t most = kAny) { return {Allowed::Number, least, most}; }
+constexpr Allowed StatedFrom(std::int64_t least, std::int64_t most = kAny) {
+    return {Allowed::Stated, least, most};
+}   // not 0 when missing
 constexpr Allowed UpTo(std::string_view column) { return {Allowed::UpToOther, 0, kAny, column}; }
 constexpr Allowed SharedWith(std::string_view columns) { return {Allowed::Shares, 0, kAny, columns}; }   // 1000 in all
 constexpr Allowed IdOf(std::string_view table) { return {Allowed::Id, 0, kAny, table}; }                 // or several, between semicolons
@@ -54,7 +57,7 @@ constexpr Rule kRules[] = {
     {"versions", "Action", From(0, 3)},
 
     {"shop", "Price", From(1)},
-    {"shop", "CurrencyType", From(0, 1)},
+    {"shop", "CurrencyType", From(1, 1)},
     {"shop", "ShopCategory", From(0, 3)},
     {"shop", "Reward", From(1), "ShopCategory", 0, 2},
     {"shop", "Reward", IdOf("boosterPacks"), "ShopCategory", 3},
@@ -73,7 +76,7 @@ constexpr Rule kRules[] = {
     {"weeklyOffers", "RewardType", SaleOf("RewardId", "Amount"), "OfferId", 1, kAny},
     {"weeklyOffers", "Amount", From(1), "OfferId", 1, kAny},
     {"weeklyOffers", "Price", From(1), "OfferId", 1, kAny},
-    {"weeklyOffers", "CurrencyType", From(0, 1), "OfferId", 1, kAny},
+    {"weeklyOffers", "CurrencyType", StatedFrom(0, 1), "OfferId", 1, kAny},
 
     {"packsOffers", "PackOfferType", From(1, 1)},
     {"packsOffers", "BoosterPack", From(1, 7)},
@@ -151,10 +154,10 @@ constexpr Rule kRules[] = {
     {"events", "DurationInSecs", From(1)},
     {"events", "EventType", From(0)},
     {"events", "MinUserLevel", From(0)},
-    {"events", "EntryFee1", From(0)},
-    {"events", "EntryFeeN", From(0)},
-    {"events", "CurrencyType1", From(0, 1)},
-    {"events", "CurrencyTypeN", From(0, 1)},
+    {"events", "EntryFee1", StatedFrom(0)},
+    {"events", "EntryFeeN", StatedFrom(0)},
+    {"events", "CurrencyType1", StatedFrom(0, 1)},
+    {"events", "CurrencyTypeN", StatedFrom(0, 1)},
     {"events", "RewardType1", PrizeOrNothing("RewardAmountOrId1")},
     {"events", "RewardType2", PrizeOrNothing("RewardAmountOrId2")},
     {"events", "EventData.requirement", IdOrNothing("events")},
@@ -358,6 +361,9 @@ std::string SlipIn(const Json& record, std::string_view column, const Allowed& a
     }
     const Json& value = record[column];
     switch (allowed.kind) {
+        case Allowed::Stated:
+            if (value.IsNull()) return Says(column, value, "");
+            [[fallthrough]];
         case Allowed::Number: return NumberSlip(column, value, allowed.least, allowed.most);
         case Allowed::UpToOther: return NumberSlip(column, value, 0, Whole(record[allowed.other]).value_or(-1));
         case Allowed::Shares: {

@@ -340,7 +340,7 @@ PLACES.forEach((place, p) => {
             asked[id] = range(7).map(slot => ({ quality: slot === star ? quality + 1 : quality, npc: slot === 4 ? i - strongestAt : 0 }));
         }
         for (const difficulty of [1, 2, 3, 4]) {
-            const worth = 1.06 ** (number - 1) * (1 + 0.25 * (difficulty - 1));
+            const worth = 1.06 ** (drawn - 1) * (1 + 0.25 * (difficulty - 1));
             const pay = round((100 + 12 * number) * (1 + 0.25 * (difficulty - 1)) / 10) * 10;
             const isFirst = number === 1 && difficulty === 1;   // it brings a pack that a beginner can open the same evening
             matches.push({

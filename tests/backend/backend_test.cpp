@@ -251,17 +251,18 @@ TEST_F(BackendTest, AGiftWithAMistakeIsNotGivenButNamed) {
                            {"code":"0003","prize":{"type":0,"id":"","amount":1}},
                            {"code":"0004","times":"1","prize":{"type":2,"amount":5}},
                            {"code":"0005","prize":{"type":0,"id":"player1"}},
-                           {"code":"0006","prize":{"type":9,"id":"ball99"}}],
+                           {"code":"0006","prize":{"type":9,"id":"ball99"}},
+                           {"code":"0007","tims":1,"prize":{"type":2,"amount":5}}],
                   "start":[{"id":1,"msg":"a","prizes":[{"type":99,"amount":1}]},{"msg":"b","prizes":[{"type":2,"amount":1}]},
                            {"id":2,"msg":"c","prizes":[{"type":2,"amount":1}]},{"id":2,"msg":"d","prizes":[{"type":2,"amount":1}]}]})");
     Restart();
     LogCapture log;
     const std::string start = Decoded(Catalog("checkForStartupGifts", "100." + Encoded("noId")));
     EXPECT_EQ((*Json::Parse(start))["startupGiftsInfo"].Size(), 1u) << start;
-    for (const char* code : {"0001", "4711", "0002", "0003", "0004", "0006"})
+    for (const char* code : {"0001", "4711", "0002", "0003", "0004", "0006", "0007"})
         EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded(code))), R"({"result":1})") << code;
     EXPECT_EQ(Decoded(Catalog("redeemGiftCode", "100." + Encoded("0005"))), R"({"result":0,"prize":{"type":0,"id":"player1"}})");
-    EXPECT_EQ(log.Count(LogLevel::Error), 9);
+    EXPECT_EQ(log.Count(LogLevel::Error), 10);
 }
 
 TEST_F(BackendTest, MakersChangeTheCatalog) {

@@ -12,20 +12,23 @@ namespace korvanta::backend {
 
 TEST(TableRulesTest, ASlipThatWouldCheatAPlayerIsNamedByTableRowAndColumn) {
     const KnowsId knows = [](std::string_view, std::string_view id) { return id.starts_with("known") || id == "Gold"; };
-    const std::string season = R"("StartDate":"2026-03-10","StartTime":"18:00:00","DurationInSecs":60,"EventType":7,"EventData":{0})";
+    const std::string season =
+        R"("StartDate":"2026-03-10","StartTime":"18:00:00","DurationInSecs":60,"EventType":7,"EntryFee1":0,"EntryFeeN":50,"CurrencyType1":0,"CurrencyTypeN":0,"EventData":{0})";
     const std::string data =
         R"({"energies":5,"energyRecoverTime":60,"oportunitiesPerEnergy":1,"complete":5,"score":1,"requirement":"{0}","steps":[{"complete":{1},"rewardType":2,"rewardAmount":"5","teamB":"known"}]})";
     const struct {
         std::string table, columns, said;   // nothing said: a good row
     } cases[] = {
         {"shop", R"("Price":12,"CurrencyType":1,"ShopCategory":3,"Reward":"Gold")", ""},
-        {"shop", R"("Price":"150 gems","Reward":"5")", R"(Price is "150 gems", no whole number from 1)"},
-        {"shop", R"("Price":-12,"Reward":"5")", "Price is -12"},
-        {"shop", R"("Prise":12,"Reward":"5")", "Price is missing"},
-        {"shop", R"("Price":12,"ShopCategory":3,"Reward":"Golden")", R"(Reward is "Golden", no row of boosterPacks.json)"},
+        {"shop", R"("Price":"150 gems","CurrencyType":1,"Reward":"5")", R"(Price is "150 gems", no whole number from 1)"},
+        {"shop", R"("Price":-12,"CurrencyType":1,"Reward":"5")", "Price is -12"},
+        {"shop", R"("Prise":12,"CurrencyType":1,"Reward":"5")", "Price is missing"},
+        {"shop", R"("Price":12,"CurrencyType":1,"ShopCategory":3,"Reward":"Golden")", R"(Reward is "Golden", no row of boosterPacks.json)"},
         {"weeklyOffers", R"("WeekId":1,"StartDate":"soon","EndDate":"2026-03-10","EndTime":"18:00:00")", R"(StartDate is "soon")"},
-        {"weeklyOffers", R"("WeekId":1,"OfferId":1,"RewardType":0,"RewardId":"teapot","Amount":1,"Price":5)", R"(RewardId is "teapot")"},
-        {"weeklyOffers", R"("WeekId":1,"OfferId":1,"RewardType":18,"Amount":1,"Price":5)", "RewardType is 18"},
+        {"weeklyOffers", R"("WeekId":1,"OfferId":1,"RewardType":0,"RewardId":"teapot","Amount":1,"Price":5,"CurrencyType":1)",
+         R"(RewardId is "teapot")"},
+        {"weeklyOffers", R"("WeekId":1,"OfferId":1,"RewardType":18,"Amount":1,"Price":5,"CurrencyType":1)", "RewardType is 18"},
+        {"weeklyOffers", R"("WeekId":1,"OfferId":1,"RewardType":1,"RewardId":"known","Amount":1,"Price":5)", "CurrencyType is missing"},
         {"teams", R"("GoalKeeper":"known","Players":"known1;teapot")", R"(Players is "teapot")"},
         {"packsBags", R"("FreeBoosterChance":500,"GoldBoosterChance":500)", ""},
         {"packsBags", R"("FreeBoosterChance":50,"GoldBoosterChance":500)", "550 instead of 1000"},
