@@ -221,8 +221,10 @@ PlayerLogic* PlayerLogicHelper::GetNextToSteer(const Team& team, const PlayerLog
     PlayerLogic* next = GetClosestPlayerToBallInDefense(team, steered);
     if (!next || IsInPicture(*next)) return next;
     const auto distance = DistanceTo(BallPlace());
-    const auto stands = [](const PlayerLogic& player) {
-        return TakesPart(player) && player.IsIdleOrPerformingBasicActions() && IsInPicture(player);
+    const auto stands = [steered](const PlayerLogic& player) {
+        // Whoever has just been beaten is not kept.
+        const bool isFree = &player == steered ? player.IsIdleOrPerformingBasicActions() : !player.IsFallDown();
+        return TakesPart(player) && isFree && IsInPicture(player);
     };
     PlayerLogic* seen = Best(&team, stands, distance, distance(*next));
     return seen ? seen : next;
