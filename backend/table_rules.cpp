@@ -216,7 +216,7 @@ constexpr Rule kRules[] = {
     {"miniGames", "SilverPackProb", From(0, 1000)},
     {"miniGames", "StarScore", From(1)},
 
-    {"playerProperties", "PlayerQuality", From(0)},
+    {"playerProperties", "PlayerQuality", From(0, 4)},
     {"playerProperties", "PlayerType", From(0, 3)},
     {"playerProperties", "CollectablePack", From(0, 2)},
     {"playerProperties", "AlbumCategory", IdOrNothing("albumCategories")},
@@ -224,7 +224,7 @@ constexpr Rule kRules[] = {
     {"teams", "Players", IdOf("playerProperties")},
     {"teams", "AlternatePlayers", IdOrNothing("playerProperties")},
 
-    {"playerLevelProgress", "PlayerQuality", From(0)},
+    {"playerLevelProgress", "PlayerQuality", From(0, 4)},
     {"playerLevelProgress", "QualityLevel", From(1)},
     {"playerLevelProgress", "AbsLevel", From(1)},
     {"playerLevelProgress", "RequiredXP", From(1)},
@@ -242,7 +242,7 @@ constexpr Rule kRules[] = {
     {"injuries", "DurationLegendary", From(1)},
 };
 
-// The rows of gameConstants that must be above 0: prices, and what players wait for.
+// The rows of gameConstants that must be above 0: prices, what players are paid, and what they wait for.
 constexpr std::string_view kConstants[] = {
     "xpBoostChargeTime",
     "xpBoostRechargePrice",
@@ -270,10 +270,25 @@ constexpr std::string_view kConstants[] = {
     "RecoverStaminaCostInGems",
     "RecoverInjuryCostInGems",
     "RecoverSuspensionCostInGems",
+    "RecoverWorkingOutCostInGems",
     "ScoutingRollCostInGems",
     "ScoutingRefreshPlayersCostInGems",
     "OpenBoosterPackCostInGems",
     "GemsToSkullies",
+    "SellValueCommonInitial",
+    "SellValueCommon",
+    "SellValueRareInitial",
+    "SellValueRare",
+    "SellValueEpicInitial",
+    "SellValueEpic",
+    "SellValueLegendaryInitial",
+    "SellValueLegendary",
+    "DoubleBallWorth",
+    "repeatedXPBonus_Common",
+    "repeatedXPBonus_Rare",
+    "repeatedXPBonus_Epic",
+    "repeatedXPBonus_Legendary",
+    "repeatedXPBonus_Mythical",
 };
 
 // See LeftOut.

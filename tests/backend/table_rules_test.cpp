@@ -52,9 +52,9 @@ TEST(TableRulesTest, ASlipThatWouldCheatAPlayerIsNamedByTableRowAndColumn) {
         EXPECT_TRUE(said.empty() || (log.Has(table + R"(.json, row 1 ("row"): )") && log.Has(said))) << log.lines[0].text;
     }
     LogCapture log;
-    EXPECT_EQ(
-        FindSlips("gameConstants", Json::Parse(R"([{"Id":"AnyNumber","Value":"0"},{"Id":"TrainingCost","Value":"0"}])")->Items(), knows),
-        std::set<std::size_t>{1});
+    const auto constants =
+        Json::Parse(R"([{"Id":"AnyNumber","Value":"0"},{"Id":"TrainingCost","Value":"0"},{"Id":"SellValueCommon","Value":"2 000"}])");
+    EXPECT_EQ(FindSlips("gameConstants", constants->Items(), knows), (std::set<std::size_t>{1, 2}));
 }
 
 }   // namespace korvanta::backend

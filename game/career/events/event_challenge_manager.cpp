@@ -97,12 +97,13 @@ static bool IsShootOut(KrvEventType type) {
     return type == KrvEventType::EvnShooterPenaltyChallenge || type == KrvEventType::EvnShooterPenaltyMilestonesChallenge;
 }
 
+// Who has entered another one may have left it without a kick; who has won one knows.
 bool EventChallengeManager::IsFirstShootOut() const {
     const auto isAnother = [this](const std::string& id) {
         const auto row = EventsMasterList::Instance().GetEntryById(id);
         return row && IsShootOut(row->eventType) && row != currentOpenedEvent->entry;
     };
-    return !isOpenedAgain && Profile().currentOpenedEventPlays == 1 && std::ranges::none_of(Profile().playedEvents, isAnother);
+    return !isOpenedAgain && Profile().currentOpenedEventPlays == 1 && std::ranges::none_of(Profile().wonEvents, isAnother);
 }
 
 // Each stands there once, however often it is won. When there are many, those that the table no longer has go.

@@ -101,18 +101,23 @@ TEST_F(Events, AreRememberedOnceAndNotForEver) {
 }
 
 TEST_F(Events, WhoKicksHisFirstPenaltyIsKnown) {
-    Load({{"match", 3, 11, R"({"teamRival":"t"})"}, {"series", 0, 11, R"({"complete":3})"}, {"season", 5, 11, kSeason}});
+    Load({{"match", 3, 11, R"({"teamRival":"t"})"},
+          {"series", 0, 11, R"({"complete":3})"},
+          {"next", 0, 11, R"({"complete":3})"},
+          {"season", 5, 11, kSeason}});
     const auto isFirst = [this](const char* id) {
         if (!events.currentOpenedEvent || events.currentOpenedEvent->entry->Id != id) Open(id);
         ++profile->currentOpenedEventPlays;
         return events.IsFirstShootOut();
     };
     Open("match");
+    Open("season");   // and left without a kick
     EXPECT_TRUE(isFirst("series"));
     EXPECT_FALSE(isFirst("series"));
     events.CloseEvent();
     EXPECT_FALSE(isFirst("series")) << "entered once more";
-    EXPECT_FALSE(isFirst("season"));
+    events.SetOpenedEventWon();
+    EXPECT_FALSE(isFirst("next"));
 }
 
 TEST_F(Events, ASeasonIsWonStepByStep) {
