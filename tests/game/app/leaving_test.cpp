@@ -157,6 +157,7 @@ TEST_F(SlowLeaving, AnyMatchFromAnyMomentLeadsHome) {
         {"target practice", game("minigame_backyard_target"), {{"Shot"}}},
         {"the passing drill", game("minigame_backyard_kickballs"), {{"Setup"}}},
     };
+    Profile().wonEvents.push_back("duel2");   // he needs no help before his first kick
     for (const Kind& kind : kinds)
         for (const Moment& moment : kind.moments)
             for (const bool byKey : {false, true}) {

@@ -107,13 +107,14 @@ TEST_F(MasterListTest, ACopyInTheStoreGoesBeforeTheOneThatCameWithTheGameUnlessI
 
 TEST_F(MasterListTest, ARowThatWouldCheatAPlayerIsLeftOutOfOurTableAndNothingIsTakenOfAServers) {
     auto& shop = ShopMasterList::Instance();
-    const std::string slip = R"({"Id":"gift","Price":"150 gems","Reward":"5"})", good = R"({"Id":"coins","Price":5,"Reward":"5"})";
+    const std::string slip = R"({"Id":"gift","Price":"150 gems","CurrencyType":1,"Reward":"5"})",
+                      good = R"({"Id":"coins","Price":5,"CurrencyType":1,"Reward":"5"})";
     Content("Catalog/shop.json", Format("[{0},{1}]", slip, good));
     shop.ReadMasterList(nullptr, true, {});
     ExpectLogged(R"(shop.json, row 1 ("gift"): Price is "150 gems")");
     EXPECT_EQ(shop.GetEntriesKeys(), std::vector<std::string>{"coins"});
 
-    const std::string served = Format(R"([{0},{"Id":"new","Price":5,"Reward":"5"}])", slip);
+    const std::string served = Format(R"([{0},{"Id":"new","Price":5,"CurrencyType":1,"Reward":"5"}])", slip);
     EXPECT_FALSE(shop.TakeAnswer(Json::Object({{"status", 0}, {"version", 1}, {"revision", 8}, {"data", served}})));
     ExpectLogged("gift");
     EXPECT_EQ(shop.GetEntriesKeys(), std::vector<std::string>{"coins"});
