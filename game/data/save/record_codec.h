@@ -18,6 +18,7 @@
 namespace korvanta {
 
 // A list begins with its length, -1 for an absent one. Not all lists treat that alike, and stored profiles rely on it.
+// LeftOutWhenEmpty suits any field: profiles that have never had it stay as they were.
 enum class AbsentList { Kept, ReadsAsEmpty, WrittenAsEmpty, LeftOutWhenEmpty };
 
 template <class Record, class Value> struct SavedField {
@@ -126,11 +127,16 @@ template <class Value> Value ReadValue(ByteReader& reader, [[maybe_unused]] std:
     else return *RecordReader<Value>::ReadFromStream(size, reader);
 }
 
+template <class Value> bool IsEmpty(const Value& value) {
+    if constexpr (requires { value.empty(); }) return value.empty();
+    else if constexpr (requires { value == Value{}; }) return value == Value{};
+    else return false;
+}
+
 template <class Record> void WriteFields(ByteWriter& writer, const Record& record) {
     static_assert(HasSoundCodes<Record>(), "each saved field needs a code of its own, from 1 to 254");
     const auto write = [&](const auto& field) {
-        if constexpr (requires { (record.*field.member).empty(); })
-            if (field.absent == AbsentList::LeftOutWhenEmpty && (record.*field.member).empty()) return;
+        if (field.absent == AbsentList::LeftOutWhenEmpty && IsEmpty(record.*field.member)) return;
         const std::size_t block = BlockWriter::StartBlock(writer, field.code);
         WriteValue(writer, record.*field.member, field.absent);
         BlockWriter::EndBlock(writer, block);

@@ -9,7 +9,8 @@
 #include "game/data/save/user_session_data.h"
 
 // What is saved of the profile: one line a field, with the code that names it on disk, in the order in which it is written.
-// A new field takes a code that none before it had; so does one that changes its kind.
+// A new field takes a code that none before it had; so does one that changes its kind. It begins empty and is LeftOutWhenEmpty:
+// else each device would take a club that lacks it for played on, and keep its own.
 namespace korvanta {
 
 // clang-format off

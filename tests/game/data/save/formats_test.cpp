@@ -388,3 +388,33 @@ TEST_F(SavedFormats, NoFieldIsForgotten) {
     const PlayerDataProps card("a", "");
     EXPECT_EQ(Forgotten<PlayerDataProps>(at(&PlayerDataProps::playerId, card), at(&PlayerDataProps::justAdded, card), "a", ""), "") << cure;
 }
+
+// The codes above this one with which an empty record is written.
+template <class Record> static std::string WrittenWhenEmpty(const Record& empty, int last) {
+    ByteWriter writer;
+    korvanta::detail::WriteFields(writer, empty);
+    std::string codes;
+    for (ByteReader reader(writer.bytes); reader.Left() > 0;) {
+        const int code = BlockReader::ReadCode(reader);
+        reader.Skip(BlockReader::ReadSize(reader));
+        if (code > last) codes += Format("{0} ", code);
+    }
+    return codes;
+}
+
+TEST_F(SavedFormats, ANewFieldLeavesClubsThatLackItAsTheyWere) {
+    const char* const cure = "a new field begins empty and is LeftOutWhenEmpty: else all devices take their clubs for played on";
+    const auto info = std::make_shared<UserDataInfo>(1);
+    EXPECT_EQ(WrittenWhenEmpty(*info, 84), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(TournamentsProgressData(), 7), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(MissionProgressData(), 7), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(UserSessionData(), 7), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(UserDataEmblem(1), 3), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(UserDataTeamKit(1), 12), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(UserDataTeamPlayers(info, nullptr), 6), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(PlayerDataProps("a", ""), 20), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(PlayerCustomization(), 2), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(MatchResult(), 2), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(ScoutingItem(), 2), "") << cure;
+    EXPECT_EQ(WrittenWhenEmpty(PackDailyGift(), 3), "") << cure;
+}
