@@ -59,6 +59,9 @@ void RunEngineFrame(double unscaledSeconds) {
     Scenes::RunChanges();
 }
 
-void RunEngineAtRest() { RunPass(Pass::Services); }
+void RunEngineAtRest() {
+    RunPass(Pass::Services);
+    RunPass(Pass::Rest);
+}
 
 }   // namespace engine

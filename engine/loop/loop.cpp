@@ -50,7 +50,7 @@ void TellPlatform(int width, int height) {
 
 void Shutdown() {
     World::RunAppQuit();
-    Http::Finish(kLastRequests);   // a profile may be on its way
+    Http::Finish(kLastRequests, RunEngineAtRest);   // a profile may be on its way, and the next wait for its answer
     Scenes::Clear();
     Settings::Close();
     Sound::Close();

@@ -9,7 +9,7 @@
 namespace engine {
 
 static std::vector<void (*)()>& PassList(Pass pass) {
-    static std::array<std::vector<void (*)()>, static_cast<std::size_t>(Pass::Render) + 1> lists;
+    static std::array<std::vector<void (*)()>, static_cast<std::size_t>(Pass::Rest) + 1> lists;
     return lists[static_cast<std::size_t>(pass)];
 }
 

@@ -138,12 +138,9 @@ bool Http::IsBusy() {
     });
 }
 
-void Http::Finish(float seconds) {
+void Http::Finish(float seconds, void (*update)()) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
-    while (IsBusy() && std::chrono::steady_clock::now() < end) {
-        All().curl->Poll();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
+    for (update(); IsBusy() && std::chrono::steady_clock::now() < end; update()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
 }
 
 void Http::SetStallLimit(float seconds) { All().stallLimit = seconds; }

@@ -52,9 +52,10 @@ private:
 // What all requests share.
 class Http {
 public:
-    static void Update();                // once a frame: answers arrive here and nowhere else
-    static bool IsBusy();                // a server outside this process works for us, so a simulated clock must keep to real time
-    static void Finish(float seconds);   // the last frame is over: lets what is under way arrive, for that long at most
+    static void Update();   // once a frame: answers arrive here and nowhere else
+    static bool IsBusy();   // a server outside this process works for us, so a simulated clock must keep to real time
+    // The last frame is over: lets what is under way arrive, and what its answers bring about, for that long at most.
+    static void Finish(float seconds, void (*update)() = Update);
 
     static void SetStallLimit(float seconds);      // a request that stands still for longer has failed; 60
     static void SetSizeLimit(std::size_t bytes);   // of an answer; 8 MiB

@@ -18,7 +18,6 @@
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
-#include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_session_data.h"
@@ -230,10 +229,10 @@ void GameAppManager::OnExitPopupClosed(NorlUIMsgBox*, MsgBoxResult result) {
 // --- pause and end ---
 
 void GameAppManager::SaveAll() {
+    if (GameLoader::Instance().Finished()) UserDataManager::Instance().GiveUpLogin();
     UserDataManager::Instance().Save(true);
     Tell(&LocalNotificationManager::ReprogramDeviceNotifications);
     if (auto* server = GameServer::IfAny()) server->FlushQueue(true);
-    Tell(&BlackNorl::SendQueue);
 }
 
 void GameAppManager::OnAppPause(bool paused) {

@@ -21,6 +21,7 @@
 #include "game/match/players/player_logic.h"
 #include "game/match/world/ball.h"
 #include "game/ui/flow/camera_fader.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
 
@@ -212,7 +213,8 @@ static bool TakesTouches() {
 
 // Nobody may be left behind the blocker, where no one speaks and nothing is awaited, or where nothing can be touched.
 void TutorialManager::WatchMenus() {
-    constexpr float kSilence = 5, kLongestFrame = 0.1f;   // while the computer stood still nobody was kept waiting
+    constexpr float kSilence = 5, kLongestFrame = 0.1f;                      // while the computer stood still nobody was kept waiting
+    if (Ask(&NorlUIManager::IsActive, ProcessingScreen::GUI_NAME)) return;   // everybody waits for the server
     const auto step = GetCurrentStep();
     const bool isAwaited = DialogManager::Instance()->HasActiveDialog() || (step && step->IsAwaitingMore());
     if (isAwaited && TakesTouches()) return ResetTimer();

@@ -273,7 +273,8 @@ void UpdateUserDataOnServer::OnExecute() {
         .CmdUpdateUserData(current.info->userId, copy.ToJson(),
                            {this, [this](bool res, bool, std::int64_t serverBaseRev, std::int64_t serverCommitHash) {
                                 finish = true;
-                                if (res) Manager().SettleWithServer(serverBaseRev, serverCommitHash);
+                                // Once the login has been given up, a later upload is on its way.
+                                if (res && IsRunning()) Manager().SettleWithServer(serverBaseRev, serverCommitHash);
                                 Log::Info(
                                     "[UserDataLoginManager] UpdateUserDataOnServer. res: {0} serverBaseRev: {1} serverCommitHash: {2}", res,
                                     serverBaseRev, serverCommitHash);

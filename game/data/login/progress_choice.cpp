@@ -31,6 +31,8 @@ void ProgressChoice::Ask(const ProfileSections& remote, const ProfileSections& l
     });
 }
 
+bool ProgressChoice::IsAsking() { return static_cast<bool>(waiting); }
+
 void ProgressChoice::Close() {
     waiting = {};
     if (auto* manager = NorlUIManager::Instance()) manager->DeactivateGUI(UserSelectProgressScreen::GUIName);

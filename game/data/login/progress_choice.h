@@ -9,6 +9,7 @@ class ProgressChoice {
 public:
     // Answers once, also when the screen cannot be shown or is gone without a choice: then with RequiresManualSelection.
     static void Ask(const ProfileSections& remote, const ProfileSections& local, Callback<UserProgressSelect> chosen);
+    static bool IsAsking();
     static void Close();   // unanswered: nobody waits any more
 };
 

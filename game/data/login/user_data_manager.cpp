@@ -68,6 +68,12 @@ void UserDataManager::SetResult(Result res) {
     if (upload == Upload::None) EndUpload();   // for those who have saved meanwhile
 }
 
+void UserDataManager::GiveUpLogin() {
+    if (!loggingIn || ProgressChoice::IsAsking()) return;   // until the player has chosen, the server refuses this game anyway
+    loggingIn = false;
+    Tell(&UserDataManagerBehaviourTree::StopBehaviour);
+}
+
 void UserDataManager::AddLogMessage(std::string_view msg) { Log::Info(msg); }
 
 void UserDataManager::SyncServer(Callback<bool> cbResult) {

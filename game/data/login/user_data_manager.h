@@ -57,6 +57,9 @@ public:
     // Login: reads or makes the profile and settles it with the server's copy. The answer comes in a later frame.
     void InitUserData(Callback<Result> cb);
     void SetResult(Result res);
+    // Before the game rests or ends, when no frame may lead a login on that the next save would wait for. Who waits for its result
+    // gets that of the next one.
+    void GiveUpLogin();
     void AddLogMessage(std::string_view msg);
     // Login with all that follows from it: missions, events, levels. False once the player has read that there is no
     // connection.

@@ -12,6 +12,11 @@ void UserDataManagerBehaviourTree::StartBehaviour() {
     tree->StartGraph();
 }
 
+void UserDataManagerBehaviourTree::StopBehaviour() {
+    startsAgain = false;
+    tree->StopGraph();
+}
+
 void UserDataManagerBehaviourTree::OnFinished(bool) {
     if (std::exchange(startsAgain, false)) tree->StartGraph();
 }

@@ -8,6 +8,7 @@ namespace korvanta {
 class UserDataManagerBehaviourTree final : public SceneSingleton<UserDataManagerBehaviourTree> {
 public:
     void StartBehaviour();   // also from the tree's own last step: it then begins anew
+    void StopBehaviour();
     bool IsRunning() const { return tree && tree->IsRunning(); }
 
 protected:

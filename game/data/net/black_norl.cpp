@@ -23,19 +23,20 @@ void BlackNorl::ExecuteCommandNowOrQueue(std::shared_ptr<BZCommand> cmd) {
 }
 
 void BlackNorl::OnFrame() {
-    const auto running = curCommand;
-    if (!running) return;
-    Guard("The answer to \"" + running->Name() + "\"", [&] { running->Update(); });
-    if (!running->IsFinished()) return;
-    curCommand = nullptr;
-    if (commandQueue.empty()) return;
-    curCommand = std::move(commandQueue.front());
-    commandQueue.pop_front();
-    Log::Info("Taking a command from queue. cmd: {0}", EnumName(curCommand->GetCommandType()));
-    if (curCommand->GetState() == CommandState::NotYetExecuted) curCommand->Execute();
+    while (const auto running = curCommand) {   // after a rest several may have been answered
+        Guard("The answer to \"" + running->Name() + "\"", [&] { running->Update(); });
+        if (!running->IsFinished()) return;
+        curCommand = nullptr;
+        if (commandQueue.empty()) return;
+        curCommand = std::move(commandQueue.front());
+        commandQueue.pop_front();
+        Log::Info("Taking a command from queue. cmd: {0}", EnumName(curCommand->GetCommandType()));
+        if (curCommand->GetState() == CommandState::NotYetExecuted) curCommand->Execute();
+    }
 }
 
-void BlackNorl::SendQueue() {
+void BlackNorl::OnRest() {
+    OnFrame();
     for (const auto& command : commandQueue)
         if (command->GetState() == CommandState::NotYetExecuted) command->Execute();
 }

@@ -37,12 +37,12 @@ using GetAllEmblemsRes = Callback<bool, const std::vector<EmblemDataDefinition>&
 using OpenPackRes = Callback<bool, std::shared_ptr<BoosterPackContent>>;
 
 // The catalog and user-data server: sign-in, the profile's copy in the cloud, the server's date, gifts. One command
-// is under way at a time, the others wait in order; callbacks run in its frame hook.
+// is under way at a time, the others wait in order; callbacks run in its frame hook, and while the game rests.
 class BlackNorl final : public SceneSingleton<BlackNorl> {
 public:
     void OnFrame() override;
+    void OnRest();   // instead, while the game is minimised and at its end: any moment may be the last, so nothing waits
     void ExecuteCommandNowOrQueue(std::shared_ptr<BZCommand> cmd);
-    void SendQueue();   // when no frame may follow that would send one after the other
 
     // Signing in and the copy of the profile
     void CmdLoginUser(std::string_view socialId, BlackNorlRes cb);   // the salt, a point and the copy's JSON

@@ -1,5 +1,6 @@
 #include "game/data/net/register.h"
 
+#include "engine/loop/passes.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/date_time_manager.h"
 #include "game/data/net/game_server.h"
@@ -10,6 +11,7 @@ void RegisterNet() {
     ComponentType::Register<GameServer>();
     ComponentType::Register<BlackNorl>();
     ComponentType::Register<DateTimeManager>();
+    AddPass(Pass::Rest, [] { Tell(&BlackNorl::OnRest); });
 }
 
 }   // namespace korvanta

@@ -13,6 +13,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
 #include "game/squad/cards/player_portrait.h"
+#include "game/ui/loading_screens.h"
 #include "game/ui/popups/dialog_msg_box.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/champion/finger.h"
@@ -142,6 +143,7 @@ TEST_F(SlowPupil, WhateverHappensAfterEachDeedTheFirstMatchIsReached) {
         {"the window is pulled narrower, and wider again", {pull(572, 1334), pull(1000, 1334), pull(750, 1334)}},
         {"a screen is turned", {pull(1334, 750), pull(750, 1334)}},
         {"a popup comes while a finger is on the map", {[this] { TouchMapBelowAPopup(); }}},
+        {"the server takes its time", {[this] { ProcessingScreen::Show(), Seconds(6), ProcessingScreen::Hide(), Seconds(1); }}},
     };
     for (const auto& [way, interruptions] : ways) {
         SCOPED_TRACE(way);
@@ -149,7 +151,7 @@ TEST_F(SlowPupil, WhateverHappensAfterEachDeedTheFirstMatchIsReached) {
         Begin();
         for (std::size_t deed = 0; !IsFree(); ++deed) {
             interruptions[deed % interruptions.size()]();
-            ASSERT_TRUE(Act() || IsFree()) << "nothing to do after " << deed << " at" << Where();
+            ASSERT_TRUE((Act() || IsFree()) && deed < 100) << "nothing to do after " << deed << " at" << Where();
         }
         Seconds(2);
         EXPECT_TRUE(MatchManager::IsAvailable());

@@ -14,6 +14,7 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/loop/frame.h"
 #include "engine/net/http.h"
+#include "engine/net/http_server.h"
 #include "engine/net/local_server.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
@@ -28,9 +29,15 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/sound_table.h"
+#include "game/core/string_util.h"
+#include "game/data/login/profile_sections.h"
 #include "game/data/login/social_platform_manager.h"
 #include "game/data/login/user_data_manager.h"
+#include "game/data/net/black_norl.h"
 #include "game/data/net/date_time_manager.h"
+#include "game/data/net/game_server.h"
+#include "game/data/save/user_data_container.h"
+#include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_info.h"
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
@@ -39,6 +46,7 @@
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "game/ui/popups/toast.h"
+#include "game/ui/user_select_progress_screen.h"
 #include "game/ui/widgets/audio_ui_controller.h"
 #include "tests/support/engine_test.h"
 
@@ -65,6 +73,30 @@ protected:
             if (auto* popups = NorlUIMsgBoxManager::Instance())
                 if (auto* popup = popups->GetShowingPopup(name)) return popup;
         return nullptr;
+    }
+
+    std::shared_ptr<UserDataContainer> ServersCopy() {
+        const HttpForm question{{"op", "gudsocid"}, {"dt", StringUtil::EncodeTo64(Profile().userSocId)}};
+        const std::string reply = servers.Answer({.post = true, .path = "/userdatacatalog", .fields = question}).body;
+        const auto from = reply.find("[res]") + 5;
+        return UserDataContainer::CreateFromSeverJSON(reply.substr(from, reply.find("[/res]") - from));
+    }
+    int CoinsOnServer() { return ProfileSections::Decode(*ServersCopy()).info->softCurrency; }
+    // The same club, which has been looked at there or has won something.
+    void SendFromAnotherDevice(std::optional<int> coins = {}) {
+        const auto copy = ServersCopy();
+        const ProfileSections club = ProfileSections::Decode(*copy);
+        if (coins) {
+            club.info->softCurrency = *coins;
+            club.info->deviceMarks.push_back({1, Clock::LocalNow().Ticks()});
+        }
+        const UserDataContainer next(*club.info, *club.emblem, *club.teamKit, *club.teamPlayers, copy->baseRevision,
+                                     Clock::LocalNow().Ticks(), false);
+        BlackNorl::Instance()->CmdUpdateUserData(club.info->userId, next.ToJson(), {});
+        Settle();
+    }
+    void Settle() {
+        for (int i = 0; i < 120 || Http::IsBusy(); ++i) Frames();   // which are faster than a network
     }
 
     const std::filesystem::path shipped = KORVANTA_SOURCE "/content";
@@ -134,6 +166,85 @@ TEST_F(StartTest, TheProfileIsSentBeforeTheGameRestsThoughAnotherQuestionIsOut) 
     Seconds(5);
     EXPECT_EQ(uploads, 1) << "nothing has changed since";
     EXPECT_EQ(Profile().softCurrency, 123);
+}
+
+// The player may take up another device next.
+TEST_F(StartTest, WhatWasWonLastReachesTheServerThoughNoFrameFollows) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Settle();
+    const HttpServer shared("127.0.0.1", 0, [this](const HttpCall& call) { return servers.Answer(call); });
+    GameServer::Instance()->SetURL(Format("http://127.0.0.1:{0}", shared.Port()));
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"nothing is under way", [] {}},
+        {"an upload is", [] { UserDataManager::Instance().Save(true); }},
+        {"an upload and another question are", [] { UserDataManager::Instance().Save(true), World::RunAppFocus(true); }},
+        {"a login is", [this] { World::RunAppPause(true), Settle(), World::RunAppPause(false), Frames(1); }},
+        {"the upload of a login is",
+         [this] {
+             Http::Disturb({HttpFault::Kind::Refuse}, "/userdatacatalog");   // so that it has something to send
+             World::RunAppPause(true), Settle(), World::RunAppPause(false);
+             const std::string sent = "UpdateUserDataOnServer...";
+             std::erase_if(log.lines, [&](const LogLine& line) { return line.text.find(sent) != line.text.npos; });
+             for (int i = 0; i < 600 && !log.Has(sent); ++i) Frames();
+         }},
+        {"another device has looked at the club", [this] { SendFromAnotherDevice(); }},
+    };
+    int coins = 100;
+    for (const bool ends : {false, true})
+        for (const auto& [moment, comes] : moments) {
+            SCOPED_TRACE(Format("{0}, {1}", moment, ends ? "the game ends" : "it is minimised"));
+            comes();
+            Clock::Skip(1);
+            Profile().softCurrency = ++coins;
+            ends ? World::RunAppQuit() : World::RunAppPause(true);
+            Http::Finish(20, RunEngineAtRest);
+            EXPECT_EQ(CoinsOnServer(), coins);
+            World::RunAppPause(false);
+            Settle();
+            EXPECT_EQ(Profile().softCurrency, coins);
+        }
+}
+
+TEST_F(StartTest, AClubThatWasPlayedOnElsewhereArrivesWhileTheGameRests) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Settle();
+    NorlUIManager::Instance()->ExecuteTransition({.name = "settingsscreen"});
+    Settle();
+    SendFromAnotherDevice(777);
+    World::RunAppPause(true);
+    for (int i = 0; i < 10; ++i) {
+        Clock::Skip(1);
+        RunEngineAtRest();
+    }
+    EXPECT_EQ(Profile().softCurrency, 777);
+    World::RunAppPause(false);
+    Settle();
+    EXPECT_EQ(Profile().softCurrency, 777);
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
+}
+
+TEST_F(StartTest, WhichOfTwoClubsGoesOnIsAskedWhenThePlayerIsBack) {
+    Start();
+    ASSERT_TRUE(Reach(GameLoaderStep::LoadingFinished));
+    Settle();
+    SendFromAnotherDevice(777);
+    Profile().hardCurrency = 5;
+    World::RunAppPause(true);
+    for (int i = 0; i < 10; ++i) {
+        Clock::Skip(1);
+        RunEngineAtRest();
+    }
+    World::RunAppPause(false);
+    Settle();
+    auto* question = NorlUIManager::Instance()->GetActiveGUIComponent<UserSelectProgressScreen>(UserSelectProgressScreen::GUIName);
+    ASSERT_TRUE(question);
+    question->cbSelect(UserProgressSelect::Remote);
+    Settle();
+    EXPECT_EQ(Profile().softCurrency, 777);
+    EXPECT_FALSE(NorlUIManager::Instance()->IsActive(UserSelectProgressScreen::GUIName));
+    EXPECT_TRUE(NorlUIManager::Instance()->IsActive("MainMenu"));
 }
 
 TEST_F(StartTest, TheNextStartIsAsLoudAsThePlayerHasChosen) {

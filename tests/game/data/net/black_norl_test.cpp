@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/device/platform.h"
+#include "engine/loop/frame.h"
 #include "engine/net/local_server.h"
 #include "game/core/string_util.h"
 #include "game/data/net/game_server.h"
@@ -55,6 +56,15 @@ TEST_F(BlackNorlTest, OneCommandAtATimeInTheOrderOfTheirAsking) {
     Frames(30);
     EXPECT_EQ(heard, (Texts{"a+", "b+", "c+", "d+"}));
     ExpectLogged("out of order");
+}
+
+TEST_F(BlackNorlTest, NothingWaitsForItsTurnWhileTheGameRests) {
+    for (const char* name : {"a", "b", "c"}) client->CmdExistSocialId(name, Note(name));
+    for (int i = 0; i < 2; ++i) {
+        RunEngineAtRest();
+        Clock::Skip(1);
+    }
+    EXPECT_EQ(heard, (Texts{"a+", "b+", "c+"}));
 }
 
 TEST_F(BlackNorlTest, TheEnvelopeDecides) {
