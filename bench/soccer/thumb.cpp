@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "game/match/flow/match_manager.h"
+#include "game/match/hud/controls.h"
 #include "game/match/players/player_logic.h"
 #include "game/match/players/player_logic_helper.h"
 #include "game/match/players/teams/team.h"
@@ -16,11 +17,12 @@ namespace korvanta {
 namespace {
 
 constexpr float kFrame = 1.0f / 60;
-constexpr float kReaction = 0.3f;                   // seconds between two presses
-constexpr float kAim = 0.1f;                        // seconds that he looks at a team-mate first
-constexpr float kShootingDistance = 15;             // metres to the goal
-constexpr float kStopped = 2.2f;                    // an opponent so near ahead
-const Vec2 kRest(180, 300), kSwipeFrom(520, 400);   // pixels, where thumbs come down
+constexpr float kReaction = 0.3f;                            // seconds between two presses
+constexpr float kAim = 0.1f;                                 // seconds that he looks at a team-mate first
+constexpr float kShootingDistance = 15;                      // metres to the goal
+constexpr float kStopped = 2.2f;                             // an opponent so near ahead
+const Vec2 kRest(180, 300), kSwipeFrom(520, 400);            // pixels, where thumbs come down
+constexpr float kPull = 1.25f * GamepadUI::GamepadBkgDiv2;   // far enough to sprint
 
 Vec2 OnScreen(Vec3 point) { return Vec2(Camera::Main()->WorldToScreen(point)); }
 
@@ -95,7 +97,7 @@ void Thumb::Defend(const PlayerLogic& me) {
 void Thumb::Steer(Vec3 towards, const PlayerLogic& me) {
     const Vec2 dir = Normalized(OnScreen(towards) - OnScreen(me.Position()));
     if (!isDown[Steering]) Touch(Steering, true, kRest);
-    else if (const Vec2 at = kRest + dir * 120.0f; glm::distance(at, places[Steering]) > 3) Touch(Steering, true, at);
+    else if (const Vec2 at = kRest + dir * kPull; glm::distance(at, places[Steering]) > 3) Touch(Steering, true, at);
 }
 
 void Thumb::Press(const char* button, float seconds) {

@@ -112,8 +112,8 @@ void TutorialDrill::Update() {
     if (hesitation >= kPatience) Draw();
 }
 
-void TutorialDrill::ShowStick(float aside) {
-    ShowHow([aside] { DrawStick({aside, 1}); });
+void TutorialDrill::ShowStick(float aside, bool sprints) {
+    ShowHow([way = Vec2(aside, 1) * (sprints ? 1.0f : 0.7f)] { DrawStick(way); });
 }
 
 // Where a thumb would steer: beside the buttons, where there are some.

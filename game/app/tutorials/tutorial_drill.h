@@ -37,7 +37,8 @@ protected:
     static void ShowTitle(TextId text);
     void Speak(const std::string& dialogId, float delay = 0);   // and shows no more
     void ShowHow(std::function<void()> show);                   // by a drawn hand
-    void ShowStick(float aside);                                // how to drag: up, and by -1 to the left or by 1 to the right
+    // How to drag: up, and by -1 to the left or by 1 to the right; as far as a run takes, or a sprint.
+    void ShowStick(float aside, bool sprints = false);
     static void DrawStick(Vec2 way);
 
     Ref<Object> tutorialObjects;

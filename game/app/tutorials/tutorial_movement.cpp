@@ -141,7 +141,7 @@ void TutorialMovement::OnDialogEnd(const std::string& dialogId) {
     if (dialogId == "tutorialMovementInsist1")
         BringBack(FieldPlayer(TeamSide::Team1, 0), wayBegan, movementAreas[currentMovementArea].Get());
     ShowTitle({"TutorialTitles", "TutorialMovements"});
-    ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f);
+    ShowStick(currentMovementArea == 1 ? 1.0f : -1.0f, currentMovementArea == 2);
 }
 
 void TutorialMovement::OnTimeOut() { Speak("tutorialMovementInsist1_1"); }

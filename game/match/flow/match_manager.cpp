@@ -117,6 +117,7 @@ void MatchManager::OnFrame() {
         currentStateType = currentState->GetStateType();
         CheckBallLocation();
     }
+    PacePlayback();
     Tell(&Ball::UpdateRecorder, Clock::Delta());
 }
 

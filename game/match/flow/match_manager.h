@@ -79,7 +79,7 @@ public:
     void PrevFrame();
     void MoveCursorToNormalizedTime(float normTime);
     float GetPlaybackNormalizedTime() const;
-    void SetPlayBackSpeed(float speed);   // seconds of the recording for each frame
+    void SetPlayBackSpeed(float speed) { playBackSpeed = speed; }   // 1: as it happened
 
     // What the human does, handed to the current state. The end of a press goes only to who has heard its beginning.
     bool HearsPresses() const;
@@ -130,6 +130,7 @@ private:
     void WatchPad();
     void OnMatchOver(bool quit);
     void OnPlaybackEnd();
+    void PacePlayback();
     void OnBallChangeOwner(const EvnBallChangeOwner& event);
     bool WillBeGoal(const PlayerLogic& shooter, const PlayerLogic* keeper, const Shot& shot, Vec3 target, GoalCol col, GoalRow row) const;
     // Of a button: the state that it has led to hears its end, too.
@@ -146,6 +147,7 @@ private:
     std::int64_t unpauseFrameNum = -1;
     MatchControlledBy matchControlledBy = MatchControlledBy::Player;   // Replay exactly while a recording is played back
     RecordingState recordingState = RecordingState::Idle;
+    float playBackSpeed = 1;
 };
 
 }   // namespace korvanta

@@ -1,3 +1,5 @@
+#include "engine/base/clock.h"
+#include "engine/base/hitch.h"
 #include "game/app/quality_manager.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -104,10 +106,12 @@ void MatchManager::MoveCursorToNormalizedTime(float normTime) {
 
 float MatchManager::GetPlaybackNormalizedTime() const { return Ball::Instance()->GetPlaybackNormalizedTime(); }
 
-void MatchManager::SetPlayBackSpeed(float speed) {
+// Recorders play so many seconds in each frame, and frames last as long as the screen likes.
+void MatchManager::PacePlayback() {
     if (recordingState != RecordingState::Playback) return;
-    ForRecorders([speed](Recorder& recorder) { recorder.way.SetPlayBackSpeed(speed); });
-    Ball::Instance()->SetPlayBackSpeed(speed);
+    const float step = playBackSpeed * WithoutHitch(Clock::UnscaledDelta());
+    ForRecorders([step](Recorder& recorder) { recorder.way.SetPlayBackSpeed(step); });
+    Ball::Instance()->SetPlayBackSpeed(step);
 }
 
 }   // namespace korvanta

@@ -201,6 +201,7 @@ void GamepadUI::ShowHow() {
     accumTime += Clock::Delta();
     if (state == State::Move) mousePos = Lerp(tapDownPos, tapDownPos + deltaPos, std::min(accumTime, 1.0f));
     Place();
+    glm::length(mousePos - tapDownPos) * UnitsPerPixel() > GamepadBkgDiv2 ? SetColorSprint() : SetColorNormal();
     if (state == State::Tap && accumTime > 0.5f) Enter(State::Move);
     else if (state == State::Move && accumTime > 1) Enter(State::Stay);
     else if (state == State::Stay && accumTime > 0.5f) Enter(State::CheckInput);
@@ -209,7 +210,9 @@ void GamepadUI::ShowHow() {
 void GamepadUI::Place() {
     const Vec2 place = tapDownPos * UnitsPerPixel(), pull = mousePos * UnitsPerPixel() - place;
     background->SetAnchoredPosition(place);
-    stick->SetAnchoredPosition(glm::length(pull) < MaxDistance ? pull : Normalized(pull) * MaxDistance);
+    // A thumb is where it is; only the knob shows how far a drawn one pulls.
+    const bool isLimited = state == State::CheckInput && glm::length(pull) > MaxDistance;
+    stick->SetAnchoredPosition(isLimited ? Normalized(pull) * MaxDistance : pull);
 }
 
 void GamepadUI::SetColorNormal() { ring->SetColor(LookColor("paper")); }

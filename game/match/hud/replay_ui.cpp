@@ -1,6 +1,5 @@
 #include "game/match/hud/replay_ui.h"
 
-#include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
@@ -82,7 +81,7 @@ void ReplayUI::SetSpeed(CamSpeed speed) {
     camSpeed = speed;
     const Shown& shown = kSpeeds[static_cast<int>(speed)];
     camSpeedText->SetTags({Text(shown.name)});
-    MatchManager::Instance()->SetPlayBackSpeed(Clock::kStep * shown.pace);
+    MatchManager::Instance()->SetPlayBackSpeed(shown.pace);
 }
 
 void ReplayUI::ChangeCam() {

@@ -16,7 +16,7 @@ namespace korvanta {
 
 void ElbowRoom::Describe(Fields<ElbowRoom>& f) {
     f("room", &ElbowRoom::room).Range(0, 5);
-    f("haste", &ElbowRoom::haste).Range(0, 1);
+    f("haste", &ElbowRoom::haste).Range(0, 60);
 }
 
 // Who lies or flies takes no place. Who lunges, stumbles or falls slides past the others.
@@ -62,8 +62,9 @@ void ElbowRoom::OnFrame() {
             bodies[k].push -= push;
         }
     for (Body& body : std::span(bodies).first(count)) body.push += AwayFromPost(body.place);
+    const float farthest = haste * Clock::Delta();
     for (const Body& body : std::span(bodies).first(count))
-        if (body.push != Vec3(0)) body.player->GetMover().GiveWay(body.push * std::min(1.0f, haste / glm::length(body.push)));
+        if (body.push != Vec3(0)) body.player->GetMover().GiveWay(body.push * std::min(1.0f, farthest / glm::length(body.push)));
 }
 
 }   // namespace korvanta

@@ -11,7 +11,7 @@ public:
     void OnFrame() override;   // after all have moved
 
     float room = 0.62f;   // metres between two
-    float haste = 0.1f;   // metres a frame that one gives way at the most
+    float haste = 6;      // metres a second that one gives way at the most
 };
 
 }   // namespace korvanta

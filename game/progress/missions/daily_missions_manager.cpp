@@ -49,7 +49,7 @@ static void Assign(const std::vector<std::shared_ptr<DailyMissionsEntry>>& rows)
 
 void DailyMissionsManager::SetNewDailyMissions() { Assign(Draw()); }
 
-bool DailyMissionsManager::HasRoomForNewMissions() const { return GetMissionsReadyToClaim() < static_cast<int>(A_DAY); }
+bool DailyMissionsManager::HasRoomForNewMissions() const { return GetMissionsReadyToClaim() == 0; }
 
 bool DailyMissionsManager::BuyNewMissions() {
     const auto others = HasRoomForNewMissions() ? Draw() : decltype(Draw())();   // also than those that go

@@ -30,7 +30,7 @@ void MissionNotificationScreen::OnCreate() {
 }
 
 void MissionNotificationScreen::InitCommon() {
-    isShowing = doingIntro = true;
+    doingIntro = true;
     if (!missionProgressData) return;
     const auto entry = MissionChecker::FindEntry(*missionProgressData);
     descriptionText->SetTags({entry ? MissionsLocalizationManager::GetMissionDescription(*entry) : ""});
@@ -47,12 +47,8 @@ void MissionNotificationScreen::ShowProgress(const MissionProgressData& mission)
 
 void MissionNotificationScreen::OnTransitionEnd(const NorlUIOnTransitionEndEvent&) {
     if (std::exchange(doingIntro, false)) return transition->StartOutroTransition();
-    isShowing = false;
     NorlUIManager::Instance()->DeactivateGUI(GUIName);
     onCloseEvent();
 }
-
-// Also when it was taken away: the next banner must not wait for it for ever.
-void MissionNotificationScreen::OnDisable() { isShowing = false; }
 
 }   // namespace korvanta

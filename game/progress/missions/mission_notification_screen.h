@@ -17,10 +17,8 @@ public:
     static constexpr const char* GUIName = "MissionNotification";
     static void Describe(Fields<MissionNotificationScreen>& f);
     void OnCreate() override;
-    void OnDisable() override;
 
     static void Show(const std::shared_ptr<MissionProgressData>& missionData);
-    static inline bool isShowing = false;
     static inline Callback<> onCloseEvent;   // the next one may come
 
     Ref<NorlUILayout> progressLayout, iconLayout;

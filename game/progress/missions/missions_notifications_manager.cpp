@@ -7,22 +7,30 @@
 #include "game/progress/missions/held_missions.h"
 #include "game/progress/missions/match_missions_manager.h"
 #include "game/progress/missions/mission_notification_screen.h"
+#include "game/ui/norl_ui_manager.h"
 
 namespace korvanta {
 
 void MissionsNotificationsManager::Initialize() {
-    MissionNotificationScreen::onCloseEvent = {this, &MissionsNotificationsManager::OnNotificationClose};
+    MissionNotificationScreen::onCloseEvent = {this, &MissionsNotificationsManager::ShowNext};
+}
+
+static std::shared_ptr<MissionProgressData> Find(std::string_view id, bool ignoreMatchMissions) {
+    const auto held = GetMissionProgressData(Profile(), id);
+    if (held) return ignoreMatchMissions && held->missionType == MissionType::MATCH_MISSION ? nullptr : held;
+    return ignoreMatchMissions ? nullptr : MatchMissionsManager::Instance().GetMissionProgressData(id);
 }
 
 void MissionsNotificationsManager::ShowNotifications(bool ignoreMatchMissions) {
-    const auto mission = CalculateMissionToShow(ignoreMatchMissions);
+    if (const auto mission = CalculateMissionToShow(ignoreMatchMissions)) notificationsQueue.push_back(mission);
     missionsToShow.clear();
-    if (!mission) return;
-    if (MissionNotificationScreen::isShowing) notificationsQueue.push_back(mission);
-    else MissionNotificationScreen::Show(mission);
+    ShowNext();   // which may still wait since a change of scene took the banner before it away
 }
 
-void MissionsNotificationsManager::OnNotificationClose() {
+void MissionsNotificationsManager::ShowNext() {
+    if (Ask(&NorlUIManager::IsActive, MissionNotificationScreen::GUIName)) return;
+    // Another match or day has others.
+    std::erase_if(notificationsQueue, [](const auto& waiting) { return Find(waiting->entryId, false) != waiting; });
     if (notificationsQueue.empty()) return;
     const auto next = notificationsQueue.front();
     notificationsQueue.pop_front();
@@ -30,12 +38,6 @@ void MissionsNotificationsManager::OnNotificationClose() {
 }
 
 // --- the choice ---
-
-static std::shared_ptr<MissionProgressData> Find(std::string_view id, bool ignoreMatchMissions) {
-    const auto held = GetMissionProgressData(Profile(), id);
-    if (held) return ignoreMatchMissions && held->missionType == MissionType::MATCH_MISSION ? nullptr : held;
-    return ignoreMatchMissions ? nullptr : MatchMissionsManager::Instance().GetMissionProgressData(id);
-}
 
 std::shared_ptr<MissionProgressData> MissionsNotificationsManager::CalculateMissionToShow(bool ignoreMatchMissions) {
     std::shared_ptr<MissionProgressData> chosen;

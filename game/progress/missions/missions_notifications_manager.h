@@ -23,7 +23,7 @@ protected:
     void Initialize() override;
 
 private:
-    void OnNotificationClose();
+    void ShowNext();   // once there is no other
 
     std::deque<std::shared_ptr<MissionProgressData>> notificationsQueue;   // wait for the banner before them
     std::vector<std::string> missionsToShow;

@@ -143,7 +143,9 @@ void ScoutingScreen::RefreshTimes() {
 }
 
 void ScoutingScreen::OnRefreshButtonClick() {
-    ConfirmBuy({.title = Text("ScoutingScreen", "RefreshNow"), .text = Text("ScoutingScreen", "RefreshConfirm"), .gems = RefreshPrice()},
+    RefreshTimes();   // the free roll may have come meanwhile, and there is never more than one
+    const char* question = rollFreeButton->IsInteractable() ? "RefreshBeforeRoll" : "RefreshConfirm";
+    ConfirmBuy({.title = Text("ScoutingScreen", "RefreshNow"), .text = Text("ScoutingScreen", question), .gems = RefreshPrice()},
                {this, [this] {
                     Profile().scoutingLastRollFreeTicks = 0;   // with a free roll
                     Refresh();

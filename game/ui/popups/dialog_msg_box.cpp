@@ -91,7 +91,7 @@ bool DialogMsgBoxBase::Reword() {
 void DialogMsgBoxBase::ShowWhole() {
     state = State::Done;
     currentTime = 0;
-    if (TextField) TextField->SetText(TextOfLine());
+    if (TextField) TextField->SetText(words);
 }
 
 void DialogMsgBoxBase::Write(const DialogsEntry& entry) {
@@ -112,7 +112,7 @@ void DialogMsgBoxBase::SetTakesTaps(bool value) {
 }
 
 void DialogMsgBoxBase::OnFrame() {
-    Reword();
+    if (!Input::PointerHeld()) Reword();   // a tap acts when it ends, and brings other words only then
     if (state != State::Writing) return;
     // The nearest whole number of letters, so that frames which tremble write them evenly
     for (currentTime += WithoutHitch(Clock::UnscaledDelta()); state == State::Writing && currentTime > TIME_BETWEEN_CHARS / 2;

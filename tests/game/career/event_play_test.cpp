@@ -210,20 +210,34 @@ TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
         auto* banner = ui.GetActiveGUIComponent<MissionNotificationScreen>(MissionNotificationScreen::GUIName);
         return banner ? banner->amountText->GetText() : "";
     };
-    ASSERT_GE(Profile().missionsData.size(), 2u);
-    for (int i = 0; i < 2; ++i) {
-        auto& mission = *Profile().missionsData[i];
-        mission.progressRequired = 8 + i, mission.progress = 1;
-        news.NewMissionProgress(mission.entryId);
+    ASSERT_GE(Profile().missionsData.size(), 3u);
+    const auto tell = [&news](int mission, int steps) {
+        auto& record = *Profile().missionsData[mission];
+        record.progressRequired = steps, record.progress = 1, record.lastMilestone = -1;
+        news.NewMissionProgress(record.entryId);
         news.ShowNotifications(false);
-        Seconds(0.5);
-        EXPECT_EQ(shown(), "1/8");
-    }
+    };
+    tell(0, 8);
+    Seconds(0.5);
+    tell(1, 9);
+    EXPECT_EQ(shown(), "1/8");
     Seconds(3);
     EXPECT_EQ(shown(), "1/9");
-    Seconds(4);
+    tell(2, 10);
+    Seconds(1);
+    EXPECT_EQ(shown(), "1/9") << "it has waited, and stays as long as the first";
+    tell(0, 11);
+    tell(1, 12);
+    Profile().missionsData.erase(Profile().missionsData.begin() + 1);   // another day has others
+    ui.DeactivateGUI(MissionNotificationScreen::GUIName);               // as with the scene
+    Seconds(1);
+    news.ShowNotifications(true);   // as the next screen does
+    Seconds(1);
+    EXPECT_EQ(shown(), "1/10");
+    Seconds(3);
+    EXPECT_EQ(shown(), "1/11");
+    Seconds(2);
     EXPECT_EQ(shown(), "");
-    EXPECT_FALSE(MissionNotificationScreen::isShowing);
 }
 
 TEST_F(InSummer, ASeriesOfPenaltiesEndsAsItsEventWants) {

@@ -3,6 +3,7 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/input/bindings.h"
 #include "engine/input/input.h"
+#include "engine/loop/frame.h"
 #include "engine/render/camera.h"
 #include "engine/render/particles.h"
 #include "engine/scene/scenes.h"
@@ -360,6 +361,22 @@ TEST_F(SlowMatchFlowTest, WhoeverLeadsCannotWaitForTheEndWithTheBallInHisKeepers
     EXPECT_LT(seconds, 9) << "nor in small steps";
 }
 
+TEST_F(SlowMatchFlowTest, AKeeperOutsideHisAreaPassesWhenHeWants) {
+    PlayerLogic& keeper = *TeamManager::Instance()->GetTeam1()->GetGoalKeeper();
+    TeamManager::Instance()->GetTeam2()->ForAll([](PlayerLogic& rival) { rival.HidePlayer(); });
+    const auto keep = [&](float z, double seconds) {
+        keeper.SetPosition({0, 0, z});
+        Seconds(seconds);
+    };
+    Ball::Instance()->SetPlayerOwner(&keeper, true);
+    keep(10, 9);
+    EXPECT_TRUE(keeper.HasBall());
+    for (int i = 0; i < 5; ++i) keep(27, 1), keep(10, 1);
+    EXPECT_TRUE(keeper.HasBall());
+    keep(27, 3);
+    EXPECT_FALSE(keeper.HasBall()) << "who steps out for a moment has no longer at home";
+}
+
 TEST_F(SlowMatchFlowTest, WithAFullMeterAShotIsASuperKick) {
     Team& ours = *TeamManager::Instance()->GetTeam1();
     PlayerLogic& kicker = Somebody(TeamSide::Team1);
@@ -590,6 +607,22 @@ TEST_F(SlowMatchFlowTest, AReplayShowsWhatHasBeen) {
     match->StartPlayback();
     EXPECT_TRUE(Reaches("Re Kick Off", 6)) << "it ends by itself";
     EXPECT_TRUE(match->IsControlledByPlayer());
+}
+
+TEST_F(SlowMatchFlowTest, AReplayRunsInRealTimeAtAnyFrameRate) {
+    Seconds(4);
+    match->SetGoalForTeam(TeamSide::Team1, nullptr);
+    ASSERT_TRUE(Reaches("Replay", 20));
+    float wanted = 0;
+    for (const int rate : {60, 20, 144}) {
+        RunEngineFrame(1.0 / rate);
+        const float before = match->GetPlaybackNormalizedTime();
+        for (int i = 0; i < rate; ++i) RunEngineFrame(1.0 / rate);
+        const float shown = match->GetPlaybackNormalizedTime() - before;
+        if (rate == 60) wanted = shown;
+        EXPECT_NEAR(shown, wanted, 0.1f * wanted) << rate;
+    }
+    EXPECT_GT(wanted, 0);
 }
 
 TEST_F(SlowMatchFlowTest, AReplayEndsByAnyFingerAndTheThumbSteersOn) {

@@ -1,3 +1,4 @@
+#include "engine/loop/frame.h"
 #include "engine/motion/animator.h"
 #include "game/core/random_table.h"
 #include "game/data/catalog/game_constants.h"
@@ -144,17 +145,18 @@ TEST_F(MatchSkills, WhoRunsIntoSomebodySlidesPastHim) {
     Make("<Object><ElbowRoom/></Object>");
     PlayerLogic &one = MakePlayer(TeamSide::Team1, {0, 0, 0}), &two = MakePlayer(TeamSide::Team2, {0, 0, 6});
     for (auto* player : {&one, &two}) player->Owner().GetOrAdd<PlayerMover>();
-    for (const auto how : {PlayerActionType::RunToDir, PlayerActionType::Tackle}) {
+    for (const auto& [how, rate] :
+         {std::pair(PlayerActionType::RunToDir, 60), {PlayerActionType::Tackle, 60}, {PlayerActionType::Tackle, 20}}) {
         one.SetPosition({0, 0, 0}), two.SetPosition({0, 0, 6});
         Do(one, how);
         one.GetMover().StartMoveNoEvade({.target = {0, 0, 6}, .speed = 5});
         two.GetMover().StartMoveNoEvade({.target = {0, 0, 0}, .speed = 5});
         float nearest = 9;
-        for (int i = 0; i < 120; ++i) {
-            Frames();
+        for (int i = 0; i < 2 * rate; ++i) {
+            engine::RunEngineFrame(1.0 / rate);
             nearest = std::min(nearest, glm::distance(one.Position(), two.Position()));
         }
-        EXPECT_GT(nearest, 0.45f);
+        EXPECT_GT(nearest, 0.45f) << rate;
         EXPECT_GT(one.Position().z, 5);
         EXPECT_LT(two.Position().z, 1);
         EXPECT_NEAR(one.Position().x, -two.Position().x, 0.01f) << "both have yielded alike";

@@ -296,8 +296,10 @@ TEST_F(Missions, WhatIsBoughtIsNewAndCanBeSeen) {
     daily.CompleteDailyMissions();
     EXPECT_FALSE(daily.BuyNewMissions()) << "those that wait to be claimed would hide them";
     profile->missionsData[0]->claimed = true;
+    EXPECT_FALSE(daily.BuyNewMissions()) << "two still do";
+    for (const auto& mission : profile->missionsData) mission->claimed = true;
     EXPECT_TRUE(daily.BuyNewMissions());
-    EXPECT_EQ(ids().size(), 5u);
+    EXPECT_EQ(ids().size(), 3u);
 }
 
 TEST_F(Missions, TheirSentencesSayWhatCounts) {

@@ -223,8 +223,10 @@ TEST_F(SlowPurchases, NoPriceIsTakenWithoutWhatItBuys) {
          "RecoverNow", "+{0} XP", "Ekkit +{0} XP", Experience, [] { Clock::Skip(86'400); }},
         {"a scouts' roll", kGems, scouts + "Gems; advance 1s", "Ok", "Send your scouts out", "",
          [] { return static_cast<int>(Profile().scoutingOutItems.size()); }},
-        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "A free roll comes with them", "",
+        {"others for the scouts", kGems, scouts + "Refresh; advance 1s", "Ok", "Roll for free first", "",
          [] { return SecondsOf(Profile().scoutingLastRefreshTicks); }},
+        {"others for scouts who have just been out", kGems, scouts + "Free; advance 22s; tap Close; advance 2s; tap Refresh; advance 1s",
+         "Ok", "A free roll comes with them", "Free roll", [] { return SecondsOf(Profile().scoutingLastRefreshTicks); }},
         {"an upgrade", kCoins,
          "give 12 players; " + upgrade +
              "Plimmus; advance 0.2s; tap Cribbock; advance 0.2s; tap Plimmit; advance 0.2s; tap Trundlock; advance 1s",

@@ -1,6 +1,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/device/platform.h"
+#include "engine/input/input.h"
 #include "engine/loop/frame.h"
 #include "engine/render/graphics.h"
 #include "engine/store/settings.h"
@@ -37,7 +38,8 @@ protected:
             {"Id": "dialog1_1", "Character": "ZobboCoach", "RewardType": 18},
             {"Id": "dialog1_2", "Character": "ClubOwner_Angry", "RewardType": 2, "Count": 50},
             {"Id": "dialog1_3", "Character": "ZobboCoach", "Size": 1, "Alignment": 3, "EndDialog": true},
-            {"Id": "tutorialTeam1", "Character": "ZobboCoach", "EndDialog": true}])");
+            {"Id": "tutorialTeam1", "Character": "ZobboCoach", "EndDialog": true},
+            {"Id": "tutorialTeam2", "Character": "ZobboCoach", "EndDialog": true}])");
         auto& events = *GameEventDispatcher::Instance();
         events.AddListener(EvnDialogStarted::NAME, OnGameEvent([this](Tracked*, const GameEvent& e) {
                                heard += "start " + static_cast<const EvnDialogStarted&>(e).dialogId + ", ";
@@ -175,6 +177,36 @@ TEST_F(DialogsTest, ALineFollowsTheLanguage) {
     Frames();
     EXPECT_EQ(Box().TextField->GetText(), NorlUILocalization::Instance().GetText("Dialogs", "dialog1_1", ""));
     EXPECT_NE(Box().TextField->GetText(), english);
+}
+
+TEST_F(DialogsTest, APressThatBringsWordsForAnotherHandDoesNotLeadOn) {
+    using Kind = Input::Signal::Kind;
+    Dialogs().StartDialog("tutorialTeam2");
+    Seconds(3);
+    const struct {
+        const char* words;
+        Input::Signal signal;
+        double seconds = 0.1;
+    } presses[] = {
+        {"tutorialTeam2Keys", {.kind = Kind::Key, .code = static_cast<int>(Key::Enter)}},
+        {"tutorialTeam2", {.kind = Kind::Touch, .position = {375, 667}}},
+        {"tutorialTeam2Pad", {.kind = Kind::PadButton}},
+        {"tutorialTeam2", {.kind = Kind::PointerButton, .position = {375, 667}}, 2},
+    };
+    const auto press = [this](Input::Signal signal, double seconds) {
+        for (const bool down : {true, false}) {
+            signal.down = down;
+            Input::Feed(signal);
+            Seconds(down ? seconds : 0.1);
+        }
+    };
+    for (const auto& [words, signal, seconds] : presses) {
+        press(signal, seconds);
+        ASSERT_TRUE(Dialogs().HasActiveDialog()) << words;
+        EXPECT_EQ(Box().TextField->GetText(), Text("Dialogs", words));
+    }
+    press(presses[3].signal, 0.1);
+    EXPECT_FALSE(Dialogs().HasActiveDialog()) << "the next tap does";
 }
 
 TEST_F(DialogsTest, ALineShrinksOnlyWhenItsRowsAreTooMany) {

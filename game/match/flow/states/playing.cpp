@@ -32,7 +32,7 @@ namespace korvanta {
 namespace {
 
 constexpr float kFullChargeSeconds = 0.5f, kLessonPower = 0.35f;
-constexpr float kLongestHold = 6;                                      // seconds that a keeper keeps the ball
+constexpr float kLongestHold = 6;                                      // seconds that a keeper keeps the ball in his area
 constexpr float kShortSwipe = 10, kLongSwipe = 25, kTackleSwipe = 5;   // metres of the pitch
 
 Team& Ours() { return *TeamManager::Instance()->GetTeam1(); }
@@ -88,7 +88,7 @@ private:
     Ref<PlayerLogic> controlledPlayer;
     bool isShooting = false;   // the button is held
     float shootingPowerNorm = 0;
-    float heldFor = 0;   // by the keeper
+    float heldFor = 0;   // by the keeper, in his area
     float wonAt = -1;    // second of this state in which the ball last came from the rivals
     Vec3 targetPos{0};
 };
@@ -119,9 +119,11 @@ void MS_Playing::OnUpdate() {
     EndCharge();
 }
 
-// Hardly anybody takes it from him, and whoever leads could wait for the end, standing or in small steps.
+// In his area hardly anybody takes it from him, and whoever leads could wait for the end, standing or in small steps, also
+// out of it and back.
 void MS_Playing::HurryKeeper() {
-    heldFor = controlledPlayer && controlledPlayer->IsGoalKeeper() && controlledPlayer->HasBall() ? heldFor + Clock::Delta() : 0;
+    if (!controlledPlayer || !controlledPlayer->IsGoalKeeper() || !controlledPlayer->HasBall()) heldFor = 0;
+    else if (controlledPlayer->MayUseHands()) heldFor += Clock::Delta();
     if (heldFor < kLongestHold) return;
     heldFor = 0;
     controlledPlayer->StartAction_ThrowBall(PlayerLogicHelper::GetRandomPlayer(Ours()), true);
