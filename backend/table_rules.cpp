@@ -11,9 +11,11 @@
 
 #include "engine/base/bytes.h"
 #include "engine/base/date_time.h"
+#include "engine/base/enums.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "game/progress/missions/mission_kinds.h"
 #include "game/progress/vocabulary.h"
 
 namespace korvanta::backend {
@@ -44,6 +46,12 @@ constexpr Allowed SaleOf(std::string_view id, std::string_view amount) { return 
 constexpr Allowed PrizeIn(std::string_view id, std::string_view amount) { return {Allowed::Prize, 0, kAny, id, amount}; }
 constexpr Allowed PrizeOrNothing(std::string_view amountOrId) { return {Allowed::PrizeOrNothing, 0, kAny, amountOrId, amountOrId}; }
 constexpr Allowed MatchPrize(std::string_view amountOrId) { return {Allowed::MatchPrize, 0, kAny, amountOrId, amountOrId}; }
+
+constexpr std::int64_t kLastMission = [] {
+    std::int64_t last = kEnumRange<MissionActionTypes>.second;
+    while (EnumName(static_cast<MissionActionTypes>(last)).empty()) --last;
+    return last;
+}();
 
 struct Rule {
     std::string_view table, column;   // "EventData.steps.complete" stands within a record, in each member of a list
@@ -133,20 +141,20 @@ constexpr Rule kRules[] = {
     {"dialogs", "RewardType", PrizeOrNothing("Count")},
 
     {"dailymissions", "UserLevelRequired", From(1)},
-    {"dailymissions", "Action", From(1, 40)},
+    {"dailymissions", "Action", From(1, kLastMission)},
     {"dailymissions", "Restriction1Type", From(0)},
     {"dailymissions", "Param1", From(1), "Restriction1Type", 1},
     {"dailymissions", "XP", From(1)},
     {"dailymissions", "MissionPoints", From(1)},
     {"newchallenges", "UserLevelRequired", From(1)},
-    {"newchallenges", "Action", From(1, 40)},
+    {"newchallenges", "Action", From(1, kLastMission)},
     {"newchallenges", "Restriction1Type", From(0)},
     {"newchallenges", "Param1", From(1), "Restriction1Type", 1},
     {"newchallenges", "XP", From(1)},
     {"newchallenges", "MissionPoints", From(1)},
     {"newmatchmissions", "CupId", IdOf("tournaments")},
     {"newmatchmissions", "MatchId", IdOf("teams")},
-    {"newmatchmissions", "Action", From(1, 40)},
+    {"newmatchmissions", "Action", From(1, kLastMission)},
     {"newmatchmissions", "Restriction1Type", From(0)},
     {"newmatchmissions", "Param1", From(1), "Restriction1Type", 1},
 

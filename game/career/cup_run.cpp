@@ -33,6 +33,9 @@ void SetCurrentTournament(UserDataInfo& profile, int tournamentIndex, int diffic
         profile.currentTournamentPlayedDifficulty = difficultyLevel;
         cup->ResetAllMatchs();
     }
+    // A newer table may have fewer matches: then the last one is still to be won. One without any is damaged, and takes nothing.
+    if (const int matches = TournamentsTeamsMasterList::Instance().GetRivalsCount(cup->tournamentId); matches > 0)
+        cup->lastMatchUnlocked = std::min(cup->lastMatchUnlocked, matches - 1);
     UserDataManager::Instance().Save();
 }
 

@@ -122,12 +122,21 @@ void EventChallengeManager::LoadOpenedEvent(std::string_view eventId) {
     // What was won in it can still be claimed when it is over.
     const bool isOpen = row && (row->visible || Profile().currentOpenedEventRewardClaimPending);
     currentOpenedEvent = isOpen ? EventChallenge::Make(row) : nullptr;
-    // A new catalog may have cut or lengthened it meanwhile.
-    auto& claimed = Profile().currentOpentEventClaimedRewards;
-    if (!currentOpenedEvent || std::ssize(claimed) == currentOpenedEvent->GetNumMilestones()) return;
-    claimed.resize(static_cast<std::size_t>(currentOpenedEvent->GetNumMilestones()));
-    Profile().currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
-    Profile().currentOpenedEventStep = std::min(Profile().currentOpenedEventStep, Profile().currentOpenedEventStepCount);
+    if (currentOpenedEvent && currentOpenedEvent->HasMilestones()) FollowSeason();
+}
+
+// A new catalog may have cut or lengthened it meanwhile, or ask for fewer points.
+void EventChallengeManager::FollowSeason() {
+    UserDataInfo& profile = Profile();
+    auto& claimed = profile.currentOpentEventClaimedRewards;
+    profile.currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
+    profile.currentOpenedEventStep = std::min(profile.currentOpenedEventStep, profile.currentOpenedEventStepCount);
+    claimed.resize(static_cast<std::size_t>(profile.currentOpenedEventStepCount));
+    const bool isAtItsEnd = profile.currentOpenedEventStep == profile.currentOpenedEventStepCount;
+    if (ReachMilestones() || (isAtItsEnd && !EventWasAlreadyWon(currentOpenedEvent->entry->Id))) SetOpenedEventWon();
+    if (std::ranges::count(claimed, 2) < std::ssize(claimed)) return;
+    EventRewardClaimed();   // as with the last prize
+    CloseEvent();
 }
 
 void EventChallengeManager::HasToCloseEvent() {
@@ -149,10 +158,8 @@ void EventChallengeManager::OpenEvent(const std::shared_ptr<EventsEntry>& entry)
     profile.currentOpenedEventPlays = profile.currentOpenedEventWonCount = profile.currentOpenedEventLostCount = 0;
     profile.currentOpenedEventRewardClaimPending = false;
     LoadOpenedEvent(entry->Id);
-    if (currentOpenedEvent && currentOpenedEvent->HasMilestones()) {
-        profile.currentOpenedEventStepCount = currentOpenedEvent->GetNumMilestones();
+    if (currentOpenedEvent && currentOpenedEvent->HasMilestones())
         profile.currentOpenedEventEnergies = currentOpenedEvent->definition.energies;
-    }
     isOpenedAgain = EventWasAlreadyPlayed(entry->Id);
     Remember(profile.playedEvents, entry->Id);
 }
@@ -292,6 +299,11 @@ void EventChallengeManager::EventRewardClaimed() { Profile().currentOpenedEventR
 
 void EventChallengeManager::CheckMilestonesCompletion() {
     if (!currentOpenedEvent) return;
+    if (ReachMilestones()) SetOpenedEventWon();
+    else SetOpenedEventNotPlayed();
+}
+
+bool EventChallengeManager::ReachMilestones() {
     auto& claimed = Profile().currentOpentEventClaimedRewards;
     bool reached = false;
     for (int i = 0; i < std::min(currentOpenedEvent->GetNumMilestones(), static_cast<int>(claimed.size())); ++i) {
@@ -301,8 +313,7 @@ void EventChallengeManager::CheckMilestonesCompletion() {
         Profile().currentOpenedEventStep = i + 1;
         reached = true;
     }
-    if (reached) SetOpenedEventWon();
-    else SetOpenedEventNotPlayed();
+    return reached;
 }
 
 // --- rivals ---

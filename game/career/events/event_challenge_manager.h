@@ -62,6 +62,8 @@ public:
 
 private:
     void LoadOpenedEvent(std::string_view eventId);
+    void FollowSeason();
+    bool ReachMilestones();   // with the points that there are
     void RecoverEnergies();
     void PlayChallenge();
     void PlayTargets();

@@ -98,6 +98,11 @@ void MapModel::CreateMatchNodes() {
         if (match->Index <= 0 || match->Difficulty != 1) continue;
         const auto node = std::make_shared<NodeMapBase>(NodeMapType::Match, match->TournamentId, match->Index,
                                                         MatchMissionsMasterList::Instance().GetByMatch(match->TournamentId, match->TeamId));
+        if (const auto cup = TournamentMasterList::Instance().GetEntryById(match->TournamentId); cup && !cup->Visible) {
+            node->Complete();
+            hiddenMatches.push_back(node);
+            continue;
+        }
         if (last) NodeMapBase::AddNode(last, node);
         else mainNode = node;
         last = node;
@@ -118,6 +123,9 @@ void MapModel::UpdateStars() {
     for (Node match = mainNode; match; match = NextMatch(match))
         if (match->IsCompleted())
             for (const auto& node : match->NextNodes()) stars += node->GetStars();
+    const Node last = GetLastNodeCompleted(), next = last ? NextMatch(last) : mainNode;
+    for (const auto& match : hiddenMatches)
+        if (!next || match->Index() < next->Index()) stars += match->GetStars();
 }
 
 bool MapModel::IsCupWon(std::string_view cupId) const {
@@ -138,6 +146,7 @@ int MapModel::MostStars() const {
     int most = 0;
     for (Node match = mainNode; match; match = NextMatch(match))
         most += 1 + static_cast<int>(match->GetMissions().size()) + (match->GetNextNodeByType(NodeMapType::Minigame) != nullptr);
+    for (const auto& match : hiddenMatches) most += match->GetStars();
     return most;
 }
 

@@ -110,6 +110,7 @@ private:
     std::vector<MapSectorModel> mapSectors;
     int stars = 0;
     Node mainNode;
+    std::vector<Node> hiddenMatches;   // of hidden cups: the way leads past them, and they count as won behind it
 };
 
 // The node whose match the fixture screen is to show.

@@ -1,7 +1,10 @@
 #include "game/career/map/map_sector_view.h"
 
+#include <algorithm>
+
 #include "engine/canvas/look.h"
 #include "engine/render/material.h"
+#include "engine/scene/template.h"
 #include "engine/scene/value_types.h"
 #include "game/career/map/map_view.h"
 #include "game/career/map/node_map_view.h"
@@ -52,13 +55,40 @@ void MapSectorView::Initialize(MapSectorModel& model) {
     mapSectorModel = &model;
     for (auto* view : Owner().GetAllBelow<NodeMapView>()) nodeMapViews.push_back(view);
 
-    for (Node node = model.GetMainNode(); node; node = node->GetNextNodeByType(NodeMapType::Match)) {
-        NodeMapView* view = GetNodeView(TAG_MAP_NODE);
-        if (!view) break;   // the rest belongs to other cups
-        view->Initialize(node);
+    std::vector<Node> matches;
+    for (Node node = model.GetMainNode(); node && node->CupId() == model.CupId(); node = node->GetNextNodeByType(NodeMapType::Match))
+        matches.push_back(node);
+    MakeRoom(matches.size());
+    for (const Node& node : matches) {
+        GetNodeView(TAG_MAP_NODE)->Initialize(node);
         const auto game = node->GetNextNodeByType(NodeMapType::Minigame);
         if (auto* gameView = game ? GetNodeView(TAG_MINIGAME_NODE) : nullptr) gameView->Initialize(game);
     }
+    for (const auto& view : nodeMapViews) view->Owner().SetActive(view->GetNode() != nullptr);
+}
+
+// A newer table may have more matches than the map has places: then all draw closer together.
+void MapSectorView::MakeRoom(std::size_t matches) {
+    std::vector<Rect*> places;
+    for (const auto& view : nodeMapViews)
+        if (view->Owner().tag == TAG_MAP_NODE) places.push_back(view->Owner().Get<Rect>());
+    if (matches <= places.size()) return;
+    std::vector<Vec2> way;
+    for (const Rect* place : places) way.push_back(place->AnchoredPosition());
+    while (places.size() < matches) {
+        Object& added = Clone(places.back()->Owner(), places.back()->Owner().Parent());
+        nodeMapViews.push_back(added.Get<NodeMapView>());
+        places.push_back(added.Get<Rect>());
+    }
+    for (std::size_t i = 0; i < matches; ++i) {
+        const float share = static_cast<float>(i * (way.size() - 1)) / static_cast<float>(matches - 1);
+        const auto from = static_cast<std::size_t>(share);
+        places[i]->SetAnchoredPosition(Lerp(way[from], way[std::min(from + 1, way.size() - 1)], share - static_cast<float>(from)));
+    }
+}
+
+void MapSectorView::LeaveEmpty() {
+    for (Object* part : Owner().Children()) part->SetActive(part == groundContainer.Get());
 }
 
 void MapSectorView::UpdateView() {

@@ -38,6 +38,7 @@ public:
     static void Describe(Fields<MapSectorView>& f);
 
     void Initialize(MapSectorModel& model);
+    void LeaveEmpty();   // no cup is played here now
     void UpdateView();
     void UpdateLockStatus();
     void ChangeGreyEffect(float value);   // 0 in colour, 1 locked
@@ -56,6 +57,7 @@ public:
     Ref<NodeMapCup> nodeMapCup;
 
 private:
+    void MakeRoom(std::size_t matches);
     void ShowWays();
     MapSectorModel* mapSectorModel = nullptr;   // lives as long as the map
     std::vector<Ref<NodeMapView>> nodeMapViews;

@@ -1,5 +1,7 @@
 #include "game/career/map/map_view.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/scene/value_types.h"
 #include "game/app/scene_loader.h"
@@ -7,6 +9,7 @@
 #include "game/career/map/node_map_view.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/career/map/nodes_map_screen.h"
+#include "game/career/tournament_master_lists.h"
 #include "game/core/audio_manager.h"
 #include "game/core/string_util.h"
 #include "game/core/ui_effects.h"
@@ -95,15 +98,26 @@ void MapView::Initialize() {
     SetActive(canvasBlocker, false);
     mapModel = &NodesMapManager::Instance()->GetMapModel();
     auto& cups = mapModel->Sectors();
-    for (auto* sector : Owner().GetAllBelow<MapSectorView>()) {
+    const auto sectors = Owner().GetAllBelow<MapSectorView>();
+    std::size_t spare = sectors.size() - std::min(sectors.size(), cups.size());
+    for (auto* sector : sectors) {
         if (mapSectorViews.size() == cups.size()) {   // the map has room for more
             sector->Owner().SetActive(false);
             scrollMap->EndAt(sector->Owner().Position().y);
             continue;
         }
-        sector->Initialize(cups[mapSectorViews.size()]);
+        auto& cup = cups[mapSectorViews.size()];
+        if (spare > 0 &&
+            sector->Owner().Name() != LocationTypeHelper::GetLocationTypeName(cup.entry->LocationId)) {   // belongs to a hidden one
+            --spare;
+            sector->LeaveEmpty();
+            continue;
+        }
+        sector->Initialize(cup);
         mapSectorViews.push_back(sector);
     }
+    // Where the first cup is hidden, lessons begin in another.
+    if (const auto* first = GetNodeViewByModel(mapModel->GetMainNode())) buttonTutorial = first->Owner();
 }
 
 void MapView::UpdateView() {
@@ -147,6 +161,11 @@ void MapView::PutPin(Vec3 place) {
 void MapView::BeginSequence() {
     auto& record = NodesMapManager::Instance()->GetNodeDataBeforePlay();
     currentNodeView = GetNodeViewByModel(NextOfLast());
+    if (!lastPlayedView) {   // a newer table has a mini-game or a whole cup that the map has no place for
+        record.Reset();
+        FinishSequence();
+        return Refresh();
+    }
     lastPlayedView->ShowStars(record.starsWon);
     amountStars -= lastPlayedView->GetStarsToShow();   // the new ones are counted up as they come
     state = record.completed ? STATES::COMPLETE_LAST_NODE : STATES::COMPLETE_STAR;

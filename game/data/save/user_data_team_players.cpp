@@ -22,6 +22,7 @@
 #include "game/squad/cards/player_portrait.h"
 #include "game/squad/cards/player_properties.h"
 #include "game/squad/cards/team_data.h"
+#include "game/squad/development/scouting.h"
 
 namespace korvanta {
 
@@ -239,6 +240,9 @@ void UserDataTeamPlayers::RefreshPlayersLevelIfNecessary() {
         if (known && !card->HasReachedMaxLevel()) xp = std::max(xp, card->absXP + (q == 0 ? 0 : moved(q - 1)));
         card->SetUpgradeData(card->absLevel, xp);
     }
+    // Whom the scouts offer is known by his experience alone, which may be worth fewer levels now.
+    const bool hasScouts = userDataInfo && !userDataInfo->scoutingPrizes.empty();
+    if (hasScouts && known && before != maxPlayerAbsXpByQuality) RenewScoutingOffers(*userDataInfo);
 }
 
 // --- for developers ---

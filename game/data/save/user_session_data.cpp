@@ -17,7 +17,12 @@ namespace korvanta {
 // As they were given, and from today on as the catalog has them now. In place of a ball that the club has already stand the
 // coins that it brings.
 static void LoadRewards(UserSessionData& session) {
-    auto days = DailyRewardsMasterList::Instance().GetRewardsForCalendar(session.currentCalendar);
+    const auto& calendars = DailyRewardsMasterList::Instance();
+    auto days = calendars.GetRewardsForCalendar(session.currentCalendar);
+    if (days.empty()) {   // a newer table numbers them otherwise: another one goes on from the same day
+        session.lastCalendar = session.currentCalendar = calendars.GetRandomCalendar(session.currentCalendar);
+        days = calendars.GetRewardsForCalendar(session.currentCalendar);
+    }
     for (std::size_t i = 0; i < days.size(); ++i) {
         auto& day = days[i];
         if (std::cmp_less(i, session.currentRewardIndex)) {

@@ -23,6 +23,14 @@ void AddMissionPoint(UserDataInfo& profile, int amount) {
     if (profile.missionGlobalProgress > 99) ManagerActionsTracker::Instance().TrackFillMissionBar();
 }
 
+// Whoever has done already what is asked now is done.
+static void FollowTarget(MissionProgressData& mission, const MissionEntry& entry) {
+    const int before = mission.progressRequired;
+    mission.CalculateTotalProgress(entry.restrictions[0]);
+    mission.completed =
+        mission.progressRequired != before && mission.previusProgress > 0 && MissionChecker::IsTargetMet(entry, mission.previusProgress);
+}
+
 void FollowMissionTables(UserDataInfo& profile) {
     const bool hasDaily = !DailyMissionsMasterList::Instance().Entries().empty();
     const bool hasChallenges = !ChallengesMasterList::Instance().Entries().empty();
@@ -32,7 +40,7 @@ void FollowMissionTables(UserDataInfo& profile) {
                                                                                     : false;
         if (!isTableRead) return false;
         const auto entry = MissionChecker::FindEntry(*mission);
-        if (entry && !mission->completed) mission->CalculateTotalProgress(entry->restrictions[0]);
+        if (entry && !mission->completed) FollowTarget(*mission, *entry);
         return !entry;
     });
 }

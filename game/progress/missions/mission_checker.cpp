@@ -159,8 +159,11 @@ void MissionChecker::CheckMissionOnMatch(MissionProgressData& mission) {
     if (!Scoreboard::IsAvailable()) return Log::Error("Scoreboard it's not available");
     const bool complies = CompliesWithFixedRestrictions(*entry);
     SetProgress(mission, CountInMatch(*entry, complies));
-    const bool met = HasTarget(*entry) ? Check::CheckAmountRestriccion(entry->restrictions[0], mission.progress) : mission.progress > 0;
-    if (complies && met) mission.completed = true;
+    if (complies && IsTargetMet(*entry, mission.progress)) mission.completed = true;
+}
+
+bool MissionChecker::IsTargetMet(const MissionEntry& entry, int progress) {
+    return HasTarget(entry) ? Check::CheckAmountRestriccion(entry.restrictions[0], progress) : progress > 0;
 }
 
 void MissionChecker::CheckMissionOnManager(MissionProgressData& mission, const MissionEntry& entry, const ManagerActionData& action) {

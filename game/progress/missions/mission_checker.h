@@ -24,6 +24,7 @@ class MissionChecker {
 public:
     static std::shared_ptr<const MissionEntry> FindEntry(const MissionProgressData& mission);   // none when it has left the catalog
     static void CheckMissionOnMatch(MissionProgressData& mission);                              // by the match's statistics so far
+    static bool IsTargetMet(const MissionEntry& entry, int progress);
     static void CheckMissionOnManager(MissionProgressData& mission, const MissionEntry& entry, const ManagerActionData& action);
 };
 

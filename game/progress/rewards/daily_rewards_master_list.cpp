@@ -6,15 +6,6 @@
 
 namespace korvanta {
 
-void DailyRewardsMasterList::OnInit() {
-    calendarsAmount = 0;
-    const DailyRewardsEntry* before = nullptr;
-    for (const auto& day : Entries()) {
-        if (!before || before->calendarId != day->calendarId) ++calendarsAmount;
-        before = day.get();
-    }
-}
-
 std::vector<std::shared_ptr<DailyRewardsEntry>> DailyRewardsMasterList::GetRewardsForCalendar(std::int32_t calendarId) const {
     std::vector<std::shared_ptr<DailyRewardsEntry>> days;
     std::ranges::copy_if(Entries(), std::back_inserter(days), [&](const auto& day) { return day->calendarId == calendarId; });
@@ -23,8 +14,8 @@ std::vector<std::shared_ptr<DailyRewardsEntry>> DailyRewardsMasterList::GetRewar
 
 std::int32_t DailyRewardsMasterList::GetRandomCalendar(std::int32_t skipId) const {
     std::vector<std::int32_t> calendars;
-    for (std::int32_t id = 0; id < calendarsAmount; ++id)
-        if (id != skipId && std::ranges::find(Entries(), id, &DailyRewardsEntry::calendarId) != Entries().end()) calendars.push_back(id);
+    for (const auto& day : Entries())
+        if (day->calendarId != skipId && std::ranges::count(calendars, day->calendarId) == 0) calendars.push_back(day->calendarId);
     return calendars.empty() ? std::max(skipId, 0) : Random::Pick(calendars);
 }
 

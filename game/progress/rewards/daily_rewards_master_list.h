@@ -7,18 +7,12 @@
 
 namespace korvanta {
 
-// The rows of a calendar stand together.
+// The days of all calendars.
 class DailyRewardsMasterList final : public MasterList<DailyRewardsMasterList, DailyRewardsEntry> {
 public:
     DailyRewardsMasterList() : MasterList("dailyRewards") {}
     std::vector<std::shared_ptr<DailyRewardsEntry>> GetRewardsForCalendar(std::int32_t calendarId) const;
     std::int32_t GetRandomCalendar(std::int32_t skipId) const;   // another one, where there is one
-
-protected:
-    void OnInit() override;
-
-private:
-    std::int32_t calendarsAmount = 0;
 };
 
 }   // namespace korvanta

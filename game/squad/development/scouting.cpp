@@ -59,6 +59,13 @@ std::vector<ScoutingItem> DrawScoutingOffers(int userLevel) {
     return offers;
 }
 
+void RenewScoutingOffers(UserDataInfo& profile) {
+    auto offers = DrawScoutingOffers(profile.userLevel);
+    if (offers.empty()) return;
+    profile.scoutingPrizes = std::move(offers);
+    profile.scoutingOutItems.clear();
+}
+
 // He comes with a little more experience than he is offered for, which may lift him one level. All that goes without the
 // reports that missions count.
 std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer) {

@@ -14,6 +14,7 @@ class PlayerDataProps;
 constexpr int kScoutingOffers = 25;
 
 std::vector<ScoutingItem> DrawScoutingOffers(int userLevel);   // by place; empty when the catalog has too few players
+void RenewScoutingOffers(UserDataInfo& profile);               // without a new list the old one stays
 std::shared_ptr<PlayerDataProps> MakeOfferedCard(const ScoutingItem& offer);
 std::string GetTeamOfOffered(const PlayerDataProps& card);   // whose shirt he wears until he joins: a club of his ground
 

@@ -90,12 +90,8 @@ void ScoutingScreen::Refresh() {
     ShowOffers();
 }
 
-// Without a new list the old one stays.
 void ScoutingScreen::DrawOffers() {
-    auto offers = DrawScoutingOffers(Profile().userLevel);
-    if (offers.empty()) return;
-    Profile().scoutingPrizes = std::move(offers);
-    Profile().scoutingOutItems.clear();
+    RenewScoutingOffers(Profile());
     UserDataManager::Instance().Save();
 }
 

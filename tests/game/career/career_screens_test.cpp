@@ -114,6 +114,7 @@ TEST_F(CareerContentTest, EveryMatchAndMiniGameHasItsPlaceOnTheMap) {
         const auto* sector = Map().GetSectorViewByNode(match);
         ASSERT_TRUE(sector) << "match " << match->Index() << ": run art/map";
         EXPECT_EQ(sector->GetModel().CupId(), match->CupId()) << match->Index();
+        EXPECT_EQ(sector->GetNodeView(match)->Owner().Name(), Format("Match{0}", match->Index())) << "run art/map";
         for (const auto* ground : sector->groundContainer->GetAllBelow<SpriteRenderer>())
             EXPECT_GT(sector->nodeMapCup->wonFX->Get<ParticleSystem>()->sortingOrder, ground->sortingOrder)
                 << "it is celebrated underground";
@@ -138,6 +139,38 @@ TEST_F(CareerScreens, AShorterCareerLeavesTheRestOfTheMapAway) {
     Map().scrollMap->GlideTo(1000);
     Seconds(5);
     EXPECT_LT(Map().scrollMap->Height(), grounds[1]->Owner().Position().y) << "into the void";
+}
+
+// Tables come from the server, the map with the game.
+TEST_F(CareerScreens, ACupMayHaveMoreMatchesThanTheMapHasPlaces) {
+    const int last = LastOfFirstCup();
+    const auto& cups = TournamentMasterList::Instance().Entries();
+    for (const auto& match : TournamentsTeamsMasterList::Instance().Entries())
+        if (match->Index == last + 1) match->TournamentId = cups[0]->Id;
+    cups[1]->Stars = last + 1;
+    OpenMap(last - 1, 0);
+    for (const int match : {last, last + 1}) {
+        Play(At(match), true, 0);
+        Seconds(8);
+        EXPECT_EQ(Map().State(), MapView::STATES::NONE);
+        EXPECT_EQ(Statuses(match, match + 1), "ce") << match;
+        EXPECT_EQ(Map().AmountStars(), match);
+        EXPECT_TRUE(Map().GetNodeViewByModel(At(match + 1))) << match;
+    }
+}
+
+TEST_F(CareerScreens, TheWayLeadsPastTheGroundOfAHiddenCup) {
+    const auto& cups = TournamentMasterList::Instance().Entries();
+    cups[1]->Visible = false;
+    const int last = LastOfFirstCup(), next = last + TournamentsTeamsMasterList::Instance().GetRivalsCount(cups[1]->Id) + 1;
+    OpenMap(last - 1, 2);
+    Play(At(last), true, 2);
+    Seconds(10);
+    EXPECT_EQ(Manager().GetNextNode(), At(next));
+    EXPECT_EQ(Statuses(next, next), "e");
+    const auto* place = Map().GetNodeViewByModel(At(next));
+    ASSERT_TRUE(place);
+    EXPECT_EQ(place->Owner().Name(), Format("Match{0}", next)) << "on another cup's ground";
 }
 
 // What a match has brought is the same whether the player watches it or plays on at once.

@@ -61,6 +61,25 @@ TEST_F(CupRun, ACupIsWonOnceAtEachDifficultyAlsoAtTheLast) {
     }
 }
 
+TEST_F(CupRun, ACupThatHasLostMatchesIsWonWithItsLast) {
+    const auto fill = [](const char* rivals) {
+        std::string rows;
+        for (const char* id = rivals; *id; ++id) rows += Format(R"(,{{"Id":"{0}","TournamentId":"cup1","TeamId":"{0}"}})", *id);
+        Fill<TournamentsTeamsMasterList>("[" + rows.substr(std::min<std::size_t>(rows.size(), 1)) + "]");
+    };
+    fill("abcd");
+    const auto cup = profile->tournamentsProgress.emplace_back(std::make_shared<TournamentsProgressData>("cup1"));
+    SetCurrentTournament(*profile, 0, 1);
+    cup->lastMatchUnlocked = 3;
+    for (const auto& [rivals, next] : {std::pair{"", 3}, {"abcde", 3}, {"ab", 1}}) {   // a damaged table takes nothing
+        fill(rivals);
+        SetCurrentTournament(*profile, 0, 1);
+        EXPECT_EQ(cup->lastMatchUnlocked, next) << rivals;
+    }
+    cup->SetMatchResult(1, 1, 0);
+    EXPECT_TRUE(cup->tournamentCompleted);
+}
+
 // As when another device's game arrives while a match is played here
 TEST_F(CupRun, AMatchCountsForNoOtherRunThanItsOwn) {
     Fill<TournamentsTeamsMasterList>(R"([{"Id":"1","TournamentId":"cup1","TeamId":"a"},{"Id":"2","TournamentId":"cup1","TeamId":"b"},

@@ -149,6 +149,39 @@ TEST_F(Events, ASeasonIsWonStepByStep) {
     EXPECT_TRUE(profile->currentOpenedEvent.empty()) << "an event that is gone is closed";
 }
 
+// Its prizes are 10, 20 and 70 points apart.
+TEST_F(Events, ASeasonFollowsItsNewTable) {
+    const char *firstTwo = R"({"complete":30,"steps":[{"complete":10},{"complete":20}]})",
+               *first = R"({"complete":10,"steps":[{"complete":10}]})",
+               *easier = R"({"complete":50,"steps":[{"complete":10},{"complete":20},{"complete":20}]})";
+    const struct {
+        const char* what;
+        int points;
+        std::vector<std::int32_t> claimed;
+        const char* now;
+        std::vector<std::int32_t> left;   // none: the season is closed
+        bool isWon;
+    } cases[] = {{"all that it still gives has been had", 60, {2, 2, 0}, firstTwo, {}, true},
+                 {"the prize that waited has gone", 35, {2, 1, 0}, first, {}, true},
+                 {"one that is left waits", 35, {2, 1, 0}, firstTwo, {2, 1}, true},
+                 {"the next one is reached already", 60, {2, 2, 0}, easier, {2, 2, 1}, true},
+                 {"the next one is still to be played for", 40, {2, 2, 0}, easier, {2, 2, 0}, false}};
+    for (const auto& one : cases) {
+        Load({{"season", 7, 11, kSeason}});
+        Open("season");
+        profile->wonEvents.clear();
+        profile->currentOpenedEventPoints = one.points;
+        events.CheckMilestonesCompletion();
+        profile->currentOpentEventClaimedRewards = one.claimed;
+        profile->currentOpenedEventRewardClaimPending = std::ranges::count(one.claimed, 1) > 0;
+        Load({{"season", 7, 11, one.now}});
+        EXPECT_EQ(profile->currentOpentEventClaimedRewards, one.left) << one.what;
+        EXPECT_EQ(events.currentOpenedEvent == nullptr, one.left.empty()) << one.what << ": else it is played for nothing";
+        EXPECT_EQ(profile->currentOpenedEventRewardClaimPending, std::ranges::count(one.left, 1) > 0) << one.what;
+        EXPECT_EQ(events.EventWasAlreadyWon("season"), one.isWon) << one.what;
+    }
+}
+
 TEST_F(Events, EnergiesComeBackWhileTheGameIsAway) {
     for (const auto& [seconds, energies, recovers] : {std::tuple{599, 1, true}, {700, 2, true}, {1300, 3, false}}) {
         Load({{"season", 7, 11, kSeason}});

@@ -79,6 +79,38 @@ TEST_F(CareerMap, GoesOnWhereThePlayerStands) {
     }
 }
 
+// Whoever has played in it keeps its stars, and needs no more of them than before.
+TEST_F(CareerMap, LeadsPastAHiddenCup) {
+    Fill<TournamentMasterList>(R"([{"Id":"A"},{"Id":"B","Stars":5,"Visible":false},{"Id":"C","Stars":9}])");
+    const struct {
+        int last;
+        std::vector<std::string> missionsDone;
+        const char* statuses;
+        int stars;
+        int next;
+    } cases[] = {{3, {}, "cccedd", 3, 4},
+                 {4, {}, "ccccdd", 8, 4},
+                 {4, {"1a"}, "cccced", 9, 9},
+                 {6, {"1a"}, "cccced", 9, 9},
+                 {9, {}, "ccccce", 9, 10}};
+    for (const auto& one : cases) {
+        profile->matchMissionsCompleted = one.missionsDone;
+        Load(one.last);
+        EXPECT_EQ(Statuses(), one.statuses) << one.last;
+        EXPECT_EQ(model().Stars(), one.stars) << one.last;
+        map.PlayNext();
+        EXPECT_EQ(map.GetLastPlayed()->Index(), one.next) << one.last;
+    }
+    map.CompleteMatch();
+    model().UpdateStars();
+    EXPECT_TRUE(map.IsRoadWon());
+    EXPECT_EQ(model().MostStars() - model().Stars(), 4 + 1) << "missions of the first cup, and its mini-game";
+
+    Fill<TournamentMasterList>(R"([{"Id":"A","Visible":false},{"Id":"B","Stars":5},{"Id":"C","Stars":9}])");
+    Load(-2);
+    EXPECT_EQ(Statuses(), "eddddd") << "a new club begins in the next one";
+}
+
 TEST_F(CareerMap, FollowsTheProfileOfAnotherDevice) {
     Load(2);
     map.PlayMatch(Node(3));

@@ -207,10 +207,22 @@ TEST_F(Missions, TheDaysThreeAreRenewedAndClaimedOnce) {
 }
 
 TEST_F(Missions, AHeldMissionAsksWhatItsRowAsksNow) {
-    const auto mission = Hold(Columns(3, {{1, 9, "1"}}));
-    Fill<DailyMissionsMasterList>(Format(R"([{{"Id":"m",{0}}}])", Columns(3, {{1, 9, "5"}})));
-    FollowMissionTables(*profile);
-    EXPECT_EQ(mission->progressRequired, 5);
+    const struct {
+        int op;
+        const char *before, *now;
+        int done;
+        bool wasCompleted, isCompleted;
+    } cases[] = {{9, "1", "5", 0, false, false}, {9, "5", "4", 3, false, false}, {9, "5", "3", 3, false, true},
+                 {8, "5", "3", 3, false, false}, {8, "5", "2", 3, false, true},  {7, "1", "2", 0, false, false},
+                 {9, "3", "5", 3, true, true}};
+    for (const auto& one : cases) {
+        const auto mission = Hold(Columns(3, {{1, one.op, one.before}}));
+        mission->previusProgress = mission->progress = one.done, mission->completed = one.wasCompleted;
+        Fill<DailyMissionsMasterList>(Format(R"([{{"Id":"m",{0}}}])", Columns(3, {{1, one.op, one.now}})));
+        for (int i = 0; i < 2; ++i) FollowMissionTables(*profile);   // as each start does
+        EXPECT_EQ(mission->completed, one.isCompleted) << one.done << ": " << one.before << " before, now " << one.now;
+        EXPECT_EQ(mission->progressRequired, *ParseInteger(one.wasCompleted ? one.before : one.now));
+    }
 }
 
 TEST_F(Missions, WhatTheTablesNoLongerHaveMakesRoom) {

@@ -82,7 +82,7 @@ TEST_F(StartRewards, CalendarsWithoutDaysAreNeverDrawn) {
         const char* calendars;
         int skip;
         std::set<int> drawn;
-    } cases[] = {{"0", 0, {0}}, {"0", -1, {0}}, {"00110", 0, {1}}, {"00110", -1, {0, 1}}, {"012", 1, {0, 2}}};
+    } cases[] = {{"0", 0, {0}}, {"0", -1, {0}}, {"00110", 0, {1}}, {"00110", -1, {0, 1}}, {"012", 1, {0, 2}}, {"57", -1, {5, 7}}};
     for (const auto& [calendars, skip, drawn] : cases) {
         std::string rows;
         for (const char* id = calendars; *id; ++id) rows += Format(R"(,{{"Id":"{0}","CalendarId":{1}}})", id - calendars, *id);
@@ -95,6 +95,19 @@ TEST_F(StartRewards, CalendarsWithoutDaysAreNeverDrawn) {
     Fill<DailyRewardsMasterList>("[]");
     for (int i = 0; i < 3; ++i, Clock::Skip(86'400)) profile->userSessionData->OnNewSession();
     EXPECT_FALSE(profile->userSessionData->mustShowDailyRewards);
+}
+
+TEST_F(StartRewards, ACalendarWithAnotherNumberGoesOnFromTheSameDay) {
+    GameConstants::minTimeBetweenRewards = 0, GameConstants::maxTimeBetweenRewards = 48, GameConstants::maxRewardsNumber = 3;
+    for (const char* calendar : {"0", "0", "0", "4"}) {
+        std::string days;
+        for (const int coins : {1, 10, 100})
+            days += Format(R"(,{{"Id":"{1}","CalendarId":{0},"RewardType":1,"Amount":{1}}})", calendar, coins);
+        Fill<DailyRewardsMasterList>("[" + days.substr(1) + "]");
+        profile->userSessionData->OnNewSession();
+        Clock::Skip(86'400);
+    }
+    EXPECT_EQ(profile->softCurrency, 111);
 }
 
 TEST_F(StartRewards, LevelsOpenRoomsAndCups) {

@@ -43,6 +43,34 @@ TEST_F(ScoutingTest, GoodOnesStandAroundBetterOnesAndTheStar) {
     EXPECT_TRUE(DrawScoutingOffers(1).empty());
 }
 
+// They are known by their experience alone, which buys fewer levels where these cost more.
+TEST_F(ScoutingTest, ANewTableOfLevelsBringsOthers) {
+    FillPlayers(16);
+    const auto profile = std::make_shared<UserDataInfo>(kUser);
+    UserDataTeamPlayers squad(profile, nullptr);
+    const auto start = [&squad](int firstLevel, const std::string& scouting) {
+        std::string rows;
+        for (int quality = 0; quality < 5; ++quality)
+            rows += Format(R"(,{{"Id":"{0}","PlayerQuality":{0},"AbsLevel":{1},"QualityLevel":1,"RequiredXP":{2}}})", quality, quality + 1,
+                           quality == 0 ? firstLevel : 10);
+        Fill<PlayerLevelProgressMasterList>("[" + rows.substr(1) + "]");
+        PlayerLevelProgressMasterList::Instance().SetMaximumLevels();
+        Fill<ScoutingMasterList>("[" + scouting + "]");
+        squad.RefreshPlayersLevelIfNecessary();
+    };
+    const std::string range = R"({{"Id":"1","FreeMaxXP":9,"PremiumQuality":1,"PremiumMinXP":{0},"PremiumMaxXP":{1},"FeatureQuality":3}})";
+    start(10, Format(range, 10, 20));
+    EXPECT_TRUE(profile->scoutingPrizes.empty()) << "before the first visit";
+    profile->scoutingPrizes = DrawScoutingOffers(1), profile->scoutingOutItems = std::vector{7};
+    start(10, Format(range, 50, 60));
+    EXPECT_LT(profile->scoutingPrizes[6].absXP, 20) << "the same levels";
+    start(50, Format(range, 50, 60));
+    EXPECT_GE(profile->scoutingPrizes[6].absXP, 50);
+    EXPECT_TRUE(profile->scoutingOutItems.empty());
+    start(90, "");
+    EXPECT_EQ(profile->scoutingPrizes.size(), 25u) << "no others can be found";
+}
+
 TEST_F(ScoutingTest, FreeRollsStayOnTheEdgeAndPassWhatIsTaken) {
     EXPECT_EQ(GetScoutingRound(true, {1, 2, 12}), std::vector<int>({0, 3, 4, 9, 14, 19, 24, 23, 22, 21, 20, 15, 10, 5}));
     EXPECT_EQ(GetScoutingRound(false, {0, 24}).size(), 23u);
