@@ -64,6 +64,7 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 void GameAppManager::GoToMenu() {
     auto& ui = *NorlUIManager::Instance();
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    IntroSignManager::BreakOff();
     Tell(&DialogManager::EndDialog);
     SceneLoader::Instance().LoadMenu("");
 }
