@@ -80,6 +80,7 @@ void GameAppManager::LeaveOldGame() {
 void GameAppManager::OnClubReplaced() {
     if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
     LeaveOldGame();
+    if (!Profile().openedPacks.empty()) StartAnnouncementsManager::Instance().isDue = true;   // paid for there, and not yet seen
     if (auto* events = EventChallengeManager::IfAny()) events->LoadEvents();
     if (auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName)) bar->ShowAllAtOnce();
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {

@@ -349,6 +349,8 @@ static void KeepCards(const UserDataTeamPlayers& held, UserDataTeamPlayers& squa
 }
 
 void UserDataManager::SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t hash) {
+    // A device that was only looked at sends the same game again: what is open here goes on.
+    const bool isNews = !sections.IsComplete() || !ProfileHistory::IsSameGame(server, sections);
     // Another server may still have the game that gives way here.
     if (sections.info && sections.info->userSocId == server.info->userSocId && ProfileHistory::Supersede(server, sections))
         uploadWanted = true;
@@ -357,7 +359,7 @@ void UserDataManager::SelectServerUserProgress(const ProfileSections& server, st
     ProfileHistory::SetUnplayed(sections);
     SettleWithServer(rev, hash);
     Log::Info("Server selected. Rev: {0} Commit Hash: {1}", rev, hash);
-    Tell(&GameAppManager::OnClubReplaced);
+    if (isNews) Tell(&GameAppManager::OnClubReplaced);
 }
 
 void UserDataManager::SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t hash) {
