@@ -17,6 +17,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
+#include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/black_norl.h"
 #include "game/data/net/game_server.h"
@@ -102,6 +103,7 @@ void GameAppManager::OnFrame() {
             break;
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
+            ProgressChoice::ShowWhenFree();
             if (Input::KeyDown(Key::Escape)) CheckBackButton();
             else if (Input::ButtonDown("Pause") || Input::ButtonDown("Back")) TakePad();
             break;
