@@ -17,6 +17,7 @@
 #include "game/core/events/match_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/core/string_util.h"
+#include "game/data/login/progress_choice.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/net/game_server.h"
 #include "game/data/save/user_data_info.h"
@@ -63,6 +64,7 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 void GameAppManager::GoToMenu() {
     auto& ui = *NorlUIManager::Instance();
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    IntroSignManager::BreakOff();
     Tell(&DialogManager::EndDialog);
     SceneLoader::Instance().LoadMenu("");
 }
@@ -78,6 +80,7 @@ void GameAppManager::LeaveOldGame() {
 void GameAppManager::OnClubReplaced() {
     if (!GameLoader::Instance().Finished()) return;   // the start dresses everybody anyway
     LeaveOldGame();
+    if (!Profile().openedPacks.empty()) StartAnnouncementsManager::Instance().isDue = true;   // paid for there, and not yet seen
     if (auto* events = EventChallengeManager::IfAny()) events->LoadEvents();
     if (auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName)) bar->ShowAllAtOnce();
     const auto dress = [this](bool, std::shared_ptr<Texture> crest) {
@@ -99,6 +102,7 @@ void GameAppManager::OnFrame() {
             break;
         case GameAppStates::LOADING_GAME: GameLoader::Instance().Update(); break;
         default:
+            ProgressChoice::ShowWhenFree();
             if (Input::KeyDown(Key::Escape)) CheckBackButton();
             else if (Input::ButtonDown("Pause") || Input::ButtonDown("Back")) TakePad();
             break;

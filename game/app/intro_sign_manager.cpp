@@ -150,4 +150,12 @@ void IntroSignManager::Reset() {
     introSignCamera->Reset();
 }
 
+void IntroSignManager::BreakOff() {
+    ProgressManager::Instance().showIntroSign = false;   // it may be about to begin
+    auto* sign = IfAny();
+    if (!sign || !std::exchange(sign->showIntroSign, false)) return;
+    StopListening<&IntroSignManager::OnDialogEnd>(*sign);
+    if (sign->menusHidden && !sign->menusShown) sign->ShowMenus();
+}
+
 }   // namespace korvanta

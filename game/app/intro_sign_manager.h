@@ -52,6 +52,7 @@ public:
     bool IsActive() const { return isActive; }                // nobody may leave
     void Reset();                                             // from the beginning
     void StartTransition();                                   // the camera goes at once
+    static void BreakOff();                                   // the menus come back, and no lesson follows
 
     Ref<Object> mainCameraGO, introSignParent;
     Ref<IntroSignCamera> introSignCamera;

@@ -291,18 +291,17 @@ void OverwriteLocalUserDataWithServerInfo::OnExecute() {
 
 void MergeUserDataLocalAndServer::OnExecute() {
     const UserDataContainer& copy = ServersCopy(*this);
-    const ProfileSections server = ServersProfile(*this), local = CurrentProfile();
-    local.Link();
+    const ProfileSections server = ServersProfile(*this);
     finish = false;
-    ProgressChoice::Ask(server, local,
-                        {this, [this, server, local, rev = copy.baseRevision, hash = copy.commitHash](UserProgressSelect choice) {
-                             finish = true;
-                             // Undecided, both copies stay as they are until the next time they meet.
-                             if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);
-                             if (choice != UserProgressSelect::Local) return;
-                             ProfileHistory::Supersede(local, server);
-                             Manager().SelectLocalUserProgress(local, rev, hash);
-                         }});
+    ProgressChoice::Ask(server, {this, [this, server, rev = copy.baseRevision, hash = copy.commitHash](UserProgressSelect choice) {
+                                     finish = true;
+                                     // Undecided, both copies stay as they are until the next time they meet.
+                                     if (choice == UserProgressSelect::Remote) Manager().SelectServerUserProgress(server, rev, hash);
+                                     if (choice != UserProgressSelect::Local) return;
+                                     const ProfileSections& local = CurrentProfile();
+                                     ProfileHistory::Supersede(local, server);
+                                     Manager().SelectLocalUserProgress(local, rev, hash);
+                                 }});
 }
 
 // --- the result ---

@@ -195,13 +195,13 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
     const std::int64_t rev = copy->baseRevision, hash = copy->commitHash;
     const ProfileSections server = ProfileSections::Decode(*copy);
     if (!server.IsComplete()) return EndUpload();
-    ProfileSections local = sections;
-    const auto result = ProfileHistory::Judge(*copy, server, local);
-    const auto select = [this, server, local, rev, hash](UserProgressSelect choice) {
+    const auto result = ProfileHistory::Judge(*copy, server, sections);
+    const auto select = [this, server, rev, hash](UserProgressSelect choice) {
+        if (!sections.IsComplete()) return EndUpload();   // removed while the player was asked
         if (choice == UserProgressSelect::Remote) SelectServerUserProgress(server, rev, hash);
         else if (choice == UserProgressSelect::Local) {
-            ProfileHistory::Supersede(local, server);
-            SelectLocalUserProgress(local, rev, hash);
+            ProfileHistory::Supersede(sections, server);
+            SelectLocalUserProgress(sections, rev, hash);
         }
         // At once: with the server's mark, what is stored would pass for the server's copy.
         if (choice != UserProgressSelect::RequiresManualSelection) SaveUserLocal();
@@ -215,10 +215,10 @@ void UserDataManager::ResolveConflict(const UserDataContainer* copy) {
         return EndUpload();
     }
     if (result == ProfileHistory::Copy::Newer) return select(UserProgressSelect::Remote);
-    switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *local.info, *local.teamPlayers)) {
+    switch (GetAutoProgressSelection(*server.info, *server.teamPlayers, *sections.info, *sections.teamPlayers)) {
         case UserProgressSelect::Remote: Log::Info("Server user data selected automatically"); return select(UserProgressSelect::Remote);
         case UserProgressSelect::Local: Log::Info("Local user data selected automatically"); return select(UserProgressSelect::Local);
-        case UserProgressSelect::RequiresManualSelection: ProgressChoice::Ask(server, local, {this, select});
+        case UserProgressSelect::RequiresManualSelection: ProgressChoice::Ask(server, {this, select});
     }
 }
 
@@ -355,6 +355,8 @@ static void KeepCards(const UserDataTeamPlayers& held, UserDataTeamPlayers& squa
 }
 
 void UserDataManager::SelectServerUserProgress(const ProfileSections& server, std::int64_t rev, std::int64_t hash) {
+    // A device that was only looked at sends the same game again: what is open here goes on.
+    const bool isNews = !sections.IsComplete() || !ProfileHistory::IsSameGame(server, sections);
     // Another server may still have the game that gives way here.
     if (sections.info && sections.info->userSocId == server.info->userSocId && ProfileHistory::Supersede(server, sections))
         uploadWanted = true;
@@ -363,7 +365,7 @@ void UserDataManager::SelectServerUserProgress(const ProfileSections& server, st
     ProfileHistory::SetUnplayed(sections);
     SettleWithServer(rev, hash);
     Log::Info("Server selected. Rev: {0} Commit Hash: {1}", rev, hash);
-    Tell(&GameAppManager::OnClubReplaced);
+    if (isNews) Tell(&GameAppManager::OnClubReplaced);
 }
 
 void UserDataManager::SelectLocalUserProgress(const ProfileSections& local, std::int64_t rev, std::int64_t hash) {

@@ -48,9 +48,8 @@ static std::string ShowVersion(const Words& words) {
 
 static std::string ShowConflict(const Words&) {
     const auto saved = ProfileSections::ReadFromLocal();
-    auto& user = UserDataManager::Instance();
-    if (!saved.IsComplete() || !user.UserDataInfo()) return "nobody plays yet: wait MainMenu";
-    ProgressChoice::Ask(saved, {.info = user.UserDataInfo(), .teamPlayers = user.UserDataTeamPlayers()}, {});
+    if (!saved.IsComplete() || !UserDataManager::Instance().UserDataInfo()) return "nobody plays yet: wait MainMenu";
+    ProgressChoice::Ask(saved, {});
     return "";
 }
 

@@ -1,5 +1,6 @@
 #include "game/app/game_app_manager.h"
 #include "game/data/login/profile_history.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_session_data.h"
 #include "game/match/flow/start_match_info.h"
 #include "game/progress/missions/daily_missions_screen.h"
@@ -26,6 +27,14 @@ protected:
         else ui.DeactivateGUI(gui);
         Seconds(1);
     }
+    void StartAgain() {
+        NorlUIManager::Instance()->DeactivateGUI("NewEventPopup");
+        StartRewardsChecker::Instance() = {};
+        StartAnnouncementsManager::Instance() = {};
+        GameAppManager::Instance()->StartLoadingGame();
+        Seconds(4);
+        ASSERT_TRUE(GameLoader::Instance().Finished());
+    }
     void CloseNews() {
         for (const char* news : {"DailyRewards", BoosterPackScreen::GUIName, "NewEventPopup"}) Close(news);
     }
@@ -34,13 +43,18 @@ protected:
 // Else another device's game would not come without a question.
 TEST_F(SlowDays, WhoOnlyOpensTheGameHasNotPlayed) {
     for (int start = 0; start < 4; ++start, Clock::Skip(9 * 3600)) {   // the last brings a reward
-        NorlUIManager::Instance()->DeactivateGUI("NewEventPopup");
-        StartRewardsChecker::Instance() = {};
-        StartAnnouncementsManager::Instance() = {};
-        GameAppManager::Instance()->StartLoadingGame();
-        Seconds(4);
-        ASSERT_TRUE(GameLoader::Instance().Finished());
+        StartAgain();
         EXPECT_TRUE(ProfileHistory::IsUnplayed(UserDataManager::Instance().Sections())) << start;
+    }
+}
+
+TEST_F(SlowDays, WhoLooksInBeforeMidnightMissesNoReward) {
+    const struct { int minutes, rewards; } starts[] = {{705, 0}, {25, 1}, {600, 1}};   // from noon on: 23:45, 0:10, 10:10
+    for (const auto& [minutes, rewards] : starts) {
+        Clock::Skip(minutes * 60);
+        StartAgain();
+        EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards) << GameNow().ToText();
+        CloseNews();
     }
 }
 

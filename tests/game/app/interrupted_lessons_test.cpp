@@ -12,8 +12,10 @@
 #include "game/data/save/user_data_team_kit.h"
 #include "game/data/save/user_data_team_players.h"
 #include "game/match/flow/match_manager.h"
+#include "game/progress/progress_manager.h"
 #include "game/squad/cards/player_portrait.h"
 #include "game/ui/loading_screens.h"
+#include "game/ui/popups/dialog_manager.h"
 #include "game/ui/popups/dialog_msg_box.h"
 #include "game/ui/popups/norl_ui_msg_box_manager.h"
 #include "tests/champion/finger.h"
@@ -174,6 +176,28 @@ TEST_F(SlowPupil, WhoHasHadThemOnAnotherDeviceIsFree) {
         EXPECT_EQ(Profile().softCurrency, 777);
         EXPECT_EQ(Profile().boosterPackSlots.size(), 1u);
     }
+}
+
+TEST_F(SlowPupil, WhoseOldCoachIsSackedJustThenIsFreeToo) {
+    const struct {
+        const char* when;
+        int speeches;   // that are over
+        double seconds;
+    } moments[] = {{"the menu comes", 0, 0}, {"the owner speaks", 0, 2}, {"the sign falls", 1, 4}, {"the new coach speaks", 1, 12}};
+    for (const auto& [when, speeches, seconds] : moments)
+        for (const bool owesLessons : {false, true}) {
+            SCOPED_TRACE(when);
+            Profile().uiTutorialDone = false;
+            ProgressManager::Instance().showIntroSign = true;
+            SceneLoader::Instance().LoadMenu("");
+            for (int said = 0; said < speeches; ++said) Seconds(2), DialogManager::Instance()->EndDialog();
+            Seconds(seconds);
+            TakeOtherGame([owesLessons](UserDataInfo& club) { ++club.softCurrency, club.uiTutorialDone = !owesLessons; });
+            Seconds(3);
+            if (owesLessons) EXPECT_TRUE(RunningLesson<TutorialBoosterPack>());
+            else EXPECT_TRUE(IsHome()) << Where();
+            if (owesLessons) TutorialManager::Instance()->UninitUITutorial(), DialogManager::Instance()->EndDialog();
+        }
 }
 
 TEST_F(SlowPupil, TheFirstLessonBeginsAnewWhereItsScreenHasGone) {

@@ -16,6 +16,8 @@
 #include "game/match/players/teams/team_manager.h"
 #include "game/match/world/weather_manager.h"
 #include "game/modes/mini_games_master_list.h"
+#include "game/store/booster_pack_manager.h"
+#include "game/store/packs/booster_pack_screen.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/norl_ui_manager.h"
 #include "game/ui/popups/dialog_manager.h"
@@ -243,7 +245,7 @@ TEST_F(SlowLeaving, NothingThatIsOpenActsOnTheGameOfAnotherDevice) {
     }
     BeginCupMatch();
     ASSERT_TRUE(Reach("Playing"));
-    TakeOtherGame([](ProfileSections&) {});
+    TakeOtherGame([](ProfileSections& other) { ++other.info->softCurrency; });
     Seconds(1);
     EXPECT_EQ(State(), "Playing") << "a match of the career goes on";
 }
@@ -258,6 +260,34 @@ TEST_F(SlowLeaving, TheGameOfAnotherDeviceHasNoPartInAnEventsPlay) {
     GoHome();
     EXPECT_TRUE(IsHome());
     EXPECT_FALSE(PauseScreenManager::IsPauseActive());
+}
+
+TEST_F(SlowLeaving, WhoHasOnlyLookedAtAnotherDeviceFindsEverythingOpenHere) {
+    const auto look = [this] {
+        TakeOtherGame([](ProfileSections&) {});
+        Seconds(1);
+    };
+    BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    BoosterPackScreen::Show();
+    look();
+    ASSERT_TRUE(IsShown(BoosterPackScreen::GUIName));
+    NorlUIManager::Instance()->GetActiveGUIComponent<BoosterPackScreen>(BoosterPackScreen::GUIName)->CloseAndContinueToMainMenu();
+    EXPECT_TRUE(Profile().openedPacks.empty());
+    Open("duel1");
+    Events().PlayEvent();
+    ASSERT_TRUE(Reach("Kick"));
+    look();
+    EXPECT_EQ(State(), "Kick");
+}
+
+TEST_F(SlowLeaving, APackPaidForOnAnotherDeviceIsOpenedHere) {
+    UserDataManager::Instance().isANewUser = false;
+    Seconds(1), GoHome();   // the start's own news have been told
+    BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);
+    const auto packs = std::exchange(Profile().openedPacks, {});
+    TakeOtherGame([&packs](ProfileSections& other) { other.info->openedPacks = packs; });
+    Seconds(2);
+    EXPECT_TRUE(IsShown(BoosterPackScreen::GUIName)) << WhatIsShown();
 }
 
 }   // namespace korvanta
