@@ -474,16 +474,18 @@ const HARDEST_DAY = 5;
 table('dailymissions', range(maxUserLevel).flatMap(i => KINDS.slice(0, 9).map((kind, k) => ({
     ...mission(`daily_${i + 1}_${k + 1}`, kind, min(i + 1, HARDEST_DAY)), UserLevelRequired: i + 1, XP: dailyXP(i + 1), MissionPoints: 15,
 }))));
-// As many as carry a player through the level without waiting for the next day, then one of each kind that came later. A club
-// holds its challenge by the id alone: that goes on meaning the same.
+// As many as carry a player through the level without waiting for the next day, and one of each kind that came later. A club
+// holds its challenge by the id alone, which goes on meaning the same. They come in the order of their rows, and hardly anybody
+// meets the last ones: the later kinds stand before them.
 const FIRST_KINDS = 17;
 table('newchallenges', range(maxUserLevel).flatMap(i => {
     const kinds = dice(`challenges ${i}`).mix(KINDS.slice(0, FIRST_KINDS)), first = i ? kinds : [KINDS[0], KINDS[2], KINDS[1], KINDS[3]];
     const through = 1 + Math.ceil(needed(i + 1) / challengeXP(i + 1));
-    return [...range(through).map(k => first[k % first.length]), ...KINDS.slice(FIRST_KINDS)].map((kind, k) => ({
+    const rows = [...range(through).map(k => first[k % first.length]), ...KINDS.slice(FIRST_KINDS)].map((kind, k) => ({
         ...mission(`challenge_${i + 1}_${k + 1}`, kind, i + 1, k < through ? 1 + 0.5 * floor(k / first.length) : 1),
         XP: challengeXP(i + 1), MissionPoints: 10,
     }));
+    return [rows[0], ...rows.slice(through), ...rows.slice(1, through)];
 }));
 
 // Two for each match of the career: with the win they make its three stars.

@@ -14,6 +14,12 @@ namespace korvanta {
 
 using Node = NodeMapBase::Node;
 
+// Of a match of a hidden cup, with the mini-game beside it
+static int HiddenStars(const Node& match) {
+    const auto game = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
+    return match->GetStars() + (game && game->WasPlayed());
+}
+
 static Node NextMatch(const Node& node) { return node ? node->GetNextNodeByType(NodeMapType::Match) : nullptr; }
 
 // --- a node ---
@@ -113,8 +119,11 @@ void MapModel::AddMinigameNodes() {
     for (const auto& [id, index] : NodesMapManager::MINIGAMES_TO_NODES) {
         const auto entry = MiniGamesMasterList::Instance().GetEntryById(id);
         if (!entry) continue;
-        for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match))
+        const auto add = [&](const Node& match) {
             if (match->Index() == index) NodeMapBase::AddNode(match, std::make_shared<MapMinigameNode>(match->CupId(), entry));
+        };
+        for (Node match = mainNode; match && !match->NextNodes().empty(); match = NextMatch(match)) add(match);
+        std::ranges::for_each(hiddenMatches, add);
     }
 }
 
@@ -125,7 +134,7 @@ void MapModel::UpdateStars() {
             for (const auto& node : match->NextNodes()) stars += node->GetStars();
     const Node last = GetLastNodeCompleted(), next = last ? NextMatch(last) : mainNode;
     for (const auto& match : hiddenMatches)
-        if (!next || match->Index() < next->Index()) stars += match->GetStars();
+        if (!next || match->Index() < next->Index()) stars += HiddenStars(match);
 }
 
 bool MapModel::IsCupWon(std::string_view cupId) const {
@@ -146,7 +155,7 @@ int MapModel::MostStars() const {
     int most = 0;
     for (Node match = mainNode; match; match = NextMatch(match))
         most += 1 + static_cast<int>(match->GetMissions().size()) + (match->GetNextNodeByType(NodeMapType::Minigame) != nullptr);
-    for (const auto& match : hiddenMatches) most += match->GetStars();
+    for (const auto& match : hiddenMatches) most += HiddenStars(match);
     return most;
 }
 

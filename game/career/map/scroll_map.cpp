@@ -87,7 +87,7 @@ void ScrollMap::EndAt(float height) {
 
 void ScrollMap::ScrollTo(float posY) {
     underInertia = follows = false;
-    Place(std::max(posY, bottomLimitY));
+    Place(Clamp(posY, bottomLimitY, topLimit));
 }
 
 void ScrollMap::GlideTo(float posY) {

@@ -130,7 +130,11 @@ template <class Value> Value ReadValue(ByteReader& reader, [[maybe_unused]] std:
 template <class Value> bool IsEmpty(const Value& value) {
     if constexpr (requires { value.empty(); }) return value.empty();
     else if constexpr (requires { value == Value{}; }) return value == Value{};
-    else return false;
+    else {   // a record, or flags
+        ByteWriter written, empty;
+        WriteValue(written, value), WriteValue(empty, Value{});
+        return written.bytes == empty.bytes;
+    }
 }
 
 template <class Record> void WriteFields(ByteWriter& writer, const Record& record) {

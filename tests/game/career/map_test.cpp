@@ -111,6 +111,18 @@ TEST_F(CareerMap, LeadsPastAHiddenCup) {
     EXPECT_EQ(Statuses(), "eddddd") << "a new club begins in the next one";
 }
 
+TEST_F(CareerMap, AHiddenCupKeepsItsMiniGamesStar) {
+    Fill<MiniGamesMasterList>(R"([{"Id":"minigame_backyard_kickballs","MiniGameType":3,"Difficulty":0,"StarScore":50}])");
+    profile->kickBallsHighScore.assign(UserDataInfo::MINI_GAME_DIFFICULTIES, 60);
+    profile->kickToTargetsHighScore.assign(UserDataInfo::MINI_GAME_DIFFICULTIES, 60);
+    for (const char* visible : {"true", "false"}) {
+        Fill<TournamentMasterList>(Format(R"([{"Id":"A"},{"Id":"B","Stars":4,"Visible":{0}},{"Id":"C","Stars":9}])", visible));
+        Load(8);
+        EXPECT_EQ(model().Stars(), 9) << visible;
+        EXPECT_EQ(map.GetNextNode()->Index(), 9) << visible;
+    }
+}
+
 TEST_F(CareerMap, FollowsTheProfileOfAnotherDevice) {
     Load(2);
     map.PlayMatch(Node(3));
