@@ -29,8 +29,8 @@ void MissionsNotificationsManager::ShowNotifications(bool ignoreMatchMissions) {
 
 void MissionsNotificationsManager::ShowNext() {
     if (Ask(&NorlUIManager::IsActive, MissionNotificationScreen::GUIName)) return;
-    // Another match or day has others.
-    std::erase_if(notificationsQueue, [](const auto& waiting) { return Find(waiting->entryId, false) != waiting; });
+    // Another match or day has others, and what was claimed is no news.
+    std::erase_if(notificationsQueue, [](const auto& waiting) { return waiting->claimed || Find(waiting->entryId, false) != waiting; });
     if (notificationsQueue.empty()) return;
     const auto next = notificationsQueue.front();
     notificationsQueue.pop_front();

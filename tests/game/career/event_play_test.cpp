@@ -236,6 +236,8 @@ TEST_F(InTheMenu, BannersOfMissionsComeOneAfterAnother) {
     EXPECT_EQ(shown(), "1/10");
     Seconds(3);
     EXPECT_EQ(shown(), "1/11");
+    tell(1, 12);
+    Profile().missionsData[1]->claimed = true;
     Seconds(2);
     EXPECT_EQ(shown(), "");
 }
