@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/loop.h"
 #include "game/app/game_loader.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/app/intro_sign_manager.h"
 #include "game/app/local_notification_manager.h"
 #include "game/app/quality_manager.h"
@@ -64,6 +65,7 @@ void GameAppManager::RefreshPlayerShirtPortraits() {
 void GameAppManager::GoToMenu() {
     auto& ui = *NorlUIManager::Instance();
     ui.DisableOrHideOtherGUIs(ui.GetActiveGUI(ui.TransitionManager()->CurrentState()), false, true);   // popups, unanswered
+    ui.DeactivateGUI(HowToPlayScreen::GUIName);   // it stays over all screens until it is read
     IntroSignManager::BreakOff();
     Tell(&DialogManager::EndDialog);
     SceneLoader::Instance().LoadMenu("");

@@ -17,6 +17,7 @@
 #include "game/data/save/user_data_team_players.h"
 #include "game/data/storage/local_storage.h"
 #include "game/squad/cards/player_data_props.h"
+#include "game/store/booster_pack_slots.h"
 
 namespace korvanta {
 
@@ -28,9 +29,18 @@ static LocalStorage& Store() { return LocalStorage::Instance(); }
 
 // --- what was played ---
 
+// Energies come back, and packs become ready, though nobody plays.
+static void LetTimePass(UserDataInfo& club) {
+    club.currentOpenedEventEnergies = 0, club.currentOpenedEventIsRecoveringEnergy = false;
+    club.currentOpenedEventEnergyRecoverTime = 0;
+    if (club.slotActive != -1) AddSlotReadyToOpen(club, club.slotActive);
+    ResetBoosterPackSlotActive(club);
+}
+
 // Without what time and the menu's news change, and whose account it is.
-static Bytes PlayedPart(const UserDataInfo& info) {
+static Bytes PlayedPart(const UserDataInfo& info, bool letsTimePass) {
     UserDataInfo played = info;
+    if (letsTimePass) LetTimePass(played);
     played.userSessionData = std::make_shared<UserSessionData>();
     played.energyDrinks = 0, played.lastEnergyDrinksCharge = 0;
     played.currentPackOffer = PackOfferType::NONE, played.currentPackOfferStartTime = 0;
@@ -51,9 +61,9 @@ static Bytes PlayedPart(const UserDataTeamPlayers& squad) {
 }
 
 // None of a game that has grown out of its format: it equals none that was ever stored or sent.
-static std::optional<Checksums> Played(const ProfileSections& game) {
+static std::optional<Checksums> Played(const ProfileSections& game, bool letsTimePass = true) {
     if (!game.Fit()) return std::nullopt;
-    return Checksums{Crc32(PlayedPart(*game.info)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
+    return Checksums{Crc32(PlayedPart(*game.info, letsTimePass)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
                      Crc32(UserDataTeamKitWriter::WriteToStream(*game.teamKit)), Crc32(PlayedPart(*game.teamPlayers))};
 }
 
@@ -74,11 +84,13 @@ static bool IsLost(const char* sectionKey) { return Store().GetString(ProfileHis
 
 bool ProfileHistory::IsUnplayed(const ProfileSections& local) {
     const auto before = Split(Store().GetString(UNPLAYED_KEY, ""), ",");
-    const auto now = Played(local);
-    if (!now || before.size() < now->size()) return false;
-    for (std::size_t i = 0; i < now->size(); ++i)
-        if (ParseInteger(before[i]) != (*now)[i] && !IsLost(kKeys[i])) return false;
-    return true;
+    const auto isStill = [&before](const std::optional<Checksums>& now) {
+        if (!now || before.size() < now->size()) return false;
+        for (std::size_t i = 0; i < now->size(); ++i)
+            if (ParseInteger(before[i]) != (*now)[i] && !IsLost(kKeys[i])) return false;
+        return true;
+    };
+    return isStill(Played(local)) || isStill(Played(local, false));   // as earlier versions of the game have stored it
 }
 
 // --- marks ---

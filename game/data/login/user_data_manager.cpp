@@ -275,9 +275,10 @@ void UserDataManager::OnStarted() {
 }
 
 // The top bar, the menus and the career map show what was there before.
-void UserDataManager::TellReplaced() const {
+void UserDataManager::TellReplaced() {
     if (auto* map = NodesMapManager::IsAvailable() ? NodesMapManager::Instance() : nullptr) map->Reload();
     Post(EvnCurrencyValueUpdate::notifier, sections.info.get());
+    updateUserEnergy = true;   // drinks that came back meanwhile are no gain that flies in
 }
 
 // --- what ties it to the server's copy ---

@@ -111,7 +111,7 @@ public:
     void SetTeamGoalKeeperShirtTexture(std::shared_ptr<Texture> texture);
     std::shared_ptr<Sprite> portraitShirt, portraitGoalKeeperShirt;
 
-    bool updateUserEnergy = false;   // the level-up screen asks the main menu to refresh its counter
+    bool updateUserEnergy = false;   // the top bar shows at once how many drinks there are
     bool isANewUser = false;         // made in this run, not read
     bool profileIsLive = false;      // the next login keeps it: screens and matches hold its cards
 
@@ -124,7 +124,7 @@ private:
     void OnUploaded(std::int64_t userId, bool res, bool revMatch, std::int64_t serverBaseRev, std::int64_t serverCommitHash);
     void ResolveConflict(const UserDataContainer* copy);
     void EndUpload();
-    void TellReplaced() const;
+    void TellReplaced();
 
     ProfileSections sections;
     std::int64_t serverBaseRevision = 0;

@@ -1,3 +1,4 @@
+#include "engine/scene/world.h"
 #include "game/app/game_app_manager.h"
 #include "game/data/login/profile_history.h"
 #include "game/data/net/date_time_manager.h"
@@ -7,7 +8,11 @@
 #include "game/progress/rewards/start_announcements.h"
 #include "game/progress/rewards/start_rewards_checker.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/energy_drinks.h"
 #include "game/store/packs/booster_pack_screen.h"
+#include "game/store/topbar/amount_increase_effect.h"
+#include "game/store/topbar/top_bar_counter.h"
+#include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/norl_ui_manager.h"
 #include "tests/game/career/in_the_menu.h"
 
@@ -16,9 +21,10 @@ using namespace korvanta;
 class SlowDays : public InTheMenu {
 protected:
     void MinimiseFor(int hours) {
-        GameAppManager::Instance()->OnAppPause(true);
+        World::RunAppPause(true);
         Clock::Skip(hours * 3600);
-        GameAppManager::Instance()->OnAppPause(false);
+        World::RunAppPause(false);
+        World::RunAppFocus(true);
         Seconds(2);
     }
     void Close(const char* gui) {
@@ -67,6 +73,15 @@ TEST_F(SlowDays, WhoOnlyMinimisesTheGameGetsEachDaysReward) {
         EXPECT_EQ(NorlUIManager::Instance()->IsActive("DailyRewards"), rewards > std::exchange(before, rewards)) << hours;
         CloseNews();
     }
+}
+
+TEST_F(SlowDays, WhoComesBackSeesHisDrinks) {
+    ChangeEnergyDrinkAmount(Profile(), -3, true);
+    const int left = Profile().energyDrinks;
+    MinimiseFor(2);
+    EXPECT_EQ(Profile().energyDrinks, left + 3);
+    const auto* bar = NorlUIManager::Instance()->GetActiveGUIComponent<TopBarScreen>(TopBarScreen::GUIName);
+    EXPECT_EQ(bar->xpBoostCounter->amountIncreaseEffect->CurrentValue(), left + 3);
 }
 
 // It is not even given before: the game may end meanwhile, and its pack would open in place of another.

@@ -1,5 +1,6 @@
 #include "engine/graph/graph_owner.h"
 #include "engine/input/input.h"
+#include "game/app/how_to_play_screen.h"
 #include "game/career/map/nodes_map_manager.h"
 #include "game/core/audio_manager.h"
 #include "game/core/events/club_events.h"
@@ -218,6 +219,13 @@ static void TakeOtherGame(const std::function<void(ProfileSections&)>& change) {
 
 TEST_F(SlowLeaving, NothingThatIsOpenActsOnTheGameOfAnotherDevice) {
     const std::vector<std::pair<const char*, std::function<void()>>> places{
+        {"the help before a first duel",
+         [this] {
+             Open("duel1");
+             Events().PlayEvent();
+             for (int i = 0; i < 60 * 20 && !IsShown(HowToPlayScreen::GUIName); ++i) Frames();
+             EXPECT_TRUE(IsShown(HowToPlayScreen::GUIName)) << WhatIsShown();
+         }},
         {"an event, about to be left",
          [this] {
              Open("duel1");
@@ -239,7 +247,7 @@ TEST_F(SlowLeaving, NothingThatIsOpenActsOnTheGameOfAnotherDevice) {
             other.info->softCurrency += 700, ++other.info->userLevel;
         });
         Seconds(2);
-        EXPECT_TRUE(IsHome()) << "but at" << WhatIsShown();
+        EXPECT_TRUE(IsHome() && !IsShown(HowToPlayScreen::GUIName)) << "but at" << WhatIsShown();
         EXPECT_EQ(bar.skulliesCounter->amountIncreaseEffect->CurrentValue(), Profile().softCurrency);
         EXPECT_EQ(bar.xpLevelBar->levelText->GetText(), ToText(std::int64_t{Profile().userLevel}));
     }
@@ -264,7 +272,7 @@ TEST_F(SlowLeaving, TheGameOfAnotherDeviceHasNoPartInAnEventsPlay) {
 
 TEST_F(SlowLeaving, WhoHasOnlyLookedAtAnotherDeviceFindsEverythingOpenHere) {
     const auto look = [this] {
-        TakeOtherGame([](ProfileSections&) {});
+        TakeOtherGame([](ProfileSections& other) { ++other.info->currentOpenedEventEnergies; });   // as time brings them back
         Seconds(1);
     };
     BoosterPackManager::Instance()->OpenPack(BoosterPackType::Gold);

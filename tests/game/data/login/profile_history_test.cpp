@@ -1,6 +1,12 @@
 #include <set>
 
 #include "engine/base/random.h"
+#include "game/data/login/profile_history.h"
+#include "game/data/save/user_data_emblem.h"
+#include "game/data/save/user_data_team_kit.h"
+#include "game/data/save/user_data_team_players.h"
+#include "game/data/storage/local_storage.h"
+#include "game/store/booster_pack_slots.h"
 #include "tests/game/data/login/login_test.h"
 
 using namespace korvanta;
@@ -104,4 +110,22 @@ TEST_F(SlowProfileHistory, WhoPlaysOnAnotherDeviceEachTimeIsNeverAsked) {
     ASSERT_NO_FATAL_FAILURE(Visit("ana", 0, 0));
     EXPECT_EQ(choices, 0);
     EXPECT_GE(manager.UserDataInfo()->hardCurrency, 1790);
+}
+
+// Else the club that was left here would pass for a newer one, and replace what was won on another device.
+TEST_F(LoginTest, TimeIsNoPlay) {
+    const auto info = std::make_shared<UserDataInfo>(1);
+    const auto kit = std::make_shared<UserDataTeamKit>(1);
+    const ProfileSections club{info, std::make_shared<UserDataEmblem>(1), kit, std::make_shared<UserDataTeamPlayers>(info, kit)};
+    info->currentOpenedEventEnergies = 3;
+    SetBoosterPackSlotActive(*info, 1, 0);
+    LocalStorage::Instance().SetString(ProfileHistory::UNPLAYED_KEY, "2657831357,3758297503,380192230,946825198,");
+    EXPECT_TRUE(ProfileHistory::IsUnplayed(club)) << "an earlier version of the game has left it so";
+
+    ProfileHistory::SetUnplayed(club);
+    info->currentOpenedEventEnergies = 5;
+    AddSlotReadyToOpen(*info, 1), ResetBoosterPackSlotActive(*info);
+    EXPECT_TRUE(ProfileHistory::IsUnplayed(club));
+    SetBoosterPackSlotActive(*info, 0, 0);
+    EXPECT_FALSE(ProfileHistory::IsUnplayed(club)) << "another pack was chosen to wait for";
 }
