@@ -49,7 +49,10 @@ void BoosterPackSlot::ChangeState(BoosterPackSlotState newState) {
     if (newState != READY_TO_OPEN) packImage->GetRect().SetAnchoredPosition(packPlace);
     const auto seconds = GetUnlockSeconds(boosterPackType);
     if (newState == OCCUPIED) lockTimeText->SetTags({seconds > 0 ? StringUtil::IntToHMS(seconds) : ""});
-    if (newState == READY_TO_OPEN) AddSlotReadyToOpen(Profile(), slotListIndex);
+    if (newState == READY_TO_OPEN) {   // maybe since it has become so on another device
+        AddSlotReadyToOpen(Profile(), slotListIndex);
+        if (auto* details = BoosterPackDetailsScreen::Shown()) details->OnWaitFinished();
+    }
     if (newState == ACTIVE || newState == ACTIVE_WITH_ADS) Refresh();
     onChange();
 }
@@ -68,19 +71,16 @@ void BoosterPackSlot::DropIn() {
 // Also tells the screen of its details, if that is open.
 void BoosterPackSlot::Refresh() {
     const double left = GetSecondsToUnlock(Profile());
-    auto* details = BoosterPackDetailsScreen::Shown();
     if (left <= 0) {
         ResetBoosterPackSlotActive(Profile());
-        ChangeState(READY_TO_OPEN);
-        if (details) details->OnWaitFinished();
-        return;
+        return ChangeState(READY_TO_OPEN);
     }
     const int price = GetPriceToOpenNow(Profile()), seconds = static_cast<int>(left);
     priceText->SetTags({price});
     timeText->SetTags({DateUtil::FormatTimeHMSCountdown(seconds)});
     const bool hasVideo = Ask(&AdsManager::IsRewardedVideoReady);
     openWithAdsButton->SetInteractable(hasVideo);
-    if (details) details->UpdatePrice(price), details->UpdateRemainingTime(seconds);
+    if (auto* details = BoosterPackDetailsScreen::Shown()) details->UpdatePrice(price), details->UpdateRemainingTime(seconds);
     if (currentState == ACTIVE && hasVideo && IsWaitWorthAVideo(left)) ChangeState(ACTIVE_WITH_ADS);
 }
 

@@ -23,12 +23,13 @@ static ProfileSections OnTheDisk() {
     return ProfileSections::ReadFromLocal();
 }
 
-// Also who is well: that may have been paid for, though time would have changed it, too.
+// Also who is well, and what an event's play has cost: that may have been paid for, though time would have changed it, too.
 static std::string ExpectSaved() {
     const auto stored = OnTheDisk();
     const auto& live = UserDataManager::Instance().Sections();
     const auto health = [](const auto& card) { return std::pair(card->injuryType, card->stamina); };
     const bool isSame = stored.IsComplete() && ProfileHistory::IsSameGame(live, stored) &&
+                        live.info->currentOpenedEventEnergies == stored.info->currentOpenedEventEnergies &&
                         std::ranges::equal(live.teamPlayers->players, stored.teamPlayers->players, {}, health, health);
     return isSame ? "" : "the disk holds an older game";
 }

@@ -6,6 +6,7 @@
 #include "game/core/events/club_events.h"
 #include "game/core/game_event_dispatcher.h"
 #include "game/data/login/profile_sections.h"
+#include "game/data/net/date_time_manager.h"
 #include "game/data/save/user_data_container.h"
 #include "game/data/save/user_data_emblem.h"
 #include "game/data/save/user_data_team_kit.h"
@@ -18,6 +19,8 @@
 #include "game/match/world/weather_manager.h"
 #include "game/modes/mini_games_master_list.h"
 #include "game/store/booster_pack_manager.h"
+#include "game/store/booster_pack_slots.h"
+#include "game/store/packs/booster_pack_details_screen.h"
 #include "game/store/packs/booster_pack_screen.h"
 #include "game/store/topbar/top_bar_screen.h"
 #include "game/ui/norl_ui_manager.h"
@@ -286,6 +289,17 @@ TEST_F(SlowLeaving, WhoHasOnlyLookedAtAnotherDeviceFindsEverythingOpenHere) {
     ASSERT_TRUE(Reach("Kick"));
     look();
     EXPECT_EQ(State(), "Kick");
+}
+
+TEST_F(SlowLeaving, NobodyPaysForAPackThatIsReadySinceAnotherDevice) {
+    Profile().boosterPackSlots = std::vector{BoosterPackType::Gold};
+    SetBoosterPackSlotActive(Profile(), 0, GameNow().Ticks());
+    BoosterPackDetailsScreen::ShowWithTimedLayout(BoosterPackType::Gold, 0);
+    Seconds(1);
+    EXPECT_TRUE(Finger::Find(BoosterPackDetailsScreen::GUIName, "Now"));
+    TakeOtherGame([](ProfileSections& other) { AddSlotReadyToOpen(*other.info, 0), ResetBoosterPackSlotActive(*other.info); });
+    Seconds(1);
+    EXPECT_FALSE(Finger::Find(BoosterPackDetailsScreen::GUIName, "Now"));
 }
 
 TEST_F(SlowLeaving, APackPaidForOnAnotherDeviceIsOpenedHere) {
