@@ -38,7 +38,7 @@ static void LetTimePass(UserDataInfo& club) {
 }
 
 // Without what time and the menu's news change, and whose account it is.
-static Bytes PlayedPart(const UserDataInfo& info, bool letsTimePass) {
+static Bytes PlayedPart(const UserDataInfo& info, bool letsTimePass = true) {
     UserDataInfo played = info;
     if (letsTimePass) LetTimePass(played);
     played.userSessionData = std::make_shared<UserSessionData>();
@@ -61,9 +61,9 @@ static Bytes PlayedPart(const UserDataTeamPlayers& squad) {
 }
 
 // None of a game that has grown out of its format: it equals none that was ever stored or sent.
-static std::optional<Checksums> Played(const ProfileSections& game, bool letsTimePass = true) {
+static std::optional<Checksums> Played(const ProfileSections& game) {
     if (!game.Fit()) return std::nullopt;
-    return Checksums{Crc32(PlayedPart(*game.info, letsTimePass)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
+    return Checksums{Crc32(PlayedPart(*game.info)), Crc32(UserDataEmblemWriter::WriteToStream(*game.emblem)),
                      Crc32(UserDataTeamKitWriter::WriteToStream(*game.teamKit)), Crc32(PlayedPart(*game.teamPlayers))};
 }
 
@@ -84,13 +84,15 @@ static bool IsLost(const char* sectionKey) { return Store().GetString(ProfileHis
 
 bool ProfileHistory::IsUnplayed(const ProfileSections& local) {
     const auto before = Split(Store().GetString(UNPLAYED_KEY, ""), ",");
-    const auto isStill = [&before](const std::optional<Checksums>& now) {
-        if (!now || before.size() < now->size()) return false;
-        for (std::size_t i = 0; i < now->size(); ++i)
-            if (ParseInteger(before[i]) != (*now)[i] && !IsLost(kKeys[i])) return false;
-        return true;
-    };
-    return isStill(Played(local)) || isStill(Played(local, false));   // as earlier versions of the game have stored it
+    const auto now = Played(local);
+    if (!now || before.size() < now->size()) return false;
+    for (std::size_t i = 0; i < now->size(); ++i) {
+        const auto sum = ParseInteger(before[i]);
+        if (sum == (*now)[i] || IsLost(kKeys[i])) continue;
+        // Earlier versions of the game have stored the first with what time changes.
+        if (i > 0 || sum != Crc32(PlayedPart(*local.info, false))) return false;
+    }
+    return true;
 }
 
 // --- marks ---
