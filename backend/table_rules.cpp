@@ -420,8 +420,10 @@ KnowsId IdsIn(const std::filesystem::path& content) {
         const auto [ids, isNew] = read->try_emplace(std::string(table));
         if (isNew) {
             const auto rows = Json::Parse(ReadFile(content / "Catalog" / (ids->first + ".json")).value_or(""));
-            if (rows) ids->second.emplace();
-            for (const Json& row : rows.value_or(Json()).Items()) ids->second->insert(row["Id"].AsText());
+            if (rows) {
+                ids->second.emplace();
+                for (const Json& row : rows->Items()) ids->second->insert(row["Id"].AsText());
+            }
         }
         return !ids->second || ids->second->contains(id);
     };

@@ -15,14 +15,13 @@ namespace {
 class TextScreen {
 public:
     TextScreen() {
-        static const bool ready = [] {
+        [[maybe_unused]] static const bool ready = [] {
             RegisterEngine();
             RegisterUI();
             Resources::SetRoot(KORVANTA_SOURCE "/content");
             ReadLook();
             return true;
         }();
-        benchmark::DoNotOptimize(ready);
         std::string xml = R"(<Object name="MissionsActions" size="750 1334"><NorlUITextRoot/>)";
         for (int i = 0; i < 200; ++i) xml += R"(<Object name="T" size="300 40"><NorlUIMeshText uniqueId="MAKE_PASSES"/></Object>)";
         root = &Clone(*Template::Parse(xml + "</Object>", "bench"));

@@ -106,7 +106,8 @@ void GuiTools::Paint(Painter& painter) {
     if (!data) return;
     static std::vector<PaintVertex> vertices;
     static std::vector<std::uint16_t> indices;
-    for (const ImDrawList* list : std::span(data->CmdLists, static_cast<std::size_t>(data->CmdListsCount))) {
+    for (int part = 0; part < data->CmdListsCount; ++part) {
+        const ImDrawList* list = data->CmdLists[part];
         for (const ImDrawCmd& command : list->CmdBuffer) {
             const auto& clip = command.ClipRect;
             if (command.ElemCount == 0 || clip.z <= clip.x || clip.w <= clip.y) continue;

@@ -1,6 +1,5 @@
 #include "engine/canvas/kerning_table.h"
 
-#include <algorithm>
 #include <bit>
 #include <set>
 
@@ -85,8 +84,8 @@ int KerningTable::Between(unsigned leftGlyph, unsigned rightGlyph) const {
     int sum = 0;
     for (const auto& subtables : lookups) {
         int distance = 0;
-        std::any_of(subtables.begin(), subtables.end(),
-                    [&](std::size_t subtable) { return FindPair(subtable, leftGlyph, rightGlyph, distance); });
+        for (const std::size_t subtable : subtables)
+            if (FindPair(subtable, leftGlyph, rightGlyph, distance)) break;
         sum += distance;
     }
     return sum;

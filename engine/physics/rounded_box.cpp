@@ -34,7 +34,7 @@ static Vec3 NormalAt(Vec3 point, Vec3 half) {
 // one parabola, and it never sinks again once it has risen.
 static float FirstNear(Vec3 start, Vec3 direction, Vec3 half, float reach) {
     constexpr float kNever = std::numeric_limits<float>::max();
-    Vec3 enter, leave, speed = direction * direction;
+    Vec3 enter(0), leave(0), speed = direction * direction;
     float aside = 0;   // squared distance along the axes that the way keeps to
     for (int i = 0; i < 3; ++i) {
         if (std::abs(direction[i]) < 1e-8f) {

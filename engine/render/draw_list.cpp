@@ -135,7 +135,8 @@ void DrawList::DrawSolid(const Light& light) {
         }
         // Most of the ground lies in the sun, where nothing has to be looked up.
         DrawMesh(*item, Prepare(*item, light, ShadowQuality::Off));
-        for (const gl::Pixels& part : ShadedParts(view.viewProjection, light, item->mesh->bounds.Moved(*item->place))) {
+        const auto parts = ShadedParts(view.viewProjection, light, item->mesh->bounds.Moved(*item->place));
+        for (const gl::Pixels& part : parts) {
             gl::SetClip(&part);
             DrawMesh(*item, Prepare(*item, light, light.shadows));
         }

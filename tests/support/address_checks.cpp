@@ -3,5 +3,5 @@
 // The leak check reads the drivers' thread memory through a list that may hold rubbish, and dies of it.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 // What a driver keeps to the end is its own.
-extern "C" __attribute__((weak)) const char* __lsan_default_suppressions() { return "leak:_dri.so"; }
+extern "C" __attribute__((weak)) const char* __lsan_default_suppressions() { return "leak:_dri.so\nleak:libgallium"; }
 #endif
