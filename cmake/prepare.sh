@@ -1,6 +1,6 @@
 # What ./play and ./check have in common: a machine with all packages, and a build. Made to be sourced.
 set -euo pipefail
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(realpath "$(dirname "${BASH_SOURCE[0]}")/..")
 
 install_packages() {
     command -v dpkg-query > /dev/null || return 0   # not Debian: the build names what it misses
@@ -29,18 +29,34 @@ install_packages() {
     return $status
 }
 
+# As after "sudo ./play"
+refuse_others_build() {
+    echo "Somebody else has built the game here. Remove that first: sudo rm -r ${root@Q}/build" >&2
+    exit 1
+}
+
 # build PRESET TARGET [CMAKE OPTION...]: says how far it is and what is wrong, and nothing when nothing has changed.
-build() {
-    local folder=$root/build/$1 preset=$1 target=$2
+build() (
+    folder=$root/build/$1 preset=$1 target=$2
     shift 2
+    [[ ! -e $root/build || -w $root/build ]] || refuse_others_build
+    mkdir -p "$folder"
+    # Two at a time would write the same files. Not every disk can tell.
+    exec 9< "$folder"
+    flock -n -E 75 9 2> /dev/null || [[ $? -ne 75 ]] || { echo "Waiting for the build that is under way" && flock 9; }
+    [[ -z $(find "$folder" ! -type l ! -writable -print -quit) ]] || refuse_others_build
+    # A build holds whole paths: where the folder was moved or copied, it begins anew. So does one that was never set up to the end.
+    source=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2> /dev/null) || true
+    [[ -f $folder/build.ninja && $source -ef $root ]] || find "$folder" -mindepth 1 -delete
     # The first build takes half the time so. A folder that exists stays as it was.
     [[ -f $folder/build.ninja ]] || set -- -DKORVANTA_UNITY=ON "$@"
     if [[ ! -f $folder/build.ninja || $# -gt 0 ]]; then
-        local output
-        output=$(cmake -S "$root" --preset "$preset" "$@" 2>&1) || { echo "$output" >&2 && return 1; }
+        output=$(cmake -S "$root" --preset "$preset" "$@" 2>&1) || { echo "$output" >&2 && exit 1; }
     fi
-    NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$target" 2>&1 | show_progress
-}
+    # A compiler takes up to a gigabyte: fewer at a time where memory is short.
+    fit=$(awk '/^MemAvailable/ { print int($2 / 800000) + 1 }' /proc/meminfo) most=$(($(nproc) + 2))
+    NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$target" --parallel $((fit < most ? fit : most)) 2>&1 | show_progress
+)
 
 show_progress() {
     local line begun=
