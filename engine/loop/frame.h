@@ -8,8 +8,8 @@ void RegisterEngine();
 // One frame of the whole engine after `unscaledSeconds`: everything but the window.
 void RunEngineFrame(double unscaledSeconds);
 
-// Instead of frames, while the game is minimised and at its end: only what runs outside it goes on, requests and the device's
-// reminders.
+// Instead of frames, while the game is minimised and at its end: only requests go on, with what their answers bring about, and
+// the device's reminders.
 void RunEngineAtRest();
 
 }   // namespace engine

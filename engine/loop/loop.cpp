@@ -106,7 +106,7 @@ int RunInWindow(const LoopSettings& settings, const std::function<void()>& start
         const double seconds = std::chrono::duration<double>(now - last).count();
         last = now;
         const DateTime wall = Clock::UtcNow();
-        if ((wall - std::exchange(lastWall, wall)).TotalSeconds() > kSleep) LookAway();
+        if ((wall - std::exchange(lastWall, wall)).TotalSeconds() > kSleep) LookAway(window->HasFocus());
         Sound::SetSilent(window->IsMinimized());
         if (window->IsMinimized()) {
             RunEngineAtRest();
@@ -145,10 +145,10 @@ int RunLoop(const LoopSettings& settings, const std::function<void()>& start) {
     return settings.offscreen ? RunOffscreen(settings, start, script.get()) : RunInWindow(settings, start, script.get());
 }
 
-void LookAway() {
+void LookAway(bool comesBack) {
     Input::Feed({.kind = Input::Signal::Kind::LoseAll});
     World::RunAppFocus(false);
-    World::RunAppFocus(true);
+    if (comesBack) World::RunAppFocus(true);
 }
 
 void Quit() { TheState().quits = true; }

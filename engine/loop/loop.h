@@ -20,8 +20,8 @@ struct LoopSettings {
 // Answers the process's exit code: 0, or 1 when a script's line did not hold or nothing could be opened.
 int RunLoop(const LoopSettings& settings, const std::function<void()>& start);
 
-void LookAway();   // as to another window, and back: what pauses then stays so
-void Quit();       // at the end of this frame, after the quit hooks
+void LookAway(bool comesBack = true);   // as to another window, and back: what pauses then stays so
+void Quit();                            // at the end of this frame, after the quit hooks
 void SetFrameRate(float framesPerSecond);
 float FrameRate();
 bool IsOffscreen();

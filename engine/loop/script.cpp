@@ -67,14 +67,17 @@ std::string Type(const Words& words) {
     return "";
 }
 
-std::string Away(const Words&) {
+std::optional<double> Hours(const Words& words) { return words.size() == 1 ? ParseNumber(Split(words[0], "h")[0]) : std::nullopt; }
+
+std::string Away(const Words& words) {
+    Clock::SetWallClock(Hours(words).value_or(0) * 3600);
     LookAway();
     return "";
 }
 
 // As a phone does when somebody calls.
 std::string Minimise(const Words& words) {
-    const auto hours = words.size() == 1 ? ParseNumber(Split(words[0], "h")[0]) : std::nullopt;
+    const auto hours = Hours(words);
     if (!hours) return "minimise takes hours, as 2h";
     Input::Feed({.kind = Input::Signal::Kind::LoseAll});
     World::RunAppFocus(false);

@@ -19,7 +19,7 @@ namespace engine {
 //   pad A                    a gamepad's button; "pad LeftX 0.7" its stick or trigger; "pad gone": its battery is empty
 //   type "Lantern Town"
 //   scroll -3
-//   away                     to another window and back
+//   away                     to another window and back; "away 14h": for so long, or the computer has slept
 //   minimise 2h              as by a call; the clock on the wall goes on
 //   window 572 1334          is pulled to that size in pixels
 //   advance 30s              lets the game run; also "advance 5 frames"

@@ -260,6 +260,8 @@ float Window::RefreshRate() const {
     return screen >= 0 && SDL_GetCurrentDisplayMode(screen, &mode) == 0 ? static_cast<float>(mode.refresh_rate) : 0;
 }
 
+bool Window::HasFocus() const { return (SDL_GetWindowFlags(parts->window) & SDL_WINDOW_INPUT_FOCUS) != 0; }
+
 void Window::Show() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(parts->window, &width, &height);

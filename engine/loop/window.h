@@ -17,6 +17,7 @@ public:
     void Show();
     float RefreshRate() const;   // of the screen that it is on; 0 when nobody knows
     bool IsMinimized() const { return minimized; }
+    bool HasFocus() const;
 
 private:
     Window() = default;

@@ -5,6 +5,7 @@
 #include "engine/device/platform.h"
 #include "engine/input/input.h"
 #include "engine/loop/loop.h"
+#include "engine/scene/world.h"
 #include "game/app/game_loader.h"
 #include "game/app/how_to_play_screen.h"
 #include "game/app/intro_sign_manager.h"
@@ -97,6 +98,7 @@ void GameAppManager::OnClubReplaced() {
 }
 
 void GameAppManager::OnFrame() {
+    if (hasFocus) lastSeen = Clock::UtcNow();
     switch (currentState) {
         case GameAppStates::UPDATING_PLAYER_SHIRT_PORTRAITS:
             ShirtsLoader::Instance().Update();
@@ -242,6 +244,7 @@ void GameAppManager::SaveAll() {
 }
 
 void GameAppManager::OnAppPause(bool paused) {
+    if (!paused) lastSeen = Clock::UtcNow();
     if (Platform::Current().kind == PlatformKind::Editor) return;
     const auto* popups = NorlUIMsgBoxManager::Instance();
     if (!GameLoader::Instance().Finished() || (popups && popups->IsShowing(WaitPopup::POPUP_NAME))) return;
@@ -269,6 +272,16 @@ void GameAppManager::OnAppPause(bool paused) {
             StartAnnouncementsManager::Instance().isDue = true;
         });
     }
+}
+
+// Whose computer has slept, or who has long been in other windows, comes back as if he had minimised the game: a new day may have
+// begun, and he may have played on elsewhere.
+void GameAppManager::OnAppFocus(bool focused) {
+    constexpr double kLong = 600;   // seconds
+    hasFocus = focused;
+    if (!focused || (Clock::UtcNow() - lastSeen).TotalSeconds() < kLong) return;
+    World::RunAppPause(true);   // editors keep what is being drawn, too
+    World::RunAppPause(false);
 }
 
 void GameAppManager::OnAppQuit() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/clock.h"
 #include "game/core/singleton.h"
 
 namespace korvanta {
@@ -21,6 +22,7 @@ public:
 
     void OnFrame() override;
     void OnAppPause(bool paused) override;
+    void OnAppFocus(bool focused) override;
     void OnAppQuit() override;
 
     GameAppStates CurrentState() const { return currentState; }
@@ -45,6 +47,8 @@ private:
     void SaveAll();
 
     GameAppStates currentState = GameAppStates::STARTING;
+    bool hasFocus = true;
+    DateTime lastSeen = Clock::UtcNow();   // the player
 };
 
 }   // namespace korvanta

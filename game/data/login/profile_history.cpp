@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/text.h"
+#include "game/career/events/event_challenge_manager.h"
 #include "game/core/string_util.h"
 #include "game/data/login/user_data_manager.h"
 #include "game/data/save/section_codecs.h"
@@ -194,7 +195,11 @@ static ProfileHistory::Copy Compare(const UserDataContainer& copy, const UserDat
         return isLater && ProfileHistory::IsUnplayed(local) ? Newer : Apart;
     }
     const bool isOlder = HasGrownFrom(server, *local.info), isNewer = HasGrownFrom(*local.info, server);
-    if (isNewer && (isLater || !isOlder) && ProfileHistory::IsUnplayed(local)) return Newer;
+    // Neither was played on, but a start may have brought a present: more visits count, and else the later copy. No event's match
+    // is broken off for that.
+    const int visits = server.userSessionData->sessionNumber - local.info->userSessionData->sessionNumber;
+    const bool isAhead = visits == 0 ? isLater : visits > 0 && !EventChallengeManager::IsPlayingEvent();
+    if (isNewer && (isAhead || !isOlder) && ProfileHistory::IsUnplayed(local)) return Newer;
     return isOlder ? Older : Apart;
 }
 

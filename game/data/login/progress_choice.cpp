@@ -21,8 +21,12 @@ static double busyUntil = 0;
 
 static bool stopsMatch = false;   // nobody plays on behind the question
 
-static void Answer(UserProgressSelect choice) {
+static void LetMatchGoOn() {
     if (std::exchange(stopsMatch, false)) Tell(&MatchManager::SetPause, false);
+}
+
+static void Answer(UserProgressSelect choice) {
+    LetMatchGoOn();
     onServer = {};
     std::exchange(waiting, {})(choice);
 }
@@ -77,6 +81,7 @@ void ProgressChoice::ShowWhenFree() {
 bool ProgressChoice::IsAsking() { return static_cast<bool>(waiting); }
 
 void ProgressChoice::Close() {
+    LetMatchGoOn();
     waiting = {};
     onServer = {};
     auto* manager = NorlUIManager::Instance();

@@ -86,6 +86,11 @@ TEST_F(SlowChoosing, StopsAMatchButLetsItsResultBeRead) {
     ASSERT_TRUE(pass(Question));
     ASSERT_TRUE(MatchManager::IsReady());
     EXPECT_TRUE(MatchManager::Instance()->IsPaused());
+    ProgressChoice::Close();   // a login begins, which may ask again
+    Frames(2);
+    EXPECT_FALSE(MatchManager::Instance()->IsPaused());
+    Meet();
+    ASSERT_TRUE(pass(Question));
     Question()->cbSelect(UserProgressSelect::Local);
     Frames(2);
     EXPECT_FALSE(MatchManager::Instance()->IsPaused());

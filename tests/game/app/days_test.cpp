@@ -1,3 +1,4 @@
+#include "engine/loop/loop.h"
 #include "engine/scene/world.h"
 #include "game/app/game_app_manager.h"
 #include "game/data/login/profile_history.h"
@@ -25,6 +26,12 @@ protected:
         Clock::Skip(hours * 3600);
         World::RunAppPause(false);
         World::RunAppFocus(true);
+        Seconds(2);
+    }
+    // Or he was in other windows
+    void SleepFor(int hours) {
+        Clock::Skip(hours * 3600);
+        LookAway();
         Seconds(2);
     }
     void Close(const char* gui) {
@@ -64,11 +71,14 @@ TEST_F(SlowDays, WhoLooksInBeforeMidnightMissesNoReward) {
     }
 }
 
-TEST_F(SlowDays, WhoOnlyMinimisesTheGameGetsEachDaysReward) {
-    StartMatchInfo::gameModeType = MatchModeType::TutorialFinalMatch;                     // whoever has played the lessons again, too
-    const struct { int hours, rewards; } pauses[] = {{2, 0}, {14, 1}, {3, 1}, {24, 2}};   // from noon on
-    for (int before = 0; const auto& [hours, rewards] : pauses) {
-        MinimiseFor(hours);
+TEST_F(SlowDays, WhoNeverQuitsTheGameGetsEachDaysReward) {
+    StartMatchInfo::gameModeType = MatchModeType::TutorialFinalMatch;   // whoever has played the lessons again, too
+    const struct {
+        int hours, rewards;
+        bool sleeps;
+    } pauses[] = {{2, 0}, {14, 1}, {3, 1}, {24, 2}, {3, 2, true}, {24, 3, true}};   // from noon on
+    for (int before = 0; const auto& [hours, rewards, sleeps] : pauses) {
+        sleeps ? SleepFor(hours) : MinimiseFor(hours);
         EXPECT_EQ(Profile().userSessionData->currentRewardIndex, rewards) << hours;
         EXPECT_EQ(NorlUIManager::Instance()->IsActive("DailyRewards"), rewards > std::exchange(before, rewards)) << hours;
         CloseNews();

@@ -104,12 +104,13 @@ protected:
         const ProfileSections there = ProfileSections::Decode(*ServersCopy());
         return {there.info->softCurrency, there.info->hardCurrency};
     }
-    // Another device goes on from the server's copy.
-    void PlayElsewhere(Purse purse) {
+    // Another device goes on from the server's copy; or it is started there, and brings a present.
+    void PlayElsewhere(Purse purse, bool isPlayed = true) {
         const auto copy = ServersCopy();
         const ProfileSections there = ProfileSections::Decode(*copy);
         there.info->softCurrency = purse.skullies, there.info->hardCurrency = purse.gems;
-        there.info->deviceMarks.push_back({++devices, Clock::LocalNow().Ticks()});
+        if (isPlayed) there.info->deviceMarks.push_back({++devices, Clock::LocalNow().Ticks()});
+        ++there.info->userSessionData->sessionNumber;
         const UserDataContainer next(*there.info, *there.emblem, *there.teamKit, *there.teamPlayers, copy->baseRevision,
                                      Clock::LocalNow().Ticks(), false);
         BlackNorl::Instance()->CmdUpdateUserData(there.info->userId, next.ToJson(), {});

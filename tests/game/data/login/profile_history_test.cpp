@@ -112,6 +112,28 @@ TEST_F(SlowProfileHistory, WhoPlaysOnAnotherDeviceEachTimeIsNeverAsked) {
     EXPECT_GE(manager.UserDataInfo()->hardCurrency, 1790);
 }
 
+TEST_F(LoginTest, APresentOfAStartOutlivesADeviceThatLayOpen) {
+    ASSERT_TRUE(Login());
+    Save({100, 10});
+    Clock::Skip(3600);
+    ASSERT_NO_FATAL_FAILURE(PlayElsewhere({100, 110}, false));
+    Clock::Skip(3600);
+    manager.Save(true);   // later, and in vain
+    Pass(1);
+    EXPECT_EQ(Here(), (Purse{100, 110}));
+    EXPECT_EQ(OnServer(), (Purse{100, 110}));
+
+    // Here it is started twice, and killed before it is sent; then the other device sends what lay open there.
+    Set({100, 210});
+    manager.UserDataInfo()->userSessionData->sessionNumber += 2;
+    manager.OnStarted();
+    Clock::Skip(3600);
+    ASSERT_NO_FATAL_FAILURE(PlayElsewhere({100, 110}, false));
+    ASSERT_TRUE(Login());
+    EXPECT_EQ(Here(), (Purse{100, 210}));
+    EXPECT_EQ(OnServer(), (Purse{100, 210}));
+}
+
 // Else the club that was left here would pass for a newer one, and replace what was won on another device.
 TEST_F(LoginTest, TimeIsNoPlay) {
     const auto info = std::make_shared<UserDataInfo>(1);
