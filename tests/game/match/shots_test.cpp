@@ -128,6 +128,29 @@ TEST_F(ActingTest, WhoLosesTheBallStrikesNothing) {
     EXPECT_TRUE(shooter.IsActionFinished());
 }
 
+TEST_F(ActingTest, AVolleyLeavesTheBallToWhoeverTookItOnItsWay) {
+    for (const bool isTaken : {false, true}) {
+        PlayerLogic &from = Somebody(TeamSide::Team1, {0, 0, 0}, 1), &to = Somebody(TeamSide::Team1, {0, 0, -16}, 1);
+        PlayerLogic& rival = Somebody(TeamSide::Team2, {9, 0, -8}, 1);
+        Ball& ball = MakeBall();
+        ball.SetPlayerOwner(&from, true);
+        Frames();
+        from.StartAction_PassBall(&to, PassType::PassToKick, true);
+        Seconds(0.3f);
+        ASSERT_TRUE(to.IsInSpecialKick());
+        if (isTaken) ball.SetPlayerOwner(&rival, true);
+        bool isStruck = false;
+        for (int i = 0; i < 90; ++i) {
+            Frames();
+            isStruck |= ball.GetShooter() == &to;
+        }
+        EXPECT_EQ(isStruck, !isTaken);
+        EXPECT_TRUE(to.IsActionFinished());
+        for (PlayerLogic* player : {&from, &to, &rival}) player->HidePlayer();
+        DestroyNow(ball.Owner());
+    }
+}
+
 TEST_F(ActingTest, ARunTurnsSprintsAndTires) {
     MakeBall({9, 0.216f, 25});
     PlayerLogic& runner = Somebody(TeamSide::Team1, {0, 0, 20}, 0.5f);
