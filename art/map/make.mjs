@@ -105,9 +105,8 @@ function life(s, order) {
 }
 
 // Cup signs stand clear of the first match, and of the barrier below it. Where that one lies in the middle, long names take two lines.
-const BESIDE = { Riverside: 140, Prison: 158 };
-const sign = ({ place, sign: { x, y } }) => BESIDE[place]
-    ? `sign.at="${BESIDE[place]} 118" wide.preferredWidth="150" name.overflow="Wrap"` : `sign.at="${Math.sign(x) * 124} ${y}"`;
+const sign = ({ nodes: [first], sign: { x, y } }) => Math.abs(first.x) < 60
+    ? `sign.at="${first.x + Math.sign(x) * 170} 118" wide.preferredWidth="150" name.overflow="Wrap"` : `sign.at="${Math.sign(x) * 124} ${y}"`;
 
 const at = ({ x, y }) => `at="${x} ${y}"`;
 function cup(s, i) {

@@ -23,6 +23,11 @@ void TournamentEntry::OnInitFromJson(const CatalogRow& row) {
     CupName = row.GetString("CupName", CupName);
 }
 
+// A career needs a cup, also where a host has closed them all.
+void TournamentMasterList::OnInit() {
+    if (!Entries().empty() && std::ranges::none_of(Entries(), &TournamentEntry::Visible)) Entries().front()->Visible = true;
+}
+
 std::vector<std::shared_ptr<TournamentEntry>> TournamentMasterList::GetTournamentsByUnlockLevel(std::int32_t unlockLevel) const {
     std::vector<std::shared_ptr<TournamentEntry>> found;
     std::ranges::copy_if(Entries(), std::back_inserter(found), [&](const auto& cup) { return cup->UnlockLevel == unlockLevel; });

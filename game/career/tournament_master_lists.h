@@ -37,6 +37,9 @@ class TournamentMasterList final : public MasterList<TournamentMasterList, Tourn
 public:
     TournamentMasterList() : MasterList("tournaments") {}
     std::vector<std::shared_ptr<TournamentEntry>> GetTournamentsByUnlockLevel(std::int32_t unlockLevel) const;
+
+protected:
+    void OnInit() override;
 };
 
 struct MatchReward {

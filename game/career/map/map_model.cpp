@@ -14,10 +14,9 @@ namespace korvanta {
 
 using Node = NodeMapBase::Node;
 
-// Of a match of a hidden cup, with the mini-game beside it
-static int HiddenStars(const Node& match) {
-    const auto game = std::static_pointer_cast<MapMinigameNode>(match->GetNextNodeByType(NodeMapType::Minigame));
-    return match->GetStars() + (game && game->WasPlayed());
+// Of a match, with its missions and the mini-game beside it
+static int MostStarsOf(const Node& match) {
+    return 1 + static_cast<int>(match->GetMissions().size()) + (match->GetNextNodeByType(NodeMapType::Minigame) != nullptr);
 }
 
 static Node NextMatch(const Node& node) { return node ? node->GetNextNodeByType(NodeMapType::Match) : nullptr; }
@@ -105,7 +104,6 @@ void MapModel::CreateMatchNodes() {
         const auto node = std::make_shared<NodeMapBase>(NodeMapType::Match, match->TournamentId, match->Index,
                                                         MatchMissionsMasterList::Instance().GetByMatch(match->TournamentId, match->TeamId));
         if (const auto cup = TournamentMasterList::Instance().GetEntryById(match->TournamentId); cup && !cup->Visible) {
-            node->Complete();
             hiddenMatches.push_back(node);
             continue;
         }
@@ -133,8 +131,8 @@ void MapModel::UpdateStars() {
         if (match->IsCompleted())
             for (const auto& node : match->NextNodes()) stars += node->GetStars();
     const Node last = GetLastNodeCompleted(), next = last ? NextMatch(last) : mainNode;
-    for (const auto& match : hiddenMatches)
-        if (!next || match->Index() < next->Index()) stars += HiddenStars(match);
+    for (const auto& match : hiddenMatches)   // nobody can earn them any more, and the cups behind ask for as many as before
+        if (!next || match->Index() < next->Index()) stars += MostStarsOf(match);
 }
 
 bool MapModel::IsCupWon(std::string_view cupId) const {
@@ -153,9 +151,8 @@ Node MapModel::GetMinigameNode(const MiniGamesEntry& game) const {
 
 int MapModel::MostStars() const {
     int most = 0;
-    for (Node match = mainNode; match; match = NextMatch(match))
-        most += 1 + static_cast<int>(match->GetMissions().size()) + (match->GetNextNodeByType(NodeMapType::Minigame) != nullptr);
-    for (const auto& match : hiddenMatches) most += HiddenStars(match);
+    for (Node match = mainNode; match; match = NextMatch(match)) most += MostStarsOf(match);
+    for (const auto& match : hiddenMatches) most += MostStarsOf(match);
     return most;
 }
 

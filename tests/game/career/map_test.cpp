@@ -109,6 +109,13 @@ TEST_F(CareerMap, LeadsPastAHiddenCup) {
     Fill<TournamentMasterList>(R"([{"Id":"A","Visible":false},{"Id":"B","Stars":5},{"Id":"C","Stars":9}])");
     Load(-2);
     EXPECT_EQ(Statuses(), "eddddd") << "a new club begins in the next one";
+    Load(8);
+    EXPECT_EQ(map.GetNextNode()->Index(), 9) << "it needs no stars that it cannot win";
+
+    Fill<TournamentMasterList>(R"([{"Id":"A","Visible":false},{"Id":"B","Visible":false},{"Id":"C","Visible":false}])");
+    Load(-2);
+    map.PlayNext();
+    EXPECT_EQ(map.GetLastPlayed()->Index(), 1) << "one stays open";
 }
 
 TEST_F(CareerMap, AHiddenCupKeepsItsMiniGamesStar) {
