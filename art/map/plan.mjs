@@ -35,7 +35,8 @@ export const SECTORS = cups.map((cup, i) => {
     const place = PLACES[cup.LocationId], k = CROSSING[place], crossing = k === undefined ? undefined : (nodes[k].y + nodes[k + 1].y) / 2;
     // mini-games in the widest gap at the height of their match
     const games = nodes.filter(n => SIDE[n.index]).map(n => {
-        const around = [-1, 1].flatMap(k => [195, 210].flatMap(x => [-30, 0, 30].map(y => ({ x: k * x, y: n.y + y }))));
+        const heights = n === nodes[0] ? [60, 90] : [-30, 0, 30];   // above the cup's sign
+        const around = [-1, 1].flatMap(k => [195, 210].flatMap(x => heights.map(y => ({ x: k * x, y: n.y + y }))));
         const place = best(around, [...nodes, ...taken]);
         taken.push(place);
         return { ...place, kind: SIDE[n.index], from: n };
