@@ -20,6 +20,7 @@ static ProfileSections onServer;   // until it is shown
 static double busyUntil = 0;
 
 static bool stopsMatch = false;   // nobody plays on behind the question
+static bool wasLeft = false;      // by somebody who was away, and finds his match paused
 
 static void LetMatchGoOn() {
     if (std::exchange(stopsMatch, false)) Tell(&MatchManager::SetPause, false);
@@ -73,6 +74,10 @@ void ProgressChoice::Ask(const ProfileSections& remote, Callback<UserProgressSel
 
 void ProgressChoice::ShowWhenFree() {
     constexpr double kRest = 0.3;   // seconds: one thing leads to another, and what fades in takes no touch at first
+    if (wasLeft && !korvanta::Ask(&MatchManager::IsPaused)) {   // in the frame after the question's own pause
+        wasLeft = false;
+        Tell(&MatchManager::OnAppFocus, false);
+    }
     if (!onServer.IsComplete()) return;
     if (IsPlayerBusy(*NorlUIManager::Instance())) busyUntil = Clock::UnscaledNow();
     else if (Clock::UnscaledNow() - busyUntil >= kRest) Show();
@@ -81,6 +86,7 @@ void ProgressChoice::ShowWhenFree() {
 bool ProgressChoice::IsAsking() { return static_cast<bool>(waiting); }
 
 void ProgressChoice::Close() {
+    wasLeft |= stopsMatch;
     LetMatchGoOn();
     waiting = {};
     onServer = {};

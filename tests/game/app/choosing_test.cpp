@@ -3,6 +3,7 @@
 #include "game/data/login/progress_choice.h"
 #include "game/match/flow/match_manager.h"
 #include "game/match/flow/start_match_info.h"
+#include "game/match/hud/pause_button.h"
 #include "game/progress/rewards/rewards_view_manager.h"
 #include "game/store/booster_pack_manager.h"
 #include "game/store/packs/booster_pack_screen.h"
@@ -94,6 +95,15 @@ TEST_F(SlowChoosing, StopsAMatchButLetsItsResultBeRead) {
     Question()->cbSelect(UserProgressSelect::Local);
     Frames(2);
     EXPECT_FALSE(MatchManager::Instance()->IsPaused());
+
+    ASSERT_TRUE(pass([] { return MatchManager::Instance()->GetMatchStateType() == MatchStateType::KickOff; }));
+    Meet();
+    ASSERT_TRUE(pass(Question));
+    ProgressChoice::Close();
+    Seconds(1);
+    ASSERT_TRUE(PauseScreenManager::IsPauseActive()) << "a login may take long, and he has just come back";
+    PauseScreenManager::OnBackKey();
+    Seconds(1);
 
     MatchManager::Instance()->SetTimeOver();
     ASSERT_TRUE(pass([] { return NorlUIManager::Instance()->IsActive("VictoryScreen"); }));

@@ -129,7 +129,8 @@ TEST_F(ActingTest, WhoLosesTheBallStrikesNothing) {
 }
 
 TEST_F(ActingTest, AVolleyLeavesTheBallToWhoeverTookItOnItsWay) {
-    for (const bool isTaken : {false, true}) {
+    enum Way { Arrives, IsTaken, IsTakenAndPlayedOn };
+    for (const Way way : {Arrives, IsTaken, IsTakenAndPlayedOn}) {
         PlayerLogic &from = Somebody(TeamSide::Team1, {0, 0, 0}, 1), &to = Somebody(TeamSide::Team1, {0, 0, -16}, 1);
         PlayerLogic& rival = Somebody(TeamSide::Team2, {9, 0, -8}, 1);
         Ball& ball = MakeBall();
@@ -138,13 +139,18 @@ TEST_F(ActingTest, AVolleyLeavesTheBallToWhoeverTookItOnItsWay) {
         from.StartAction_PassBall(&to, PassType::PassToKick, true);
         Seconds(0.3f);
         ASSERT_TRUE(to.IsInSpecialKick());
-        if (isTaken) ball.SetPlayerOwner(&rival, true);
+        if (way != Arrives) ball.SetPlayerOwner(&rival, true);
+        Frames();
+        if (way == IsTakenAndPlayedOn) {
+            ball.SetPlayerOwner(nullptr, true);
+            ball.PassWithVelocity(rival, {12, 0, 0}, true);
+        }
         bool isStruck = false;
         for (int i = 0; i < 90; ++i) {
             Frames();
             isStruck |= ball.GetShooter() == &to;
         }
-        EXPECT_EQ(isStruck, !isTaken);
+        EXPECT_EQ(isStruck, way == Arrives) << way;
         EXPECT_TRUE(to.IsActionFinished());
         for (PlayerLogic* player : {&from, &to, &rival}) player->HidePlayer();
         DestroyNow(ball.Owner());

@@ -146,8 +146,8 @@ void PA_SpecialKick::OnStart() {
 void PA_SpecialKick::OnUpdate() {
     accumTime += Clock::Delta();
     if (!hasKicked && accumTime > timeToKick) {
-        // Somebody may have taken a pass to his volley on its way.
-        if (!player.HasBall() && !Ball::Instance()->IsLoose()) return SetActionFinished();
+        // Somebody may have taken a pass to his volley on its way, and played it on.
+        if (!player.HasBall()) return SetActionFinished();
         PlaySound(SndId::BallKick);
         MatchManager::Instance()->SetShootToGoal(player, shot);
         hasKicked = true;
