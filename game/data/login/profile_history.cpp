@@ -197,8 +197,8 @@ static ProfileHistory::Copy Compare(const UserDataContainer& copy, const UserDat
     const bool isOlder = HasGrownFrom(server, *local.info), isNewer = HasGrownFrom(*local.info, server);
     // Neither was played on, but a start may have brought a present: more visits count, and else the later copy. No event's match
     // is broken off for that.
-    const int visits = server.userSessionData->sessionNumber - local.info->userSessionData->sessionNumber;
-    const bool isAhead = visits == 0 ? isLater : visits > 0 && !EventChallengeManager::IsPlayingEvent();
+    const int visitsThere = server.userSessionData->sessionNumber, visitsHere = local.info->userSessionData->sessionNumber;
+    const bool isAhead = visitsThere == visitsHere ? isLater : visitsThere > visitsHere && !EventChallengeManager::IsPlayingEvent();
     if (isNewer && (isAhead || !isOlder) && ProfileHistory::IsUnplayed(local)) return Newer;
     return isOlder ? Older : Apart;
 }
